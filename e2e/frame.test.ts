@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, signOut, type World } from '#testing/world.ts';
+import { openWorld, signIn, signOut, type World, fillSignIn } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -88,8 +88,8 @@ test('a page that breaks takes nothing else down', async () => {
 
 test('people are led to the pages of their role, and back past those that are not theirs', async () => {
   const page = await world.open('/login');
-  await signIn(page, 4);
-  await page.getByRole('toolbar', { name: 'Projects' }).waitFor();
+  await fillSignIn(page, 4);
+  await page.waitForURL('**/my-tasks*');
   await page.goto('/settings');
   await page.goto('/invoices');
   await page.getByText("You don't have permission to access this page").waitFor();
@@ -97,7 +97,7 @@ test('people are led to the pages of their role, and back past those that are no
   await page.goBack();
   await page.waitForURL('**/settings');
   await page.goto('/home');
-  await page.getByRole('toolbar', { name: 'Projects' }).waitFor();
+  await page.waitForURL('**/my-tasks*');
 });
 
 test('what is new opens by itself until the person has closed it', async () => {

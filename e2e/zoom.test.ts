@@ -21,7 +21,7 @@ test('at 400 % every page of the menu fits and can be read, and a timer is corre
     const path = (await link.getAttribute('href'))!;
     await link.click();
     await page.waitForURL(`**${path}`);
-    await expect.poll(() => page.title()).toContain(title); // until its code is there the former page stays
+    await expect.poll(() => page.title()).toContain(title.replace('\u00a0', ' ')); // until its code is there the former page stays
     const main = page.getByRole('main');
     const width = await page.evaluate(() => document.documentElement.scrollWidth);
     expect({ title, width, barriers: await findBarriers(page, main) }).toEqual({ title, width: 320, barriers: [] });

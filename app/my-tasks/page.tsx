@@ -1,46 +1,73 @@
-import { useMemo } from 'react';
-import { useLocation } from 'react-router';
-import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { useState } from 'react';
+import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { AllTasks } from './all/AllTasks.tsx';
 import { FeedView } from './feed/FeedView.tsx';
+import { FilteredFeed } from './FilteredFeed.tsx';
 import { PlannerView } from './planner/PlannerView.tsx';
+import { StuckButton } from './StuckButton.tsx';
 import { useMyTasks } from './useMyTasks.ts';
+import { useMyTasksPage } from './useMyTasksPage.ts';
 
 const TABS = [
   { view: 'board', label: 'Planner' },
   { view: 'all', label: 'All Tasks' },
 ] as const;
 
+const nextWorkDay = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
+
 /** A person's own work: planned on days, as a list to go through, and whole. */
 export default function MyTasksPage() {
-  const { search } = useLocation();
-  const query = useMemo(() => new URLSearchParams(search), [search]);
-  const view = query.get('view') || 'board';
-  const projectIds = useMemo(() => query.getAll('project_ids'), [query]);
-  const pages = useMyTasks(view, projectIds);
+  const page = useMyTasksPage();
+  const { address, change, search } = page;
+  const { view, project_ids: projectIds } = address;
+  const [isFilterOpen, setIsFilterOpen] = useState(false);
+  const pages = useMyTasks(address, search.isTyping);
   const shared = { pages, projectIds };
   return (
     <main className="tlm-main @container">
       <h1 className="sr-only">My Tasks</h1>
-      <div role="tablist" className="tlm-tabs">
-        {TABS.map((tab) => (
-          <button
-            key={tab.view}
-            type="button"
-            role="tab"
-            aria-selected={tab.view === view}
-            onClick={() => replaceQuery((now) => now.set('view', tab.view))}
-          >
-            {tab.label}
-          </button>
-        ))}
+      <div className="flex items-center border-b border-line">
+        <div role="tablist" className="tlm-tabs -mb-px flex-1 border-0">
+          {TABS.map((tab) => (
+            <button
+              key={tab.view}
+              type="button"
+              role="tab"
+              className="tlm-tab"
+              aria-selected={tab.view === view}
+              onClick={() => change({ view: tab.view })}
+            >
+              {tab.label}
+            </button>
+          ))}
+        </div>
+        <ProjectFilterButton
+          chosen={projectIds}
+          isOpen={isFilterOpen}
+          onToggle={() => setIsFilterOpen(!isFilterOpen)}
+        />
+        <StuckButton pages={pages} />
       </div>
-      {view === 'all' && <AllTasks {...shared} />}
-      {(view === 'feed' || view === 'today') && <FeedView {...shared} isWorklist={view === 'today'} />}
+      <ProjectFilter chosen={projectIds} isOpen={isFilterOpen} onChange={(project_ids) => change({ project_ids })} />
+      {view === 'all' && <AllTasks {...shared} page={page} />}
+      {view === 'feed' && <FilteredFeed {...shared} />}
+      {view === 'today' && <FeedView {...shared} isWorklist />}
       {(view === 'board' || view === 'todayfocus') && (
         <PlannerView {...shared} layout="board" pinnedToday={view === 'todayfocus'} />
       )}
       {view === 'planner' && <PlannerView {...shared} layout="planner" />}
+      <NextWorkDay />
     </main>
   );
+}
+
+/** Asks for the next work day of a task that was taken off today's plan. */
+function NextWorkDay() {
+  const { state, setItem } = useAppContext();
+  const { selectedTaskUserId: taskUserId } = state;
+  const onClose = () => setItem('selectedTaskUserId', undefined);
+  return <DialogOnDemand load={nextWorkDay} props={{ isOpen: taskUserId !== undefined, onClose, taskUserId }} />;
 }

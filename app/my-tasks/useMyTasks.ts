@@ -1,6 +1,12 @@
+import { useContext, useEffect, useState } from 'react';
 import { type TaskPages, useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { Project } from '#core/records/project.ts';
-import { searchTasks } from '#core/services/taskLists.ts';
+import { searchTasks, type TaskPage } from '#core/services/taskLists.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { isTaskSort, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
+import type { MyTasksAddress } from './myTasksAddress.ts';
 
 /** What every view of the page gets. */
 export interface MyTasksViewProps {
@@ -10,29 +16,61 @@ export interface MyTasksViewProps {
   readonly projectIds: readonly Project['id'][];
 }
 
-/** More than anybody has. */
-const ALL = 5000;
+/** More than most people have: where all tasks are needed, one request brings them. */
+const MANY = 5000;
+const PAUSE_MS = 500;
 
-export function useMyTasks(view: string, projectIds: readonly Project['id'][]): TaskPages {
-  return useTaskPages({
+/** The person's tasks as the view in the address needs them: a page at a time for the list of all, else whole. */
+export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPages {
+  const store = useContext(StoreContext)!;
+  const { view, sort, client_status, project_ids } = address;
+  const isList = view === 'all';
+  const [search, status] = isList ? [address.search, address.status] : ['', '']; // nobody sees them elsewhere
+  const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
+  const chosen = JSON.stringify([address.search, sort, address.status, client_status, project_ids]);
+
+  const pages = useTaskPages({
     list: 'my tasks',
-    filters: JSON.stringify([view, projectIds]),
-    send: (page, signal) =>
-      searchTasks(
-        '',
+    filters: JSON.stringify([search, sort, status, client_status, project_ids, isList, view === 'today']),
+    isWaiting: useIsSettling(chosen, PAUSE_MS) || (isList && isTyping),
+    async send(page, signal) {
+      const answer = await searchTasks(
+        search,
         'my_tasks',
-        'activity',
-        'desc',
+        view === 'today' ? 'worklist' : field,
+        direction,
         [],
         page,
         [],
-        '',
-        'active',
+        status,
+        client_status,
         true,
-        projectIds,
+        project_ids,
         signal,
         'mine',
-        ALL,
-      ),
+        isList ? null : MANY,
+      );
+      if (answer.success && !signal.aborted) takeMarks(store, answer, page);
+      return answer;
+    },
+  });
+
+  const { more, data, isRefreshing, isComplete } = pages;
+  useEffect(() => {
+    if (!isList && more?.isReady) void more.load();
+  }, [isList, more]);
+
+  /** Whether the list that is in view while another one loads lacks tasks, so that it can't stand in for all of them. */
+  const isPart = Boolean(search || status) || !isComplete;
+  const [wasPart, setWasPart] = useState(isPart);
+  if (data && !isRefreshing && wasPart !== isPart) setWasPart(isPart);
+  return !isList && isRefreshing && wasPart ? { ...pages, data: undefined, isLoading: true } : pages;
+}
+
+/** Which tasks are on the job board, and how often each was planned in vain. */
+function takeMarks(store: AppStore, answer: TaskPage, page: number): void {
+  store.batch(() => {
+    store.setItem('jobBoardListedTaskIds', answer.job_board_listed_task_ids);
+    store.setItemFn('slipCounts', (counts) => ({ ...(page > 1 && counts), ...answer.slip_counts }));
   });
 }

@@ -18,6 +18,8 @@ interface AvatarGroupProps<Person extends GroupPerson> {
   readonly size?: AvatarSize;
   /** Of more than three people show two and how many more there are. */
   readonly reduce?: boolean;
+  /** Of more people than that show so many. */
+  readonly most?: number;
   /** Either says that a click takes the person away. What `getTooltip` gives says it to screen readers, too. */
   readonly showRemoveOverlay?: boolean;
   readonly removeOnClick?: boolean;
@@ -34,13 +36,14 @@ export function AvatarGroup<Person extends GroupPerson>({
   selectedId,
   size = 'md',
   reduce = true,
+  most,
   showRemoveOverlay = false,
   removeOnClick = false,
   getTooltip,
   portalTooltip = true,
 }: AvatarGroupProps<Person>) {
   const people = uniqueById(users);
-  const shown = !reduce || people.length === 3 ? people : people.slice(0, 2);
+  const shown = !reduce || people.length === 3 ? people : people.slice(0, most ?? 2);
   const more = `+${people.length - shown.length}`;
 
   return (

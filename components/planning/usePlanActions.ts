@@ -9,7 +9,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { markTask, ownRowOf, planTask, putOffTask } from '#core/tasks/ownMarks.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
-const NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
+export const PLAN_NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
 const NOT_MOVED = "That task couldn't be moved. Try again in a moment.";
 
 const isTask = (entryId: string) => !/^(commitment|lead)_/.test(entryId);
@@ -25,7 +25,7 @@ export function usePlanActions(): PlanActions {
 function planActions(store: AppStore) {
   const tell = async (saving: Promise<ServiceResult<object> | undefined>) => {
     const answer = await holdWindowFor(saving);
-    if (answer && !answer.success) toastFailure({ ...answer, message: undefined }, NOT_SAVED);
+    if (answer && !answer.success) toastFailure({ ...answer, message: undefined }, PLAN_NOT_SAVED);
   };
 
   /** Shows a step with the day of its task. It is saved once the server has taken that day, else it alone goes back. */

@@ -7,10 +7,12 @@ export function readStored(key: string): string | null {
   }
 }
 
-/** Writes only what differs, since every write wakes the other tabs. */
-export function writeStored(key: string, value: string): void {
+/** Writes only what differs, since every write wakes the other tabs; null removes what is kept. */
+export function writeStored(key: string, value: string | null): void {
   try {
-    if (localStorage.getItem(key) !== value) localStorage.setItem(key, value);
+    if (localStorage.getItem(key) === value) return;
+    if (value === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, value);
   } catch {
     // Storage is full or refused: the next visit begins without it.
   }

@@ -27,7 +27,7 @@ export type OwnRows = ReadonlyMap<Task['id'], TaskUser>;
 
 /** A person's own rows, by the task. */
 export const ownRows = (taskUsers: readonly TaskUser[], me: Id | undefined): OwnRows =>
-  new Map(taskUsers.filter((row) => sameId(row.company_user_id, me)).map((row) => [String(row.task_id), row]));
+  new Map(taskUsers.flatMap((row) => (sameId(row.company_user_id, me) ? [[String(row.task_id), row] as const] : [])));
 
 /** The latest of some instants in milliseconds since 1970; 0 when there is none. */
 export const latestOf = (...instants: readonly (string | null | undefined)[]): number =>

@@ -83,6 +83,8 @@ export interface Task {
   readonly project_id: string | null;
   readonly project_contract_id: number | null;
   readonly status: string;
+  /** The one before it was offered on the job board, where that is known. */
+  readonly prev_status?: string | null;
   readonly priority: TaskPriority | '';
   /** A day as written, with a time; "0000-00-00 00:00:00" for none. */
   readonly due_date: string | null;

@@ -76,6 +76,10 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
+  /** Those in which somebody waits for the person. */
+  readonly waitingTasks: readonly ListedTask[];
+  /** Which list they are, by the name that `useTaskPages` was given; none until one is loaded. */
+  readonly tasksOf: string | undefined;
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -179,6 +183,8 @@ export const START_STATE: AppState = {
   rememberedTaskPageURL: '/my-tasks',
 
   tasks: [],
+  waitingTasks: [],
+  tasksOf: undefined,
   openTasks: [],
   taskUsers: [],
   tags: [],

@@ -3,11 +3,13 @@ import type { Task } from '../records/task.ts';
 import type { Contents } from '../store/createContents.ts';
 import { changeRow } from '../store/lists.ts';
 
-/** Brings newer fields into a task's record wherever it is held: in the list in view, and where it is open. */
+/** Where the store has records of tasks. */
+const LISTS = ['tasks', 'waitingTasks', 'openTasks'] as const;
+
+/** Brings newer fields into a task's record wherever it is held: in the lists in view, and where it is open. */
 export function layOverTask({ setItemFn, batch }: Contents, id: Task['id'], fields: Partial<Task>): void {
   batch(() => {
-    setItemFn('tasks', (tasks) => changeRow(tasks, id, () => fields));
-    setItemFn('openTasks', (tasks) => changeRow(tasks, id, () => fields));
+    for (const list of LISTS) setItemFn(list, (tasks) => changeRow(tasks, id, () => fields));
   });
 }
 
@@ -22,8 +24,7 @@ export function layOverTasks(
       return fields ? { ...task, ...withoutStandIns(fields), id: task.id } : task;
     });
   batch(() => {
-    setItemFn('tasks', lay);
-    setItemFn('openTasks', lay);
+    for (const list of LISTS) setItemFn(list, lay);
   });
 }
 

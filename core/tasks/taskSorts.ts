@@ -45,6 +45,9 @@ const TASK_SORTS = {
 
 export type TaskSortKey = keyof typeof TASK_SORTS;
 
+/** An address may name any other. */
+export const isTaskSort = (sort: string): sort is TaskSortKey => Object.hasOwn(TASK_SORTS, sort);
+
 export const taskSortRequest = (key: TaskSortKey): TaskSort['request'] => TASK_SORTS[key].request;
 
 /** Tasks in the order of a key, as far as a page can tell; equal ones keep theirs. */

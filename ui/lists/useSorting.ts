@@ -1,5 +1,6 @@
 import type { DndContextProps, DragEndEvent, UniqueIdentifier } from '@dnd-kit/core';
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
+import { useOwnEscape } from './useOwnEscape.ts';
 
 interface SortingOptions<Key extends UniqueIdentifier> {
   /** Of the entries, in their order. */
@@ -48,14 +49,4 @@ export function useSorting<Key extends UniqueIdentifier>({ ids, nameOf, onMove }
       },
     },
   };
-}
-
-/** While something is in hand, Escape puts it back and closes nothing. */
-function useOwnEscape(isActive: boolean): void {
-  useLayoutEffect(() => {
-    if (!isActive) return;
-    const take = (event: KeyboardEvent) => event.key === 'Escape' && event.preventDefault();
-    window.addEventListener('keydown', take, true);
-    return () => window.removeEventListener('keydown', take, true);
-  }, [isActive]);
 }

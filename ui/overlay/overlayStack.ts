@@ -15,6 +15,8 @@ interface Level {
 const held = new Map<number, number>();
 /** Levels of components that are drawn but not mounted yet, by the component's id. */
 const drawn = new Map<string, Level>();
+/** Levels of drawers that take room of their own. */
+const beside = new Set<number>();
 let lastToken = 0;
 
 mirror(() => sessionStorage.removeItem(MIRROR)); // a reloaded page has nothing open
@@ -55,6 +57,18 @@ function mirror(write: () => void): void {
 /** Whether nothing lies above an overlay of that level. */
 export function isTopmost(z: number): boolean {
   return z >= Math.max(...held.values());
+}
+
+/** Whether anything lies over the page, which then has to leave the keys alone. */
+export const isPageCovered = () => [...held.values()].some((z) => !beside.has(z));
+
+/** While a drawer stands beside the page, its level covers nothing. */
+export function useStandsBeside(z: number, isBeside: boolean): void {
+  useLayoutEffect(() => {
+    if (!isBeside) return;
+    beside.add(z);
+    return () => void beside.delete(z);
+  }, [z, isBeside]);
 }
 
 /**

@@ -1,8 +1,100 @@
+import { useMemo, useState } from 'react';
+import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
+import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
+import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
+import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
+import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
+import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { counted } from '#core/lib/counted.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
+import type { MyTasksPageState } from '../useMyTasksPage.ts';
+import { AllTasksToolbar } from './AllTasksToolbar.tsx';
+import { useIsOutdated } from './useIsOutdated.ts';
+import { useListedTasks } from './useListedTasks.ts';
+import { useRecentlyMoved } from './useRecentlyMoved.ts';
+
+interface AllTasksProps extends MyTasksViewProps {
+  readonly page: MyTasksPageState;
+}
 
 /** All that somebody works on, as a list to search, sort and change. */
-export function AllTasks({ pages }: MyTasksViewProps) {
-  return <PagedTasks pages={pages}>{(tasks) => <TaskList tasks={tasks} />}</PagedTasks>;
+export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
+  const { address, change, folds, limits } = page;
+  const { sort, status } = address;
+  const statusLists = useSelect('statusLists', (all) => all);
+  const [isSelecting, setIsSelecting] = useState(false);
+  const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
+  const selecting = isSelecting ? rows : undefined;
+
+  const listed = useListedTasks(pages.tasks, projectIds, limits);
+  const { isRefreshing } = pages;
+  /** In the new order at once, as far as that can be told here. */
+  const tasks = useMemo(
+    () => (isRefreshing && isTaskSort(sort) ? sortTasks(listed, sort) : listed),
+    [listed, isRefreshing, sort],
+  );
+  const { sectionOf, counts } = useTaskSections(pages);
+  const movedIds = useRecentlyMoved(sort === SORT_ACTIVITY);
+  const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
+
+  return (
+    <section>
+      <h2 className="sr-only">All Tasks</h2>
+      <StickyToolbar>
+        <AllTasksToolbar
+          page={page}
+          isSelecting={isSelecting}
+          onSelectingToggle={() => {
+            setIsSelecting(!isSelecting);
+            setSelectedTasks([]);
+          }}
+          onResort={resort}
+        />
+        {isSelecting && (
+          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
+            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
+          </BulkEditBar>
+        )}
+      </StickyToolbar>
+      <WideRows>
+        <ColumnHeads
+          sort={sort}
+          showProject
+          showActivity
+          onSort={(chosen) => change({ sort: chosen })}
+          onResort={resort}
+        >
+          {pages.data && !isRefreshing && <span>({counted(pages.total, 'task')})</span>}
+        </ColumnHeads>
+        <QuickAddTaskRow
+          showProjectSelector
+          defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
+          onTaskCreated={() => void pages.reload()}
+        />
+        <PagedTasks pages={{ ...pages, data: pages.data && tasks }} failureText="Couldn't load your tasks.">
+          {() =>
+            sort === SORT_ACTIVITY ? (
+              <TaskList {...selecting} tasks={tasks} recentlyMovedIds={movedIds} />
+            ) : (
+              <TaskSections
+                {...folds}
+                tasks={tasks}
+                sort={sort}
+                sectionOf={sectionOf}
+                counts={limits.isReadyToWork ? { hold: counts.hold } : counts}
+                selecting={selecting}
+              />
+            )
+          }
+        </PagedTasks>
+      </WideRows>
+    </section>
+  );
 }

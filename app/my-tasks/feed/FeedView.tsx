@@ -1,13 +1,46 @@
-import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
+import type { ListedTask } from '#core/store/state.ts';
+import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { MoreRows } from '#ui/loading/MoreRows.tsx';
+import type { LoadState } from '#ui/loading/useRequest.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
+import { Feed } from './Feed.tsx';
+import type { FeedMode } from './useFeedSections.ts';
 
 interface FeedViewProps extends MyTasksViewProps {
   /** Only what is for today, by priority. */
   readonly isWorklist: boolean;
+  /** While only those are wanted: the tasks for which others wait for this person. Their people are in the store. */
+  readonly waiting?: LoadState<readonly ListedTask[]> | undefined;
+  /** Only what the person has saved for later is wanted, of either list. */
+  readonly isLaterOnly?: boolean;
 }
 
 /** Tasks that want attention, to be gone through by key. */
-export function FeedView({ pages, isWorklist }: FeedViewProps) {
-  return <PagedTasks pages={pages}>{(tasks) => <TaskList tasks={tasks} todayView={isWorklist} />}</PagedTasks>;
+export function FeedView({ pages, projectIds, isWorklist, waiting, isLaterOnly = false }: FeedViewProps) {
+  const mode: FeedMode = isWorklist ? 'today' : isLaterOnly ? 'later' : waiting ? 'waiting' : 'attention';
+  return (
+    <>
+      <Loaded request={waiting ?? pages} skeleton={<Placeholders />}>
+        {(tasks) => <EditedFeed key={String(isWorklist)} {...{ mode, tasks, projectIds }} />}
+      </Loaded>
+      {!waiting && <MoreRows more={pages.more} skeleton={<Placeholders />} />}
+    </>
+  );
 }
+
+interface EditedFeedProps extends Pick<FeedViewProps, 'projectIds'> {
+  readonly mode: FeedMode;
+  readonly tasks: readonly ListedTask[];
+}
+
+const EditedFeed = ({ tasks, ...others }: EditedFeedProps) => <Feed {...others} tasks={useEditedTasks(tasks)} />;
+
+const Placeholders = () => (
+  <div className="flex flex-col gap-0.5">
+    {[1, 2, 3].map((place) => (
+      <AvatarSkeleton key={place} width="100%" height={65} />
+    ))}
+  </div>
+);

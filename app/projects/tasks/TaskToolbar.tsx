@@ -1,6 +1,6 @@
 import { ListChecks, Plus, SlidersHorizontal } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { PriorityStripes } from '#components/tasks/browse/PriorityStripes.tsx';
+import { SortDot } from '#components/tasks/browse/SortDot.tsx';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import type { TaskView } from './useTaskView.ts';
 
@@ -31,7 +31,9 @@ export function TaskToolbar({
     <div className="-mx-6 flex items-center gap-1 overflow-x-auto px-6 [scrollbar-width:none] max-md:-mx-3 max-md:px-3 *:flex-none">
       <div className="h-11 min-w-0 flex-1! max-md:min-w-fit">{children}</div>
       <span className="mx-1.5 inline-flex">
-        <PriorityStripes
+        <SortDot
+          kind="priority"
+          label="Sort by priority"
           isOn={filters.sort === 'sort-priority'}
           disabled={done !== undefined}
           onClick={() => filter({ sort: 'sort-priority' })}

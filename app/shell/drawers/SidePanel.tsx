@@ -3,7 +3,7 @@ import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { FocusGuard } from '#ui/overlay/FocusGuard.tsx';
 import { rememberOpener } from '#ui/overlay/openers.ts';
-import { isTopmost, useOverlayZWhen } from '#ui/overlay/overlayStack.ts';
+import { isTopmost, useOverlayZWhen, useStandsBeside } from '#ui/overlay/overlayStack.ts';
 import { useDialogFocus } from '#ui/overlay/useDialogFocus.ts';
 import { useEscape } from '#ui/overlay/useEscape.ts';
 import { type DrawerId, drawers } from '../../drawers.ts';
@@ -23,6 +23,7 @@ export function SidePanel({ side, drawer, coversPage, onClose }: SidePanelProps)
   const isModal = coversPage && isOpen;
   // Also while the drawer lies beside the page: a dialog opened later stays above it when the window becomes narrow.
   const level = useOverlayZWhen(isOpen);
+  useStandsBeside(level, isOpen && !isModal);
   return (
     <div
       className={`tlm-side is-${side} ${isOpen ? 'is-open' : ''} ${isModal ? 'is-modal' : ''}`}

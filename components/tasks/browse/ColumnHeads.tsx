@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { PriorityStripes } from './PriorityStripes.tsx';
+import { SortDot } from './SortDot.tsx';
 
 interface ColumnHeadsProps {
   readonly sort: string;
@@ -14,6 +14,8 @@ interface ColumnHeadsProps {
   readonly onResort?: (() => void) | undefined;
   /** For tasks of many projects. */
   readonly showProject?: boolean;
+  /** For lists that can follow what happens on their tasks. */
+  readonly showActivity?: boolean;
   /** Beside the head of the titles: how many there are, a search. */
   readonly children?: ReactNode;
 }
@@ -25,8 +27,10 @@ export function ColumnHeads({
   disabled = false,
   onResort,
   showProject = false,
+  showActivity = false,
   children,
 }: ColumnHeadsProps) {
+  const resort = onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />;
   /** Sorts by the first one; a press on the head in force turns it round. */
   const head = (
     [first, firstLabel]: readonly [TaskSortKey, string],
@@ -47,12 +51,26 @@ export function ColumnHeads({
     );
   };
   return (
-    <div className="mt-1 ml-8 flex h-9 items-center gap-3 px-[13px] text-12 font-medium text-ink-3 max-md:hidden">
+    <div className="relative mt-1 ml-8 flex h-9 items-center gap-3 px-[13px] text-12 font-medium text-ink-3 max-md:hidden">
+      {showActivity && <span className="absolute -left-7.5">{resort}</span>}
       <span className="flex w-8 flex-none justify-center">
-        {onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />}
+        {showActivity ? (
+          <SortDot
+            kind="activity"
+            label="Sort by Activity"
+            isSmall
+            isOn={sort === 'sort-activity'}
+            disabled={disabled}
+            onClick={() => onSort('sort-activity')}
+          />
+        ) : (
+          resort
+        )}
       </span>
       <span className="flex w-3 flex-none justify-center">
-        <PriorityStripes
+        <SortDot
+          kind="priority"
+          label={showActivity ? 'Sort by Priority' : 'Sort by priority'}
           isSmall
           isOn={sort === 'sort-priority'}
           disabled={disabled}

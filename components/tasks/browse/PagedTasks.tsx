@@ -11,6 +11,8 @@ interface PagedTasksProps {
   readonly pages: TaskPages;
   /** All tasks come at once. */
   readonly isWhole?: boolean;
+  /** Where the list has words of its own for a failure. */
+  readonly failureText?: string;
   /** Stands there when the list is empty. */
   readonly empty?: ReactNode;
   readonly children: (tasks: readonly ListedTask[]) => ReactNode;
@@ -24,13 +26,13 @@ const NOTHING = (
 );
 
 /** A list of tasks while it loads, when that fails, and with its next page as soon as its end comes into view. */
-export function PagedTasks({ pages, isWhole, empty = NOTHING, children }: PagedTasksProps) {
+export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, children }: PagedTasksProps) {
   return (
     <div
       aria-busy={pages.isRefreshing}
       className={`task-pages mt-0.5 transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
-      <Loaded request={pages} skeleton={<TaskSkeletons count={5} />} empty={empty}>
+      <Loaded request={pages} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
         {children}
       </Loaded>
       <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />

@@ -29,7 +29,7 @@ export function ProjectFilterButton({
       onClick={onToggle}
     >
       <ListFilter className="tlm-i" />
-      Filter by Project{chosen.length > 0 && ` (${chosen.length} selected)`}
+      <span className="max-md:sr-only">Filter by Project{chosen.length > 0 && ` (${chosen.length} selected)`}</span>
       <ChevronDown className={`tlm-i transition-transform ${isOpen ? 'rotate-180' : ''}`} />
     </button>
   );

@@ -34,6 +34,8 @@ interface TaskPagesOptions {
   readonly isWaiting?: boolean;
   /** May take what else the answer says into the store, unless the signal is aborted by then. */
   readonly send: (page: number, signal: AbortSignal) => Promise<ServiceResult<TaskAnswer>>;
+  /** Where the store has the list. */
+  readonly keptIn?: 'tasks' | 'waitingTasks';
   /** Whether a task of the store belongs to the list. Keep the same function while it says the same. */
   readonly isListed?: (task: ListedTask) => boolean;
 }
@@ -65,26 +67,28 @@ export function useTaskPages({
   filters = '',
   isWaiting = false,
   send,
+  keptIn = 'tasks',
   isListed = isAny,
 }: TaskPagesOptions): TaskPages {
   const store = useContext(StoreContext)!;
-  const stored = useSelect('tasks', (tasks) => tasks);
+  const stored = useSelect(keptIn, (tasks) => tasks);
   const request = useRef<{ readonly signal: AbortSignal; readonly before: readonly ListedTask[] }>(undefined);
 
   const setTasks = useCallback(
     (update: (now: readonly ListedTask[]) => readonly ListedTask[]) =>
-      store.setItemFn('tasks', (now) =>
+      store.setItemFn(keptIn, (now) =>
         writtenTasks.withWritten(takeLoaded(update(now), now, request.current?.before ?? now), now),
       ),
-    [store],
+    [store, keptIn],
   );
   const pages = usePages<TaskAnswer, ListedTask>(
     isWaiting ? undefined : list && `${list} ${filters}`,
     async ({ page }, signal) => {
-      if (request.current?.signal !== signal) request.current = { signal, before: store.now().tasks };
+      if (request.current?.signal !== signal) request.current = { signal, before: store.now()[keptIn] };
       const answer = await send(page, signal);
       if (!answer.success || signal.aborted) return answer;
       takePeople(store, answer);
+      if (keptIn === 'tasks') store.setItem('tasksOf', list);
       void takeBlockers(store, answer.tasks);
       return answer;
     },

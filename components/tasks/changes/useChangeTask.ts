@@ -32,9 +32,10 @@ export function tellNextTask({ recurring_next_task: next }: ChangedTask): void {
 
 /**
  * Changes what is chosen of a task, in a list as in its own view. It shows at once; a refused choice goes back alone and is
- * told. What is typed goes through `changeTask` itself: its words must stay in their field.
+ * told. What is typed goes through `changeTask` itself: its words must stay in their field. `failure` is said in place of
+ * the field's own words.
  */
-export function useChangeTask() {
+export function useChangeTask(failure?: string) {
   const store = useContext(StoreContext)!;
   return useCallback(
     async (id: Task['id'], changes: Changes, shown?: TaskEdit, ofNewest?: Parameters<typeof changeTask>[3]) => {
@@ -43,10 +44,10 @@ export function useChangeTask() {
         tellNextTask(answer);
       } else if (answer.code !== 'job_board_blocked') {
         const [field] = Object.keys(changes) as (keyof Changes)[];
-        toastFailure(answer, FAILURES[field!] ?? "This couldn't be changed. Try again in a moment.");
+        toastFailure(answer, failure ?? FAILURES[field!] ?? "This couldn't be changed. Try again in a moment.");
       }
       return answer;
     },
-    [store],
+    [store, failure],
   );
 }

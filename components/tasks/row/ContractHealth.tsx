@@ -3,8 +3,14 @@ import type { ContractHeadroom } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
-/** How much of a task's contract is used up, as a bar above its title; an admin also sees by how much it is overdrawn. */
-export function ContractHealth({ headroom }: { readonly headroom: ContractHeadroom | null }) {
+interface ContractHealthProps {
+  readonly headroom: ContractHeadroom | null;
+  /** Stands in a line with other facts instead of above the title. */
+  readonly isInline?: boolean;
+}
+
+/** How much of a task's contract is used up, as a bar; an admin also sees by how much it is overdrawn. */
+export function ContractHealth({ headroom, isInline = false }: ContractHealthProps) {
   const isAdmin = useSelect('userData', (userData) => userData?.role === 'admin');
   if (!headroom || headroom.hours_limit === null || headroom.hours_limit === undefined) return null;
   const { hours_limit: limit, hours_used: used, headroom_pct: free } = headroom;
@@ -15,11 +21,14 @@ export function ContractHealth({ headroom }: { readonly headroom: ContractHeadro
   const label = contractHeadroomLabel(headroom, { isAdmin });
   const excess = headroom.used - (headroom.limit ?? 0);
   return (
-    <HoverTooltip text={label} className="absolute -top-1.5 left-0 z-1 flex h-2.5 items-center gap-1">
+    <HoverTooltip
+      text={label}
+      className={`flex items-center gap-1 ${isInline ? 'flex-none' : 'absolute -top-1.5 left-0 z-1 h-2.5'}`}
+    >
       <span
         role="img"
         aria-label={label || 'Contract'}
-        className="h-[5px] w-[70px] overflow-hidden rounded-full bg-fill-strong"
+        className={`h-[5px] overflow-hidden rounded-full bg-fill-strong ${isInline ? 'w-[50px]' : 'w-[70px]'}`}
       >
         <span
           className={`block h-full ${isInDanger ? 'bg-red-500' : isLow ? 'bg-yellow-500' : 'bg-emerald-500'}`}

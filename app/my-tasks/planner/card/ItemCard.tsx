@@ -1,3 +1,4 @@
+import '../planner.css';
 import type { ComponentProps, ReactNode } from 'react';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -65,7 +66,7 @@ export function ItemCard({
 }
 
 /** What is pressed here doesn't open the card. */
-function OwnClicks({
+export function OwnClicks({
   className = 'contents',
   children,
 }: {

@@ -1,4 +1,4 @@
-import { CalendarDays, CalendarSearch, Sun, Sunrise } from 'lucide-react';
+import { CalendarRange, CalendarSearch, Sun, Sunrise } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef } from 'react';
 import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { now } from '#core/lib/time.ts';
@@ -41,12 +41,12 @@ export function PlanSnoozeChoices({ onPlan, onSnoozeUntil, onClose }: PlanChoice
         <Group title="Plan for" note="You'll pick it up that day. Slips if it passes unfinished.">
           <PlanMenuItem icon={Sun} label="Today" onClick={() => plan(dayIn(0))} />
           <PlanMenuItem icon={Sunrise} label="Tomorrow" onClick={() => plan(dayIn(1))} />
-          <PlanMenuItem icon={CalendarDays} label="Next week" onClick={() => plan(dayIn(7))} />
+          <PlanMenuItem icon={CalendarRange} label="Next week" onClick={() => plan(dayIn(7))} />
           <PickDate from={dayIn(0)} onPick={plan} onOpen={onCalendar} />
         </Group>
         <hr />
         <Group title="Snooze until" note="Waiting on someone — hidden until then, no slip.">
-          <PlanMenuItem icon={CalendarDays} label="Next week" onClick={() => snooze(dayIn(7))} />
+          <PlanMenuItem icon={CalendarRange} label="Next week" onClick={() => snooze(dayIn(7))} />
           <PickDate from={dayIn(1)} onPick={snooze} onOpen={onCalendar} />
         </Group>
       </Menu>

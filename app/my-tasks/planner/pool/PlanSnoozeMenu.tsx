@@ -15,7 +15,7 @@ export function PlanSnoozeMenu({ subject, ...choices }: PlanSnoozeMenuProps) {
   const trigger = useRef<HTMLButtonElement>(null);
   const close = () => setIsOpen(false);
   return (
-    <span role="presentation" className="inline-flex flex-none" onClick={(event) => event.stopPropagation()}>
+    <>
       <IconButton
         ref={trigger}
         Icon={CalendarClock}
@@ -28,6 +28,6 @@ export function PlanSnoozeMenu({ subject, ...choices }: PlanSnoozeMenuProps) {
       <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" className="tlm-menu w-52" onClose={close}>
         <PlanSnoozeChoices {...choices} onClose={close} />
       </Dropdown>
-    </span>
+    </>
   );
 }

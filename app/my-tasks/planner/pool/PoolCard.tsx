@@ -5,49 +5,51 @@ import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { commitmentIdOf, type PlanItem, type PlannedCommitment } from '#core/planning/resolvePlanItem.ts';
-import type { Commitment, PlannedByOther } from '#core/records/planning.ts';
+import type { PlannedByOther } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { DueMark } from '../card/DueMark.tsx';
-import { ItemCard } from '../card/ItemCard.tsx';
+import { ItemCard, OwnClicks } from '../card/ItemCard.tsx';
+import { usePlannerActions } from '../state/PlannerState.ts';
 import { PlanSnoozeMenu } from './PlanSnoozeMenu.tsx';
 
-/** Each control shows only where its function is given. Keep the same functions: a card is drawn for its own sake alone. */
-interface PoolCardActions {
-  readonly onOpen: (item: PlanItem) => void;
-  readonly onDone?: (id: Commitment['id']) => void;
-  readonly onProgress?: (id: Commitment['id']) => void;
-  readonly onPromote?: (id: Commitment['id']) => void;
-  readonly onDelete?: (id: Commitment['id']) => void;
-  /** Takes the day off a task that was planned for one. */
-  readonly onSnooze?: (taskId: Task['id']) => void;
-  /** The days are "YYYY-MM-DD". */
-  readonly onPlan?: (taskId: Task['id'], day: string) => void;
-  readonly onSnoozeUntil?: (taskId: Task['id'], day: string) => void;
-}
+/** What can be done on the card of a task: say when to go on with it, or take back the day that has passed. */
+export type TaskControl = 'plan' | 'back to pool' | 'none';
 
-interface PoolCardProps extends PoolCardActions {
+interface PoolCardProps {
   readonly item: PlanItem;
+  readonly taskControl?: TaskControl;
+  /** Whether a commitment can be made a task, or deleted. */
+  readonly isWhole?: boolean;
+  /** It is about to leave its list. */
+  readonly isFading?: boolean;
 }
 
 /** What can be put on a day, by dragging or by its menu. */
-export const PoolCard = memo(function PoolCard({ item, onOpen, ...actions }: PoolCardProps) {
+export const PoolCard = memo(function PoolCard({
+  item,
+  taskControl = 'plan',
+  isWhole = true,
+  isFading = false,
+}: PoolCardProps) {
   const { id, title } = item;
+  const { open } = usePlannerActions();
+  const { hasPage } = usePlaces();
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
-  const { hasPage } = usePlaces();
   if (item.kind === 'lead') {
     const who = item.who && <span className="truncate">{item.who}</span>;
-    return <ItemCard item={item} onOpen={hasPage('/crm') ? onOpen : undefined} facts={who} />;
+    return <ItemCard item={item} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
   return (
     <ItemCard
       {...dragTask(id, { effect: 'copyMove' })}
+      className={isFading ? 'is-fading' : ''}
       item={item}
-      onOpen={onOpen}
+      onOpen={open}
       facts={
         <>
           {scheduledBy && scheduledBy.length > 0 && <ScheduledBy people={scheduledBy} />}
@@ -60,10 +62,10 @@ export const PoolCard = memo(function PoolCard({ item, onOpen, ...actions }: Poo
             </HoverTooltip>
           )}
           <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
-          {isTask && <WhenToGoOn id={id} title={title} {...actions} />}
+          {isTask && <WhenToGoOn id={id} title={title} control={taskControl} />}
         </>
       }
-      actions={!isTask && <CommitmentButtons item={item} {...actions} />}
+      actions={!isTask && <CommitmentButtons item={item} isWhole={isWhole} />}
     />
   );
 });
@@ -87,46 +89,73 @@ function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] })
   );
 }
 
-interface WhenToGoOnProps extends Pick<PoolCardActions, 'onSnooze' | 'onPlan' | 'onSnoozeUntil'> {
+interface WhenToGoOnProps {
   readonly id: Task['id'];
   readonly title: string;
+  readonly control: TaskControl;
 }
 
-function WhenToGoOn({ id, title, onSnooze, onPlan, onSnoozeUntil }: WhenToGoOnProps) {
-  if (onSnooze)
-    return <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => onSnooze(id)} />;
-  if (!onPlan || !onSnoozeUntil) return null;
+function WhenToGoOn({ id, title, control }: WhenToGoOnProps) {
+  const { backToPool, planFor, snoozeUntil } = usePlannerActions();
+  if (control === 'none') return null;
   return (
-    <PlanSnoozeMenu subject={title} onPlan={(day) => onPlan(id, day)} onSnoozeUntil={(day) => onSnoozeUntil(id, day)} />
+    <OwnClicks className="plan-card-menu">
+      {control === 'plan' ? (
+        <PlanSnoozeMenu
+          subject={title}
+          onPlan={(day) => void planFor(id, day)}
+          onSnoozeUntil={(day) => void snoozeUntil(id, day)}
+        />
+      ) : (
+        <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
+      )}
+    </OwnClicks>
   );
 }
 
-interface CommitmentButtonsProps extends Pick<PoolCardActions, 'onDone' | 'onProgress' | 'onPromote' | 'onDelete'> {
+interface CommitmentButtonsProps {
   readonly item: PlannedCommitment;
+  readonly isWhole: boolean;
 }
 
 /** Only who has made a promise can say what became of it. */
-function CommitmentButtons({ item, onProgress, onDone, onPromote, onDelete }: CommitmentButtonsProps) {
+function CommitmentButtons({ item, isWhole }: CommitmentButtonsProps) {
+  const actions = usePlannerActions();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const { made_by, task_id, title: subject } = item;
   if (made_by && !sameId(made_by, me)) return null;
   const id = commitmentIdOf(item.id)!;
   return (
     <>
-      {onProgress && (
+      <IconButton
+        Icon={RedoDot}
+        label="Made progress"
+        tip="Made progress — carry forward"
+        subject={subject}
+        onClick={() => actions.askForProgress(item.id)}
+      />
+      <IconButton
+        Icon={Check}
+        label="Mark commitment done"
+        subject={subject}
+        onClick={() => void actions.finishCommitment(id)}
+      />
+      {isWhole && !task_id && (
         <IconButton
-          Icon={RedoDot}
-          label="Made progress"
-          tip="Made progress — carry forward"
+          Icon={ListPlus}
+          label="Make this a task"
           subject={subject}
-          onClick={() => onProgress(id)}
+          onClick={() => void actions.promoteCommitment(id)}
         />
       )}
-      {onDone && <IconButton Icon={Check} label="Mark commitment done" subject={subject} onClick={() => onDone(id)} />}
-      {onPromote && !task_id && (
-        <IconButton Icon={ListPlus} label="Make this a task" subject={subject} onClick={() => onPromote(id)} />
+      {isWhole && (
+        <IconButton
+          Icon={Trash}
+          label="Delete commitment"
+          subject={subject}
+          onClick={() => void actions.deleteCommitment(id)}
+        />
       )}
-      {onDelete && <IconButton Icon={Trash} label="Delete commitment" subject={subject} onClick={() => onDelete(id)} />}
     </>
   );
 }

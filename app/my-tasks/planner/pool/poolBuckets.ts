@@ -13,37 +13,37 @@ import type { StatusRow, Task, TaskBlocker, TaskUser } from '#core/records/task.
 
 /** In the order in which they stand, and in which a person sees what is in all of them. */
 export const BUCKETS = [
-  { key: 'priority', title: 'Critical', dot: 'purple', help: 'Marked high priority.' },
+  { key: 'priority', title: 'Critical', dot: '#9333ea', help: 'Marked high priority.' },
   {
     key: 'slipped',
     title: 'Slipped',
-    dot: 'red',
+    dot: '#dc2626',
     help: "You planned it for a day that's passed and it's still open — it slipped. Removing it here just clears the stale plan.",
   },
   {
     key: 'pastdue',
     title: 'Past due',
-    dot: 'rose',
+    dot: '#f43f5e',
     help: 'Its due date has passed (a date, separate from when you planned to work it).',
   },
   {
     key: 'waiting',
     title: 'Waiting for me',
-    dot: 'amber',
+    dot: '#f59e0b',
     help: "Tasks where you're the blocker — people are waiting on you.",
   },
-  { key: 'review', title: 'In review', dot: 'blue', help: 'Done and awaiting review — push them through.' },
-  { key: 'new', title: 'New', dot: 'teal', help: 'New' },
-  { key: 'urgent', title: 'Urgent', dot: 'orange', help: 'Marked urgent.' },
-  { key: 'stale', title: 'Stale', dot: 'grey', help: 'Untouched for 45+ days.' },
+  { key: 'review', title: 'In review', dot: '#3b82f6', help: 'Done and awaiting review — push them through.' },
+  { key: 'new', title: 'New', dot: '#14b8a6', help: 'New' },
+  { key: 'urgent', title: 'Urgent', dot: '#f97316', help: 'Marked urgent.' },
+  { key: 'stale', title: 'Stale', dot: '#6b7280', help: 'Untouched for 45+ days.' },
   {
     key: 'reviewpool',
     title: 'Backlog review',
-    dot: 'teal',
+    dot: '#14b8a6',
     help: "Today's small slice of the old backlog to review — a few at a time so the whole pile gets a look over the review cycle.",
   },
-  { key: 'backlog', title: 'Backlog', dot: 'pale', help: 'Everything else, not yet prioritized.' },
-  { key: 'commitments', title: 'Commitments', dot: 'pink', help: 'Every open commitment — promises made or owed.' },
+  { key: 'backlog', title: 'Backlog', dot: '#c3c8d2', help: 'Everything else, not yet prioritized.' },
+  { key: 'commitments', title: 'Commitments', dot: '#ec4899', help: 'Every open commitment — promises made or owed.' },
 ] as const;
 
 export type BucketKey = (typeof BUCKETS)[number]['key'];

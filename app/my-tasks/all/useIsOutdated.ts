@@ -1,0 +1,16 @@
+import { useMemo, useState } from 'react';
+import { isOutOfOrder } from '#components/tasks/browse/isOutOfOrder.ts';
+import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
+import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
+
+/** Whether the tasks may stand elsewhere in a new answer. By activity that is so after anything that happens. */
+export function useIsOutdated({ tasks, answer, data, isRefreshing }: TaskPages, sort: string, status: string): boolean {
+  const [known, setKnown] = useState({ answer, tasks });
+  if (known.answer !== answer) setKnown({ answer, tasks });
+  const isOutdated = useMemo(() => {
+    if (sort === SORT_ACTIVITY) return tasks !== known.tasks;
+    const listed = tasks.filter((task) => !task.parent_task_id && !task._optimistic);
+    return isOutOfOrder(listed, isTaskSort(sort) ? sortTasks(listed, sort) : listed, status);
+  }, [tasks, known, sort, status]);
+  return isOutdated && data !== undefined && !isRefreshing;
+}

@@ -1,0 +1,96 @@
+import { ArrowRight, Bookmark, CalendarDays, PanelRightOpen, Star, X } from 'lucide-react';
+import { type MouseEvent, useLayoutEffect, useRef } from 'react';
+import { peopleOn } from '#components/tasks/people/taskPeople.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { now } from '#core/lib/time.ts';
+import type { StatusRow, Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+
+/** What a row does with its task. Keep the same functions. */
+export interface FeedActions {
+  readonly focus: (taskId: Task['id']) => void;
+  readonly open: (taskId: Task['id']) => void;
+  readonly select: (taskId: Task['id']) => void;
+  /** For a day, "YYYY-MM-DD". */
+  readonly plan: (taskId: Task['id'], day: string) => void;
+  readonly advance: (taskId: Task['id'], stage: StatusRow) => void;
+  readonly toggleLater: (taskId: Task['id']) => void;
+  /** Where the list is today's: takes the task off it. */
+  readonly dismiss?: (taskId: Task['id']) => void;
+}
+
+interface FeedRowActionsProps {
+  readonly task: Pick<Task, 'id' | 'title'>;
+  readonly actions: FeedActions;
+}
+
+const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
+
+/** When to do a task: another time, today, tomorrow, on a day, or not today. */
+export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsProps) {
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const isLater = useSelect('taskUsers', (rows) =>
+    peopleOn(id, rows).some((row) => Boolean(row.later_at) && sameId(row.company_user_id, me)),
+  );
+  const { dismiss } = actions;
+  const shared = { subject: title, onMouseDown: keepFocus };
+  return (
+    <span data-own-clicks="" className="feed-actions">
+      <span className="feed-open">
+        <IconButton {...shared} Icon={PanelRightOpen} label="Open task" onClick={() => actions.open(id)} />
+      </span>
+      <IconButton
+        {...shared}
+        Icon={Bookmark}
+        label={isLater ? 'Saved for later — click to remove' : 'Save for later'}
+        aria-pressed={isLater}
+        onClick={() => actions.toggleLater(id)}
+      />
+      <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
+      <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
+      <IconButton
+        {...shared}
+        Icon={CalendarDays}
+        label="Pick a date"
+        onClick={({ currentTarget }) => pickDay(currentTarget.closest('[data-task-id]'))}
+      />
+      <HiddenDay onPick={(day) => actions.plan(id, day)} />
+      {dismiss && (
+        <IconButton {...shared} Icon={X} label="Not today — remove from today's list" onClick={() => dismiss(id)} />
+      )}
+    </span>
+  );
+}
+
+/** Opens the calendar of a row. */
+export function pickDay(row: Element | null | undefined): void {
+  const input = row?.querySelector<HTMLInputElement>('input[type=date]');
+  if (!input) return;
+  try {
+    input.showPicker();
+  } catch {
+    input.click(); // an older browser, or one that doesn't take this for the person's own wish
+  }
+}
+
+/** Has nothing to see but its calendar. */
+function HiddenDay({ onPick }: { readonly onPick: (day: string) => void }) {
+  const input = useRef<HTMLInputElement>(null);
+  const take = useSteadyCallback((day: string) => {
+    if (day) onPick(day);
+    input.current!.value = '';
+  });
+  useLayoutEffect(() => {
+    const field = input.current!;
+    // The browser's own event: React's comes with each day that the arrow keys pass on their way.
+    const listen = () => take(field.value);
+    field.addEventListener('change', listen);
+    return () => field.removeEventListener('change', listen);
+  }, [take]);
+  return <input ref={input} type="date" tabIndex={-1} aria-hidden className="feed-day" />;
+}
+
+/** A button that is pressed with the mouse leaves the focus, and with it the keys, where they are. */
+export const keepFocus = (event: MouseEvent) => event.preventDefault();

@@ -1,0 +1,113 @@
+import { sameId } from '#core/lib/sameId.ts';
+import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import { daysUntil, now, readInstant } from '#core/lib/time.ts';
+import {
+  businessDaysBefore,
+  isParked,
+  isPlannedByToday,
+  lastChange,
+  lastStep,
+  latestOf,
+  openTasks,
+  ownRows,
+} from '#core/planning/attention.ts';
+import { reviewPool } from '#core/planning/reviewPool.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
+import type { SectionTone } from './TaskSection.tsx';
+
+export interface FeedEntry {
+  readonly id: Task['id'];
+  readonly task: Task;
+  /** Why it is listed. */
+  readonly reason: string | undefined;
+}
+
+export interface FeedSection {
+  readonly id: string;
+  readonly title: string;
+  readonly tone: SectionTone;
+  readonly entries: readonly FeedEntry[];
+}
+
+export interface FeedSource {
+  readonly tasks: readonly Task[];
+  readonly taskUsers: readonly TaskUser[];
+  readonly me: CompanyUser['id'] | undefined;
+  /** "YYYY-MM-DD" on the person's own clock. */
+  readonly today: string;
+  /** Those that the page is narrowed to; empty for all. */
+  readonly projectIds: readonly Project['id'][];
+}
+
+/** What wants a person's attention, the most pressing first, and at the end their slice of the backlog for today. */
+export function feedSections(source: FeedSource, reviewCycle?: number | null): readonly FeedSection[] {
+  const { tasks, taskUsers, me, today, projectIds } = source;
+  const rows = ownRows(taskUsers, me);
+  const pool = reviewPool(tasks, taskUsers, me, { today, cycle: reviewCycle, projectIds });
+  const picked = new Set(pool.ids);
+  const [recently, lately] = [3, 10].map((days) => businessDaysBefore(today, days).valueOf()) as [number, number];
+
+  const due: FeedEntry[] = [];
+  const soon: FeedEntry[] = [];
+  const recent: FeedEntry[] = [];
+  const triage: FeedEntry[] = [];
+  const backlog: FeedEntry[] = [];
+  for (const task of openTasks(tasks, projectIds)) {
+    const own = rows.get(String(task.id));
+    const put = (section: FeedEntry[], reason: string | undefined) => section.push({ id: task.id, task, reason });
+    if (picked.has(String(task.id))) {
+      const last = lastStep(task) || latestOf(task.created_at);
+      put(backlog, last ? `Last active ${ago(last)}` : undefined);
+      continue;
+    }
+    if (isParked(task, own)) continue;
+    const days = daysUntil(task.due_date) ?? Infinity;
+    const last = lastChange(task);
+    if (days < 0) put(due, `${-days} ${days < -1 ? 'days' : 'day'} past due`);
+    else if (days === 0) put(due, 'Due today');
+    else if (days <= 3) put(soon, days === 1 ? 'Due tomorrow' : `Due in ${days} days`);
+    else if (isPlannedByToday(own) || (!own && !sameId(task.owner, me))) continue;
+    else if (last >= lately) put(last >= recently ? recent : triage, `Active ${ago(last)}`);
+  }
+  return withTasks([
+    { id: 'due', title: 'Due & Overdue', tone: 'red', entries: due },
+    { id: 'soon', title: 'Due Soon', tone: 'orange', entries: soon },
+    { id: 'recent', title: 'Recent Activity', tone: 'blue', entries: recent },
+    { id: 'triage', title: 'Triage', tone: 'grey', entries: triage },
+    { id: 'backlog', title: `Backlog (${backlog.length} of ${pool.total})`, tone: 'slate', entries: backlog },
+  ]);
+}
+
+/** What others wait for the person to do. */
+export const waitingSections = ({ tasks, projectIds }: FeedSource): readonly FeedSection[] =>
+  withTasks([
+    {
+      id: 'waiting',
+      title: 'Waiting on Me',
+      tone: 'amber',
+      entries: undone(tasks, projectIds).map(entryFor('Waiting on you')),
+    },
+  ]);
+
+/** What the person has put aside for another time. */
+export function laterSections({ tasks, taskUsers, me, projectIds }: FeedSource): readonly FeedSection[] {
+  const rows = ownRows(taskUsers, me);
+  const saved = undone(tasks, projectIds).filter(({ id }) => rows.get(String(id))?.later_at);
+  return withTasks([{ id: 'later', title: 'Later', tone: 'indigo', entries: saved.map(entryFor('Saved for later')) }]);
+}
+
+const entryFor = (reason: string) => (task: Task) => ({ id: task.id, task, reason });
+
+export const withTasks = (sections: readonly FeedSection[]) => sections.filter(({ entries }) => entries.length > 0);
+
+const ago = (moment: number) => readInstant(new Date(moment).toISOString())!.from(now());
+
+function undone(tasks: readonly Task[], projectIds: readonly Project['id'][]): readonly Task[] {
+  const chosen = new Set(projectIds.map(String));
+  return tasks.filter(
+    ({ deleted_at, status, project_id }) =>
+      !deleted_at && !DONE_STATUS_VALUES.includes(status) && (chosen.size === 0 || chosen.has(String(project_id))),
+  );
+}

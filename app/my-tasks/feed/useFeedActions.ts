@@ -1,0 +1,172 @@
+import { useContext, useMemo, useState } from 'react';
+import { usePlanActions } from '#components/planning/usePlanActions.ts';
+import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
+import { isStillThere } from '#core/api/isStillThere.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { getNextStage, STATUS_CLOSED, STATUS_COMPLETED } from '#core/lib/statuses.ts';
+import { now } from '#core/lib/time.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import { isPlannedByToday } from '#core/planning/attention.ts';
+import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { markTask, ownRowOf, planTask } from '#core/tasks/ownMarks.ts';
+import { bringTaskBack, removeTask } from '#core/tasks/removeTask.ts';
+import { taskEdits } from '#core/tasks/taskEdits.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
+
+type TaskId = Task['id'];
+
+/** Milliseconds in which a row fades before its task leaves. */
+const FADE = 400;
+
+interface MarkTexts {
+  /** What cannot be done without being on the task. */
+  readonly verb: string;
+  readonly failure: string;
+  /** Offers to undo it. */
+  readonly done?: string;
+}
+
+const CLOSING = {
+  [STATUS_COMPLETED]: 'Task completed',
+  [STATUS_CLOSED]: 'Task closed',
+  hold: 'Task on hold',
+} as const;
+
+/** What can be done to a task of the feed: each at once, each refusal told, and most to be undone. `tasks` are those it lists. */
+export function useFeedActions(tasks: readonly Task[]) {
+  const store = useContext(StoreContext)!;
+  const { planFor } = usePlanActions();
+  const changeStatus = useChangeStatus({ failure: 'Failed to update task' });
+  const changeListing = useChangeStatus({ failure: 'Failed to update Job Board' });
+  const [fadingIds, setFadingIds] = useState<ReadonlySet<TaskId>>(new Set());
+  const findListed = useSteadyCallback((id: TaskId) => tasks.find((task) => sameId(task.id, id)));
+
+  const actions = useMemo(() => {
+    /** A task of the page's own list, as it is shown; none for what only stands in another one. */
+    const stored = (id: TaskId): Task | undefined => {
+      const task = store.now().tasks.find((one) => sameId(one.id, id));
+      return task && Object.assign({}, task, ...taskEdits.on(task.id));
+    };
+
+    const fade = async (id: TaskId, leave: () => Promise<unknown>) => {
+      setFadingIds((ids) => new Set(ids).add(id));
+      await new Promise((done) => setTimeout(done, FADE));
+      const leaving = leave();
+      setFadingIds((ids) => new Set([...ids].filter((other) => other !== id)));
+      await leaving;
+    };
+
+    const setStatus = async (id: TaskId, status: string, done: string) => {
+      const task = stored(id);
+      if (!task || !(await changeStatus(id, status))) return;
+      toastUndoable(done, () => changeStatus(id, task.status));
+    };
+
+    /** Who owns a task need not be on it yet. */
+    const ownRow = async (id: TaskId, { verb, failure }: MarkTexts): Promise<TaskUser | undefined> => {
+      const own = ownRowOf(store, id);
+      if (own) return own;
+      if (!sameId(findListed(id)?.owner, store.now().userData?.companyUser.id)) {
+        toastError(`Can't ${verb} — you're not assigned to this task`);
+        return undefined;
+      }
+      const answer = await planTask(store, id, null);
+      if (answer.success) return answer.task_user;
+      toastFailure(answer, failure);
+      return undefined;
+    };
+
+    const mark = async (
+      row: TaskUser,
+      name: Parameters<typeof markTask>[2],
+      value: string | null,
+      texts: MarkTexts,
+    ) => {
+      const send = async (wanted: string | null) => {
+        const answer = await markTask(store, row, name, wanted);
+        if (!answer.success) toastFailure(answer, texts.failure);
+        return answer.success;
+      };
+      const { done } = texts;
+      if ((await send(value)) && done) toastUndoable(done, () => holdWindowFor(send(row[name])));
+    };
+
+    return {
+      plan: (id: TaskId, day: string) => planFor(id, day),
+      planWithFade: (id: TaskId, day: string) => fade(id, () => planFor(id, day)),
+      close: (id: TaskId, status: keyof typeof CLOSING) => setStatus(id, status, CLOSING[status]),
+      advance: (id: TaskId, stage: StatusRow) => setStatus(id, stage.value, `Task advanced to "${stage.title}"`),
+
+      async advanceToNext(id: TaskId) {
+        const next = getNextStage(stored(id)?.status, store.now().statusLists);
+        if (next) await setStatus(id, next.value, `Task advanced to "${next.title}"`);
+      },
+
+      async toggleLater(id: TaskId) {
+        const texts = { verb: 'save', failure: 'Failed to update Later' };
+        const row = await ownRow(id, texts);
+        if (row) await mark(row, 'later_at', row.later_at ? null : now().toISOString(), texts);
+      },
+
+      async review(id: TaskId) {
+        const texts = { verb: 'review', failure: 'Failed to mark reviewed', done: 'Reviewed — back in Backlog' };
+        const row = await ownRow(id, texts);
+        if (row) await mark(row, 'parked_at', now().toISOString(), texts);
+      },
+
+      /** Takes a task off today's list: off the plan, or out of sight until tomorrow. */
+      async dismiss(id: TaskId) {
+        const row = await ownRow(id, { verb: 'remove', failure: 'Failed to update Today' });
+        if (!row) return;
+        await fade(id, () =>
+          isPlannedByToday(row)
+            ? mark(row, 'next_work_day', null, {
+                verb: 'remove',
+                failure: 'Failed to remove from Today',
+                done: 'Removed from Today',
+              })
+            : mark(row, 'today_dismissed_on', now().format('YYYY-MM-DD'), {
+                verb: 'remove',
+                failure: 'Failed to update Today',
+                done: 'Not today — back tomorrow',
+              }),
+        );
+      },
+
+      async remove(id: TaskId) {
+        const task = stored(id);
+        if (!task) return;
+        const answer = await holdWindowFor(removeTask(store, id));
+        if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete task');
+        toastUndoable('Task deleted', async () => {
+          const restored = await holdWindowFor(bringTaskBack(store, task));
+          if (!restored.success) toastFailure(restored, 'Failed to restore task');
+        });
+      },
+
+      /** Offers a task on the job board, or withdraws it. */
+      async toggleListing(id: TaskId) {
+        const task = stored(id);
+        if (!task) return;
+        const list = async (prev_status: string | null | undefined) => {
+          const isListed = await changeListing(id, 'available', { prev_status });
+          if (isListed) raisePageEvent('refresh-nav-counts');
+          return isListed;
+        };
+        if (task.status !== 'available') {
+          if (await list(task.status)) toastSuccess('Listed on Job Board');
+          return;
+        }
+        if (!(await changeListing(id, task.prev_status || 'in-progress', { prev_status: null }))) return;
+        raisePageEvent('refresh-nav-counts');
+        toastUndoable('Removed from Job Board', () => list(task.prev_status));
+      },
+    };
+  }, [store, planFor, changeStatus, changeListing, findListed]);
+
+  return { actions, fadingIds };
+}

@@ -1,0 +1,37 @@
+import { daysFrom, firstDayFor } from './days/dates.ts';
+import { DayColumn } from './days/DayColumn.tsx';
+import { DayNavigation } from './days/DayNavigation.tsx';
+import { DayStrip } from './days/DayStrip.tsx';
+import { PlannerPool } from './pool/PlannerPool.tsx';
+import { usePlannerState } from './state/PlannerState.ts';
+
+/** Days, and beside them what is not on one yet. */
+export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
+  const { today, preferences } = usePlannerState();
+  const { zoom, hasFocus, selectedDay = today, show } = preferences;
+  const days = daysFrom(firstDayFor(selectedDay, today));
+  const openDay = (date: string) => show({ selectedDay: date === today ? undefined : date, zoom: 'day' });
+  return (
+    <div className="plan-board">
+      {!isPinned && <DayNavigation />}
+      <div className="plan-strip">
+        <DayStrip days={days} selectedDay={selectedDay} onSelectDay={isPinned ? undefined : openDay} />
+        <div className="plan-create">
+          <span>Drag a task onto a day to plan it — or click a day to open it</span>
+        </div>
+      </div>
+      <div className="plan-main">
+        {!hasFocus && <PlannerPool />}
+        {zoom === 'week' ? (
+          <div className="plan-lanes">
+            {days.map((date) => (
+              <DayColumn key={date} date={date} onOpenDay={openDay} />
+            ))}
+          </div>
+        ) : (
+          <DayColumn key={selectedDay} date={selectedDay} isWide hasFocus={hasFocus} hasQuickAdd={!isPinned} />
+        )}
+      </div>
+    </div>
+  );
+}

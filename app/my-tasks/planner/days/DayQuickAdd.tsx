@@ -1,0 +1,61 @@
+import { Plus } from 'lucide-react';
+import { useState } from 'react';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
+
+interface DayQuickAddProps {
+  readonly date: string;
+  /** Resolves to whether it was added. */
+  readonly onAdd: (text: string) => Promise<boolean>;
+}
+
+/** Jots down a commitment for a day. What was typed and not added is still there later. */
+export function DayQuickAdd({ date, onAdd }: DayQuickAddProps) {
+  const { draft, begin, type, end, endSaved } = useDraft(`commitment for ${date}`);
+  const [isAdding, setIsAdding] = useState(false);
+
+  async function add(text: string) {
+    if (!text.trim() || isAdding) return;
+    setIsAdding(true);
+    const isAdded = await onAdd(text.trim());
+    setIsAdding(false);
+    if (!isAdded) return;
+    endSaved(text);
+    begin('');
+  }
+
+  if (draft === undefined) {
+    return (
+      <button
+        type="button"
+        className="tlm-btn btn-ghost btn-sm flex-none self-start text-ink-3"
+        onClick={() => begin('')}
+      >
+        <Plus className="tlm-i tlm-i-14" /> Add
+      </button>
+    );
+  }
+  return (
+    <input
+      ref={focusNew}
+      className="tlm-form-input input-sm flex-none"
+      placeholder="Jot a commitment…"
+      aria-label="Jot a commitment"
+      readOnly={isAdding}
+      aria-busy={isAdding}
+      value={draft}
+      onChange={({ target }) => type(target.value)}
+      onBlur={() => !draft.trim() && end()}
+      onKeyDown={(event) => {
+        if (isComposing(event.nativeEvent)) return;
+        if (event.key === 'Enter' || event.key === 'Escape') event.stopPropagation();
+        if (event.key === 'Enter') void add(draft);
+        if (event.key === 'Escape') end();
+      }}
+    />
+  );
+}
+
+function focusNew(input: HTMLInputElement | null): void {
+  if (input?.value === '') input.focus();
+}

@@ -1,0 +1,129 @@
+import { CalendarSearch } from 'lucide-react';
+import { type DragEvent, useRef, useState } from 'react';
+import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
+import { readDay } from '#core/lib/time.ts';
+import type { CalendarEvent } from '#core/records/settings.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import { isWeekend } from './dates.ts';
+import { byStart, clockOf } from './DayEvents.tsx';
+import { acceptEntry, hasLeft, readEntry } from './dropEntry.ts';
+
+interface DayStripProps {
+  readonly days: readonly string[];
+  readonly selectedDay: string;
+  /** None where no other day can be opened. */
+  readonly onSelectDay: ((date: string) => void) | undefined;
+}
+
+/** Two weeks as tiles: each opens its day, and takes what is dropped on it. */
+export function DayStrip({ days, selectedDay, onSelectDay }: DayStripProps) {
+  return (
+    <div className="plan-tiles">
+      {days.map((date) => (
+        <DayTile key={date} date={date} isSelected={date === selectedDay} onSelect={onSelectDay} />
+      ))}
+      <AnyDay />
+    </div>
+  );
+}
+
+interface DayTileProps {
+  readonly date: string;
+  readonly isSelected: boolean;
+  readonly onSelect: DayStripProps['onSelectDay'];
+}
+
+const MOST_DOTS = 4;
+
+function DayTile({ date, isSelected, onSelect }: DayTileProps) {
+  const { today, planner, days, events } = usePlannerState();
+  const { move } = usePlannerActions();
+  const { isOver, ...dropZone } = useTileDrop((id, from) => void move(id, from, date));
+  const day = readDay(date)!;
+  const dayEvents = events.get(date) ?? [];
+  const count = days.get(date)?.length ?? 0;
+  const look = [date === today && 'is-today', isWeekend(date) && 'is-weekend', isOver && 'is-over'].filter(Boolean);
+  return (
+    <HoverTooltip text={dayEvents.length > 0 && <EventsTip date={date} events={dayEvents} />} className="flex-none">
+      <button
+        type="button"
+        className={`plan-tile ${look.join(' ')}`}
+        aria-label={`${day.format('dddd, MMM D')}${count > 0 ? `, ${count} planned` : ''}`}
+        aria-pressed={isSelected}
+        aria-disabled={!onSelect}
+        onClick={() => onSelect?.(date)}
+        {...(planner && dropZone)}
+      >
+        {day.format('dd')}
+        <b>{day.format('D')}</b>
+        <span>
+          {dayEvents.slice(0, MOST_DOTS).map((event) => (
+            <i key={`${event.start} ${event.title}`} />
+          ))}
+        </span>
+        {count > 0 && <span className="tlm-count">{count}</span>}
+      </button>
+    </HoverTooltip>
+  );
+}
+
+function EventsTip({ date, events }: { readonly date: string; readonly events: readonly CalendarEvent[] }) {
+  return (
+    <>
+      {readDay(date)!.format('ddd, MMM D')}
+      {byStart(events).map((event) => (
+        <span key={`${event.start} ${event.title}`} className="block">
+          {clockOf(event)} {event.title}
+        </span>
+      ))}
+    </>
+  );
+}
+
+/** Puts what is dropped on it on a day that the calendar asks for. */
+function AnyDay() {
+  const { planner } = usePlannerState();
+  const { move } = usePlannerActions();
+  const dropped = useRef<readonly [id: string, from: string | undefined]>(undefined);
+  const { field, open } = useCalendar('', (day) => {
+    const entry = dropped.current;
+    dropped.current = undefined;
+    if (entry) void move(...entry, day);
+  });
+  const { isOver, ...dropZone } = useTileDrop((...entry) => {
+    dropped.current = entry;
+    open();
+  });
+  return (
+    <span className="relative isolate ml-1.5 flex-none">
+      <button
+        type="button"
+        className={`plan-tile justify-center gap-1.5 pt-0 ${isOver ? 'is-over' : ''}`}
+        title="Pick any date — past the columns, or someday"
+        onClick={open}
+        {...(planner && dropZone)}
+      >
+        <CalendarSearch className="tlm-i" />
+        Any
+      </button>
+      <input {...field} />
+    </span>
+  );
+}
+
+function useTileDrop(onDropEntry: (id: string, from: string | undefined) => void) {
+  const [isOver, setIsOver] = useState(false);
+  return {
+    isOver,
+    onDragOver: (event: DragEvent) => setIsOver(acceptEntry(event)),
+    onDragLeave: (event: DragEvent) => hasLeft(event) && setIsOver(false),
+    onDrop: (event: DragEvent) => {
+      setIsOver(false);
+      const entry = readEntry(event);
+      if (!entry) return;
+      event.preventDefault();
+      onDropEntry(...entry);
+    },
+  };
+}

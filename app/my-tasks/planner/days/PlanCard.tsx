@@ -1,0 +1,105 @@
+import { CalendarArrowDown, Check, ListPlus, RedoDot, X } from 'lucide-react';
+import { memo } from 'react';
+import { dragTask } from '#components/tasks/row/dragTask.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { commitmentIdOf, type PlanItem, type PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { DueMark } from '../card/DueMark.tsx';
+import { ItemCard } from '../card/ItemCard.tsx';
+import { usePlannerActions } from '../state/PlannerState.ts';
+import { FocusEnd, FocusStart } from './FocusControls.tsx';
+
+interface PlanCardProps {
+  readonly item: PlanItem;
+  /** Of the column. */
+  readonly date: string;
+  readonly today: string;
+  readonly isFinished: boolean;
+  readonly isWide: boolean;
+  readonly hasFocus: boolean;
+}
+
+/** One entry of a day. */
+export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, isWide, hasFocus }: PlanCardProps) {
+  const { open, remove, move } = usePlannerActions();
+  const { hasPage } = usePlaces();
+  if (item.kind === 'lead') {
+    return (
+      <ItemCard
+        item={item}
+        isLine={isWide}
+        onOpen={hasPage('/crm') ? open : undefined}
+        facts={item.who && <span className="truncate">{item.who}</span>}
+      />
+    );
+  }
+  const task: PlannedTask | undefined = item.kind === 'task' && isWide && hasFocus ? item : undefined;
+  return (
+    <ItemCard
+      item={item}
+      data-entry={item.id}
+      className={isFinished ? 'is-finished' : ''}
+      isLine={isWide}
+      onOpen={open}
+      {...dragTask(item.id, { from: date })}
+      start={task && <FocusStart task={task} />}
+      end={task && <FocusEnd task={task} />}
+      facts={<DueMark due={item.due} isLate={item.due !== null && date > item.due} hasSign />}
+      actions={
+        <>
+          {item.kind === 'commitment' && <CommitmentButtons id={item.id} title={item.title} taskId={item.task_id} />}
+          {date !== today && (
+            <IconButton
+              Icon={CalendarArrowDown}
+              label="Move to today"
+              subject={item.title}
+              onClick={() => void move(item.id, date, today)}
+            />
+          )}
+          <IconButton
+            Icon={X}
+            label="Remove from this day"
+            subject={item.title}
+            onClick={() => void remove(date, item.id)}
+          />
+        </>
+      }
+    />
+  );
+});
+
+interface CommitmentButtonsProps {
+  /** Of the plan entry. */
+  readonly id: string;
+  readonly title: string;
+  readonly taskId: string | null;
+}
+
+function CommitmentButtons({ id, title, taskId }: CommitmentButtonsProps) {
+  const { askForProgress, promoteCommitment, finishCommitment } = usePlannerActions();
+  const commitmentId = commitmentIdOf(id)!;
+  return (
+    <>
+      <IconButton
+        Icon={RedoDot}
+        label="Made progress — carry forward"
+        subject={title}
+        onClick={() => askForProgress(id)}
+      />
+      {!taskId && (
+        <IconButton
+          Icon={ListPlus}
+          label="Make this a task"
+          subject={title}
+          onClick={() => void promoteCommitment(commitmentId)}
+        />
+      )}
+      <IconButton
+        Icon={Check}
+        label="Mark commitment done"
+        subject={title}
+        onClick={() => void finishCommitment(commitmentId)}
+      />
+    </>
+  );
+}

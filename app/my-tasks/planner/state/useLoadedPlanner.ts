@@ -1,0 +1,123 @@
+import { useContext, useMemo, useState } from 'react';
+import { useOpenCommitments } from '#components/commitments/useOpenCommitments.ts';
+import { usePlanActions } from '#components/planning/usePlanActions.ts';
+import { usePlanner } from '#components/planning/usePlanner.ts';
+import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
+import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
+import type { Commitment, PlanEntry } from '#core/records/planning.ts';
+import { getHomeSummary } from '#core/services/home.ts';
+import { roleOf } from '#core/session/role.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import type { MyTasksViewProps } from '../../useMyTasks.ts';
+import type { PlannerActions, PlannerState } from './PlannerState.ts';
+import { useCommitmentActions } from './useCommitmentActions.ts';
+import { useFading } from './useFading.ts';
+import { usePreferences } from './usePreferences.ts';
+import { useStartTimer } from './useStartTimer.ts';
+import { useWaitingTasks } from './useWaitingTasks.ts';
+import { useWeekEvents } from './useWeekEvents.ts';
+
+const NONE: readonly Commitment[] = [];
+
+interface LoadedPlannerOptions extends MyTasksViewProps {
+  readonly hasPool: boolean;
+  readonly isPinned: boolean;
+}
+
+/** Loads what the planner shows, and joins what its parts do. */
+export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: LoadedPlannerOptions) {
+  const today = useToday();
+  const tasks = useEditedTasks(pages.tasks);
+  const waitingTasks = useWaitingTasks(hasPool, pages.tasks);
+  const request = usePlanner();
+  const commitments = useOpenCommitments();
+  const calendar = useWeekEvents(today);
+  const isOwner = useSelect('userData', roleOf) === 'admin';
+  const homeSummary = useRequest(isOwner ? 'home summary' : undefined, getHomeSummary).data;
+  const preferences = usePreferences(today, isPinned);
+  const { fadingIds, actions, dialogs } = useActions();
+
+  const { failure, reload } = pages;
+  const hasNoTasks = pages.data === undefined;
+  const taskFailure = useMemo(
+    () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
+    [hasNoTasks, failure, reload],
+  );
+  const { data: planner, isLoading: isLoadingPlan } = request;
+  const commitmentRows = commitments.data ?? NONE;
+  const days = useMemo(() => {
+    const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
+    return new Map(Object.entries(planner?.plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
+  }, [planner, tasks, commitmentRows]);
+  const { isConnected, events } = calendar;
+  const state = useMemo<PlannerState>(
+    () => ({
+      today,
+      tasks,
+      waitingTasks,
+      taskFailure,
+      planner,
+      isLoadingPlan,
+      days,
+      commitments: commitmentRows,
+      isLoadingCommitments: commitments.isLoading,
+      projectIds,
+      isCalendarConnected: isConnected ?? false,
+      events,
+      homeSummary,
+      preferences,
+      fadingIds,
+    }),
+    [
+      today,
+      tasks,
+      waitingTasks,
+      taskFailure,
+      planner,
+      isLoadingPlan,
+      days,
+      commitmentRows,
+      commitments.isLoading,
+      projectIds,
+      isConnected,
+      events,
+      homeSummary,
+      preferences,
+      fadingIds,
+    ],
+  );
+  return { state, actions, request, calendar, dialogs };
+}
+
+function useActions() {
+  const store = useContext(StoreContext)!;
+  const [fadingIds, fadeOut] = useFading();
+  const plan = usePlanActions();
+  const commitments = useCommitmentActions(fadeOut);
+  const changeStatus = useChangeStatus();
+  const startTimer = useStartTimer();
+  /** Entry ids of the commitments whose dialog is open. */
+  const [shownId, show] = useState<string>();
+  const [progressId, askForProgress] = useState<string>();
+  const actions = useMemo<PlannerActions>(
+    () => ({
+      ...plan,
+      ...commitments,
+      startTimer,
+      open(item) {
+        if (item.kind === 'task') store.openView('task', item.id, 'standalone');
+        else if (item.kind === 'commitment') show(item.id);
+        else window.location.assign('/crm');
+      },
+      showCommitment: show,
+      askForProgress,
+      changeStatus: (taskId, status) => void changeStatus(taskId, status),
+      snooze: (taskId, day) => fadeOut(taskId, () => plan.planFor(taskId, day)),
+    }),
+    [plan, commitments, startTimer, store, changeStatus, fadeOut],
+  );
+  return { fadingIds, actions, dialogs: { shownId, show, progressId, askForProgress } };
+}

@@ -1,0 +1,93 @@
+import { CircleAlert, Radar, Users, Workflow } from 'lucide-react';
+import { useState } from 'react';
+import { readStored, writeStored } from '#core/lib/storage.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { NeedsNoticingPanel } from './noticing/NeedsNoticingPanel.tsx';
+import { PipelineView } from './pipeline/PipelineView.tsx';
+import { TeamTasksView } from './team/TeamTasksView.tsx';
+import { WeeklySummary } from './week/WeeklySummary.tsx';
+
+const TABS = {
+  team: { label: 'Team', Icon: Users, View: TeamTasksView, tone: '[--tone:var(--tlm-primary-ink)]' },
+  noticing: {
+    label: 'Needs noticing',
+    Icon: Radar,
+    View: NeedsNoticingPanel,
+    tone: '[--tone:var(--tlm-warning-ink)]',
+  },
+  pipeline: { label: 'Pipeline', Icon: Workflow, View: PipelineView, tone: '[--tone:#0f766e] dark:[--tone:#4fd1c1]' },
+} as const;
+type Tab = keyof typeof TABS;
+
+const STORED = 'standupHubTab';
+const PANEL = 'standup-panel';
+
+function readTab(): Tab {
+  const stored = readStored(STORED);
+  return stored && Object.hasOwn(TABS, stored) ? (stored as Tab) : 'team';
+}
+
+/** What an owner runs the daily standup from. */
+export default function StandupPage() {
+  const [tab, setTab] = useState(readTab);
+  const { View } = TABS[tab];
+  const choose = (key: Tab) => {
+    writeStored(STORED, key);
+    setTab(key);
+  };
+  return (
+    <main className="tlm-main @container">
+      <h1 className="sr-only">Standup</h1>
+      <WeeklySummary />
+      <div
+        role="tablist"
+        aria-label="Standup"
+        tabIndex={-1}
+        className="tlm-tabs mb-3"
+        onKeyDown={(event) => moveFocus(event)}
+      >
+        {(Object.keys(TABS) as Tab[]).map((key) => {
+          const { label, Icon, tone } = TABS[key];
+          return (
+            <button
+              key={key}
+              type="button"
+              role="tab"
+              aria-selected={key === tab}
+              aria-controls={PANEL}
+              tabIndex={key === tab ? 0 : -1}
+              className={`tlm-tab aria-selected:text-(--tone) aria-selected:shadow-[inset_0_-2px_0_var(--tone)] ${tone}`}
+              onClick={() => choose(key)}
+            >
+              <Icon className="tlm-i" />
+              {label}
+            </button>
+          );
+        })}
+      </div>
+      <div role="tabpanel" id={PANEL} aria-label={TABS[tab].label}>
+        <ErrorBoundary
+          key={tab}
+          label={`user-tasks:${tab}`}
+          fallback={({ reset }) => <StandupErrorPanel reset={reset} />}
+        >
+          <View />
+        </ErrorBoundary>
+      </div>
+    </main>
+  );
+}
+
+function StandupErrorPanel({ reset }: { readonly reset: () => void }) {
+  return (
+    <div role="alert" className="tlm-empty">
+      <CircleAlert className="tlm-i" />
+      <strong>Something went wrong loading your tasks</strong>
+      <span>The error has been reported. A fix ships in the next app update.</span>
+      <button type="button" className="tlm-btn btn-secondary" onClick={reset}>
+        Try again
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { isStillThere } from '../api/isStillThere.ts';
+import { serverNow } from '../lib/time.ts';
+import type { Task } from '../records/task.ts';
+import { deleteTask, restoreTask } from '../services/tasks.ts';
+import { inOwnTurn } from '../session/inOwnTurn.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import { addMissing } from '../store/lists.ts';
+import { layOverTask } from './layOverTask.ts';
+import { taskEdits } from './taskEdits.ts';
+
+/** Deletes a task, at once on every list. A refusal brings it back; the caller tells of it. */
+export async function removeTask(store: AppStore, id: Task['id']) {
+  const edit = { deleted_at: serverNow() };
+  const takeAway = taskEdits.lay(id, edit);
+  const answer = await inOwnTurn(`task ${id}`, () => deleteTask(id));
+  if (!isStillThere(answer)) layOverTask(store, id, edit);
+  takeAway();
+  return answer;
+}
+
+/** Brings back a task that was deleted, also where its list was loaded anew meanwhile. */
+export async function bringTaskBack(store: AppStore, task: Task) {
+  const answer = await inOwnTurn(`task ${task.id}`, () => restoreTask(task));
+  if (!answer.success) return answer;
+  store.batch(() => {
+    store.setItemFn('tasks', (tasks) => addMissing(tasks, [task]));
+    layOverTask(store, task.id, { deleted_at: null });
+  });
+  return answer;
+}
