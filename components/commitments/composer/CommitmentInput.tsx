@@ -61,6 +61,7 @@ function Composer({
 }: CommitmentInputProps) {
   const store = useContext(StoreContext)!;
   const field = useRef<HTMLInputElement>(null);
+  const wasFocused = useRef(false);
   const focus = () => field.current?.focus();
   useImperativeHandle(ref, () => ({ focus }), []);
   const { text, due, change, endSent } = useWrittenCommitment(
@@ -70,9 +71,14 @@ function Composer({
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
 
+  /** Leads to the end of the text. */
+  const goOn = () => {
+    focus();
+    field.current?.setSelectionRange(field.current.value.length, field.current.value.length);
+  };
   useEffect(() => {
     if (!isFocused) return;
-    const timer = setTimeout(focus, 50);
+    const timer = setTimeout(goOn, 50);
     return () => clearTimeout(timer);
   }, [isFocused]);
 
@@ -83,7 +89,7 @@ function Composer({
   useEffect(() => {
     if (!preFill) return;
     applyPreFill(preFill);
-    setTimeout(focus, 200); // the holder may have taken the record away by then
+    setTimeout(goOn, 200); // also when the holder has taken the record away by then
   }, [preFill]);
 
   const send = async () => {
@@ -141,6 +147,11 @@ function Composer({
             pieces={toPieces(text.replace(/\r\n?/g, '\n'))}
             onType={(typed) => change({ text: typed })}
             onKeyDown={onKeyDown}
+            onFocus={() => {
+              if (wasFocused.current) return;
+              wasFocused.current = true;
+              goOn(); // browsers begin before a text that was there already; a click still goes where it points
+            }}
           />
           <HoverTooltip text={sendLabel} className="inline-flex">
             <button
