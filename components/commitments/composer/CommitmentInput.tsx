@@ -22,7 +22,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { CommitmentTools } from './CommitmentTools.tsx';
 import { addPreFill, insertToken, toPieces } from './composerText.ts';
 import { useSuggestions } from './useSuggestions.tsx';
-import { useWrittenCommitment } from './useWrittenCommitment.ts';
+import { useWrittenCommitment, writtenPlace } from './useWrittenCommitment.ts';
 
 interface CommitmentInputProps {
   readonly ref?: Ref<{ readonly focus: () => void }>;
@@ -62,10 +62,7 @@ function Composer({
   const field = useRef<HTMLInputElement>(null);
   const focus = () => field.current?.focus();
   useImperativeHandle(ref, () => ({ focus }), []);
-  const { text, due, change, endSent } = useWrittenCommitment(
-    `commitment ${existing?.id ?? 'new'}, ${place}`,
-    existing,
-  );
+  const { text, due, change, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
 
@@ -89,7 +86,7 @@ function Composer({
     const description = text.trim();
     if (isSending || !description) return;
     setIsSending(true);
-    const fields = { description, ...linkFields(description), due_date: due || null };
+    const fields = { description, ...linkFields(description, existing?.description), due_date: due || null };
     const answer = await (existing ? changeCommitment(store, existing, fields) : createCommitment(fields));
     setIsSending(false);
     if (!answer.success) {

@@ -1,6 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { useContext } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { serverNow } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -38,6 +39,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
     const answer = await deleteTask(id);
     if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete subtask');
     store.batch(() => {
+      layOverTask(store, id, { deleted_at: serverNow() });
       store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
       layOverTask(store, parentId, { child_task_id: !isOnly });
       setSubTasks((tasks) => tasks.filter((other) => other.id !== id));
