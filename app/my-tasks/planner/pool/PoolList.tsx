@@ -5,6 +5,7 @@ import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { usePlannerState } from '../state/PlannerState.ts';
+import { isFading } from '../state/useFading.ts';
 import { PoolCard } from './PoolCard.tsx';
 
 interface PoolListProps {
@@ -32,7 +33,7 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
       <PoolCard
         item={item}
         taskControl={waiting.includes(item.id) ? 'none' : isSlipped ? 'back to pool' : 'plan'}
-        isFading={fadingIds.has(item.id.replace('commitment_', 'c_'))}
+        isFading={isFading(item.id, fadingIds)}
       />
     ),
     [waiting, isSlipped, fadingIds],
