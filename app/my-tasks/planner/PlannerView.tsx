@@ -3,6 +3,7 @@ import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import { BoardLayout } from './BoardLayout.tsx';
+import { PlannerDialogs } from './PlannerDialogs.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
 
@@ -16,25 +17,33 @@ interface PlannerViewProps extends MyTasksViewProps {
 /** The person's days, and what they mean to do on them. */
 export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerViewProps) {
   const isBoard = layout === 'board';
-  const { state, actions, request } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
-  if (page.pages.isLoading) {
+  const { state, actions, request, dialogs } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
+  const { isLoading, data, failure, reload } = page.pages;
+  if (isLoading) {
     return (
-      <div aria-busy="true" className="space-y-2">
+      <div aria-busy="true" className="space-y-0.5">
         {[1, 2, 3].map((row) => (
           <AvatarSkeleton key={row} width="100%" height={65} />
         ))}
       </div>
     );
   }
+  const planNotice = request.failure !== undefined && (
+    <FailureNotice className="flex-none" onRetry={request.reload}>
+      Couldn't load your plan.
+    </FailureNotice>
+  );
   return (
     <PlannerActionsContext value={actions}>
       <PlannerStateContext value={state}>
-        {request.failure !== undefined && (
-          <FailureNotice className="mb-3" onRetry={request.reload}>
-            {request.failure}
+        {failure !== undefined && (
+          <FailureNotice className="mb-3" onRetry={reload}>
+            {failure}
           </FailureNotice>
         )}
-        {isBoard && <BoardLayout isPinned={pinnedToday} />}
+        {/* Without the tasks, planned days would look empty. */}
+        {data && isBoard && <BoardLayout isPinned={pinnedToday} isLoading={request.isLoading} notice={planNotice} />}
+        <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>
   );

@@ -1,5 +1,5 @@
 import { Calendar, Check } from 'lucide-react';
-import { type DragEvent, useCallback, useMemo, useState } from 'react';
+import { type DragEvent, type ReactNode, useCallback, useMemo, useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
@@ -22,6 +22,8 @@ interface DayColumnProps {
   readonly hasQuickAdd?: boolean;
   /** Opens the day by itself. */
   readonly onOpenDay?: (date: string) => void;
+  /** Why nothing stands on it. */
+  readonly notice?: ReactNode;
 }
 
 const NO_ITEMS: readonly PlanItem[] = [];
@@ -30,7 +32,14 @@ const NO_EVENTS: readonly CalendarEvent[] = [];
 const CARD = { line: 42, block: 52 };
 
 /** A day with what the person means to do on it, in their order. */
-export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd = true, onOpenDay }: DayColumnProps) {
+export function DayColumn({
+  date,
+  isWide = false,
+  hasFocus = false,
+  hasQuickAdd = true,
+  onOpenDay,
+  notice,
+}: DayColumnProps) {
   const { today, planner, days, events } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
@@ -93,7 +102,8 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {items.length === 0 && <p>Drag tasks here</p>}
+        {notice}
+        {planner && items.length === 0 && <p>Drag tasks here</p>}
         {open.length > 0 && (
           <LongList label={`Planned for ${name}`} items={open} {...list}>
             {drawCards(false)}

@@ -16,8 +16,8 @@ import type { PlannerActions, PlannerState } from './PlannerState.ts';
 import { useCommitmentActions } from './useCommitmentActions.ts';
 import { useFading } from './useFading.ts';
 import { usePreferences } from './usePreferences.ts';
+import { useSettledWaitingTasks } from './useSettledWaitingTasks.ts';
 import { useStartTimer } from './useStartTimer.ts';
-import { useWaitingTasks } from './useWaitingTasks.ts';
 import { useWeekEvents } from './useWeekEvents.ts';
 
 const NONE: readonly Commitment[] = [];
@@ -31,7 +31,7 @@ interface LoadedPlannerOptions extends MyTasksViewProps {
 export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: LoadedPlannerOptions) {
   const today = useToday();
   const tasks = useEditedTasks(pages.tasks);
-  const waitingTasks = useWaitingTasks(hasPool, pages.tasks);
+  const waitingTasks = useSettledWaitingTasks(hasPool, pages.tasks);
   const request = usePlanner();
   const commitments = useOpenCommitments();
   const calendar = useWeekEvents(today);
