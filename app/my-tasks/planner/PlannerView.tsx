@@ -6,6 +6,7 @@ import { BoardLayout } from './BoardLayout.tsx';
 import { PlannerDialogs } from './PlannerDialogs.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
+import { TodayLayout } from './TodayLayout.tsx';
 
 interface PlannerViewProps extends MyTasksViewProps {
   /** "board" has days and what is not on them yet; "planner" is today's hours beside what wants attention. */
@@ -43,6 +44,7 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
         )}
         {/* Without the tasks, planned days would look empty. */}
         {data && isBoard && <BoardLayout isPinned={pinnedToday} isLoading={request.isLoading} notice={planNotice} />}
+        {data && !isBoard && <TodayLayout notice={planNotice} />}
         <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { DaySchedule } from './schedule/DaySchedule.tsx';
@@ -8,7 +9,7 @@ import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 const NONE: readonly never[] = [];
 
 /** Today by the hour, beside what wants attention. */
-export function TodayLayout() {
+export function TodayLayout({ notice }: { readonly notice: ReactNode }) {
   const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan } = usePlannerState();
   const { startTimer, showCommitment, commitmentCreated } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
@@ -34,6 +35,7 @@ export function TodayLayout() {
       </div>
       <div className="min-w-0">
         <QuickCreateBar onCommitmentCreated={commitmentCreated} />
+        {notice}
         {isLoadingPlan ? (
           <div aria-busy="true" aria-label="Loading" className="tlm-skeleton mt-4 h-50" />
         ) : (

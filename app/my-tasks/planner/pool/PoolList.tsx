@@ -3,7 +3,6 @@ import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.t
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { usePlannerState } from '../state/PlannerState.ts';
 import { isFading } from '../state/useFading.ts';
 import { PoolCard } from './PoolCard.tsx';
@@ -21,8 +20,7 @@ interface PoolListProps {
 }
 
 export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: PoolListProps) {
-  const { tasks, waitingTasks, commitments, fadingIds, taskFailure, isLoadingPlan, isLoadingCommitments } =
-    usePlannerState();
+  const { tasks, waitingTasks, commitments, fadingIds, isLoadingPlan, isLoadingCommitments } = usePlannerState();
   const items = useMemo(
     () => ids.flatMap((id) => resolvePlanItem(id, tasks, commitments) ?? resolvePlanItem(id, waitingTasks) ?? []),
     [ids, tasks, commitments, waitingTasks],
@@ -44,13 +42,12 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
   if (isLoadingPlan) return <PoolSkeleton />;
   return (
     <div ref={setBox} className="plan-pool-list tlm-scrollbar">
-      {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
       {items.length > 0 ? (
         <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={isPhone ? undefined : box}>
           {draw}
         </LongList>
       ) : (
-        !taskFailure && !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
+        !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
       )}
     </div>
   );
