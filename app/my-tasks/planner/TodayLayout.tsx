@@ -13,13 +13,12 @@ export function TodayLayout({ notice }: { readonly notice: ReactNode }) {
   const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan } = usePlannerState();
   const { startTimer, showCommitment, commitmentCreated } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
-  const { sections, todayTasks } = useTodaySections();
+  const sections = useTodaySections();
   return (
     <div className="plan-today">
       <div className="plan-today-hours">
         <DaySchedule
-          todayTasks={todayTasks}
-          lookupTasks={tasks}
+          todayTasks={tasks}
           commitments={commitments}
           projects={projects}
           calendarEvents={events.get(today) ?? NONE}

@@ -36,7 +36,13 @@ export function TodaySections({ sections }: { readonly sections: readonly TodayS
           <ul className="grid gap-1">
             {plannedToday.map((item) => (
               <li key={item.id}>
-                <PoolCard item={item} taskControl="none" isWhole={false} isFading={isFading(item.id, fadingIds)} />
+                <PoolCard
+                  item={item}
+                  taskControl="none"
+                  isWhole={false}
+                  isLine
+                  isFading={isFading(item.id, fadingIds)}
+                />
               </li>
             ))}
           </ul>
