@@ -44,7 +44,7 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
         )}
         {/* Without the tasks, planned days would look empty. */}
         {data && isBoard && <BoardLayout isPinned={pinnedToday} isLoading={request.isLoading} notice={planNotice} />}
-        {data && !isBoard && <TodayLayout notice={planNotice} />}
+        {!isBoard && <TodayLayout notice={planNotice} />}
         <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>

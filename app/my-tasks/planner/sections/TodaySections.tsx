@@ -5,15 +5,16 @@ import { daysUntil } from '#core/lib/time.ts';
 import { plannedFrom } from '#core/planning/dayPlan.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { TaskSection } from '../../feed/TaskSection.tsx';
 import { PoolCard } from '../pool/PoolCard.tsx';
+import { isFading } from '../state/isFading.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
-import { isFading } from '../state/useFading.ts';
 import type { TodaySection } from './todaySections.ts';
 
 /** What today holds, and why the rest wants attention. */
 export function TodaySections({ sections }: { readonly sections: readonly TodaySection[] }) {
-  const { today, planner, days, commitments, isLoadingCommitments, fadingIds } = usePlannerState();
+  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, taskFailure } = usePlannerState();
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
   const clients = useSelect('clients', (rows) => rows);
@@ -24,7 +25,7 @@ export function TodaySections({ sections }: { readonly sections: readonly TodayS
     ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
   );
   const isClear = plannedToday.length === 0 && due.length === 0 && sections.every(({ tasks }) => tasks.length === 0);
-  if (isClear) return isLoadingCommitments ? null : <AllClear />;
+  if (isClear && !taskFailure) return isLoadingCommitments ? null : <AllClear />;
   return (
     <>
       {plannedToday.length > 0 && (
@@ -48,6 +49,7 @@ export function TodaySections({ sections }: { readonly sections: readonly TodayS
           </ul>
         </section>
       )}
+      {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
       <CommitmentsSection
         commitments={due}
         projects={projects}

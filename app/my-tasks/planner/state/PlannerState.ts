@@ -19,6 +19,8 @@ export interface PlannerState {
   readonly tasks: readonly ListedTask[];
   /** Those on which somebody waits for the person; only where the pool is. */
   readonly waitingTasks: readonly ListedTask[];
+  /** Why there are no tasks, and how to ask for them again. */
+  readonly taskFailure: { readonly text: string; readonly retry: () => Promise<void> } | undefined;
   /** None until it is loaded: nothing can be planned by then. */
   readonly planner: Planner | undefined;
   readonly isLoadingPlan: boolean;

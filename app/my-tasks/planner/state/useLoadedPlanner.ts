@@ -40,6 +40,12 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const preferences = usePreferences(today, isPinned);
   const { fadingIds, actions, dialogs } = useActions();
 
+  const { failure, reload } = pages;
+  const hasNoTasks = pages.data === undefined;
+  const taskFailure = useMemo(
+    () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
+    [hasNoTasks, failure, reload],
+  );
   const { data: planner, isLoading: isLoadingPlan } = request;
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
@@ -52,6 +58,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       today,
       tasks,
       waitingTasks,
+      taskFailure,
       planner,
       isLoadingPlan,
       days,
@@ -68,6 +75,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       today,
       tasks,
       waitingTasks,
+      taskFailure,
       planner,
       isLoadingPlan,
       days,
