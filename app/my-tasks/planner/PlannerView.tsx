@@ -1,4 +1,3 @@
-import './planner.css';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
@@ -6,6 +5,7 @@ import { BoardLayout } from './BoardLayout.tsx';
 import { PlannerDialogs } from './PlannerDialogs.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
+import { TodayLayout } from './TodayLayout.tsx';
 
 interface PlannerViewProps extends MyTasksViewProps {
   /** "board" has days and what is not on them yet; "planner" is today's hours beside what wants attention. */
@@ -37,6 +37,7 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
           </FailureNotice>
         )}
         {isBoard && <BoardLayout isPinned={pinnedToday} />}
+        {!isBoard && <TodayLayout />}
         <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>

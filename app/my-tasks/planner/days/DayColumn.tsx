@@ -5,7 +5,7 @@ import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { PlanNotice } from '../PlanNotice.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { isWeekend, nameOf, shortDate } from './dates.ts';
 import { DayEvents } from './DayEvents.tsx';
@@ -41,7 +41,7 @@ export function DayColumn({
   onOpenDay,
   hasNotice = false,
 }: DayColumnProps) {
-  const { today, planner, planFailure, taskFailure, days, events } = usePlannerState();
+  const { today, planner, taskFailure, days, events } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const statusLists = useSelect('statusLists', (rows) => rows);
@@ -59,7 +59,6 @@ export function DayColumn({
     [items, statusLists],
   );
 
-  const failure = planFailure ?? taskFailure;
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
   const name = nameOf(date, today);
@@ -107,12 +106,8 @@ export function DayColumn({
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {failure && hasNotice && (
-          <FailureNotice className="flex-none" onRetry={failure.retry}>
-            {failure.text}
-          </FailureNotice>
-        )}
-        {planner && !failure && items.length === 0 && <p>Drag tasks here</p>}
+        {hasNotice && <PlanNotice />}
+        {planner && !taskFailure && items.length === 0 && <p>Drag tasks here</p>}
         {open.length > 0 && (
           <LongList label={`Planned for ${name}`} items={open} {...list}>
             {drawCards(false)}
