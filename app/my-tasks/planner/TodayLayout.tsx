@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
 import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { PlanNotice } from './PlanNotice.tsx';
 import { DaySchedule } from './schedule/DaySchedule.tsx';
 import { TodaySections } from './sections/TodaySections.tsx';
 import { useTodaySections } from './sections/useTodaySections.ts';
@@ -9,7 +9,7 @@ import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 const NONE: readonly never[] = [];
 
 /** Today by the hour, beside what wants attention. */
-export function TodayLayout({ notice }: { readonly notice: ReactNode }) {
+export function TodayLayout() {
   const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan } = usePlannerState();
   const { startTimer, showCommitment, commitmentCreated } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
@@ -34,7 +34,7 @@ export function TodayLayout({ notice }: { readonly notice: ReactNode }) {
       </div>
       <div className="min-w-0">
         <QuickCreateBar onCommitmentCreated={commitmentCreated} />
-        {notice}
+        <PlanNotice />
         {isLoadingPlan ? (
           <div aria-busy="true" aria-label="Loading" className="tlm-skeleton mt-4 h-50" />
         ) : (
