@@ -21,8 +21,9 @@ interface PoolListProps {
 }
 
 export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: PoolListProps) {
-  const { tasks, waitingTasks, commitments, fadingIds, taskFailure, isLoadingPlan, isLoadingCommitments } =
+  const { tasks, waitingTasks, commitments, fadingIds, isLoadingPlan, isLoadingCommitments, ...state } =
     usePlannerState();
+  const failure = state.taskFailure ?? state.commitmentFailure;
   const items = useMemo(
     () => ids.flatMap((id) => resolvePlanItem(id, tasks, commitments) ?? resolvePlanItem(id, waitingTasks) ?? []),
     [ids, tasks, commitments, waitingTasks],
@@ -43,7 +44,11 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
   const box = useOwnBox(list);
   return (
     <div ref={list} role="presentation" className="plan-pool-list tlm-scrollbar" onFocus={onFocus}>
-      {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
+      {failure && (
+        <FailureNotice className="mb-1" onRetry={failure.retry}>
+          {failure.text}
+        </FailureNotice>
+      )}
       {isLoadingPlan ? (
         <PoolSkeleton />
       ) : items.length > 0 ? (
@@ -51,7 +56,7 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
           {draw}
         </LongList>
       ) : (
-        !taskFailure && !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
+        !failure && !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
       )}
     </div>
   );
