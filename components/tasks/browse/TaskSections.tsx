@@ -21,10 +21,7 @@ interface TaskSectionsProps extends PlacedSections, FoldedSections {
   readonly selecting?: ReturnType<typeof useTaskSelection>['rows'] | undefined;
 }
 
-/**
- * A list of tasks by how far they are, and in each section by their age or project where the order asks for it. What has
- * just been written stands before them.
- */
+/** A list of tasks by how far they are, and in each section by their age or project where the order asks for it. */
 export const TaskSections = memo(function TaskSections({
   tasks,
   sort,
@@ -35,18 +32,17 @@ export const TaskSections = memo(function TaskSections({
   selecting,
 }: TaskSectionsProps) {
   const projects = useSelect('projects', (all) => (sort === 'sort-project' ? all : NO_PROJECTS));
-  const written = useMemo(() => tasks.filter(({ _optimistic }) => _optimistic), [tasks]);
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
     return SECTIONS.flatMap((section) => {
-      const own = tasks.filter((task) => !task._optimistic && sectionOf(task) === section);
+      const own = tasks.filter((task) => sectionOf(task) === section);
       return own.length > 0 ? { section, count: own.length, listed: group ? group(own) : own } : [];
     });
   }, [tasks, sort, projects, sectionOf]);
 
+  if (sections.length === 0) return <TaskList tasks={tasks} />;
   return (
     <>
-      {(written.length > 0 || sections.length === 0) && <TaskList {...selecting} tasks={written} />}
       {sections.map(({ section, count, listed }) => {
         const isFolded = folded[section];
         const Chevron = isFolded ? ChevronRight : ChevronDown;
