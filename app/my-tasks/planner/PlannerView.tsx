@@ -1,3 +1,4 @@
+import './planner.css';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';

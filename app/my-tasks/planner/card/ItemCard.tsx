@@ -1,3 +1,4 @@
+import '../planner.css';
 import type { ComponentProps, ReactNode } from 'react';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { sameId } from '#core/lib/sameId.ts';

@@ -1,3 +1,4 @@
+import './pool.css';
 import { useMemo } from 'react';
 import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';

@@ -1,3 +1,4 @@
+import './schedule.css';
 import { Clock } from 'lucide-react';
 import { type DragEvent, useEffect, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
