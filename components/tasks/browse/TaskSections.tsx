@@ -48,10 +48,10 @@ export const TaskSections = memo(function TaskSections({
         const Chevron = isFolded ? ChevronRight : ChevronDown;
         return (
           <section key={section}>
-            <h3 className="pl-8 max-md:pl-1">
+            <h3 className={`pl-8 font-semibold max-md:pl-1 ${Array.isArray(listed) ? 'text-13' : 'text-14'}`}>
               <button
                 type="button"
-                className="tlm-target flex h-9 items-center gap-1.5 text-13 font-semibold"
+                className="tlm-target flex h-9 items-center gap-1.5"
                 aria-expanded={!isFolded}
                 onClick={() => onFold(section, !isFolded)}
               >
