@@ -9,5 +9,7 @@ export type DrawerId = 'chats' | NonNullable<AppState['openDrawer']>;
 export const drawers: Parts<Record<DrawerId, object>> = {
   chats: () => loadOnDemand(() => import('./shell/chats/drawer/ChatsDrawer.tsx')),
   timer: () => loadOnDemand(() => import('#components/timers/drawer/TimersDrawer.tsx')),
+  today: () => loadOnDemand(() => import('#components/planning/today/TodayDrawer.tsx')),
+  commitments: () => loadOnDemand(() => import('#components/commitments/drawer/CommitmentsDrawer.tsx')),
   notification: () => loadOnDemand(() => import('./shell/activity/ActivityDrawer.tsx')),
 };

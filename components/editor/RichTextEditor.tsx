@@ -1,3 +1,4 @@
+import './editor.css';
 import { lazy, Suspense, type Ref } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';

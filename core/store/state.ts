@@ -94,6 +94,7 @@ export interface AppState {
   readonly selectedTaskUserId: number | undefined;
   /** HTML. */
   readonly todayNote: string;
+  /** The person's own open tasks, for the drawer with what today holds. */
   readonly todayTasks: readonly Task[];
   /** The person's days as they have planned them; none until they are loaded. */
   readonly planner: Planner | undefined;

@@ -5,6 +5,7 @@ import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { BulkTools, type Selection } from './BulkTools.tsx';
 import { type FeedActions, pickDay } from './FeedRowActions.tsx';
 import { FeedRows } from './FeedRows.tsx';
 import { NothingListed } from './NothingListed.tsx';
@@ -32,20 +33,27 @@ export function Feed({ mode, tasks, projectIds }: FeedProps) {
   const { focusedId, focus, clear, move } = useFeedFocus(order);
   const { actions, fadingIds } = useFeedActions(tasks);
   const hasJobBoard = useSelect('allowedFeatures', (features) => features.includes('job-board'));
+  const [selection, setSelection] = useState<Selection>();
+  const selected = useMemo(() => selection && new Set(order.filter((id) => selection.has(id))), [selection, order]);
   const [isHelpOpen, setIsHelpOpen] = useState(() => readStored(HELP) !== '0');
 
   const open = useSteadyCallback((id: Task['id']) => store.openView('task', id, 'standalone'));
+  const select = useSteadyCallback((id: Task['id']) => {
+    const others = new Set(selected);
+    if (!others.delete(id)) others.add(id);
+    setSelection(others);
+  });
   const rowActions = useMemo<FeedActions>(
     () => ({
       focus,
       open,
-      select: () => undefined,
+      select,
       plan: actions.planWithFade,
       advance: actions.advance,
       toggleLater: actions.toggleLater,
       ...(isWorklist && { dismiss: actions.dismiss }),
     }),
-    [focus, open, actions, isWorklist],
+    [focus, open, select, actions, isWorklist],
   );
 
   const toggleHelp = () => {
@@ -73,6 +81,7 @@ export function Feed({ mode, tasks, projectIds }: FeedProps) {
     k: previous,
     Enter: onFocused(open),
     Escape: onFocused(clear),
+    ' ': selected && onFocused(select),
     '?': always(toggleHelp),
     t: onFocused((id) => actions.plan(id, now().format('YYYY-MM-DD'))),
     m: onFocused((id) => actions.plan(id, now().add(1, 'day').format('YYYY-MM-DD'))),
@@ -90,10 +99,11 @@ export function Feed({ mode, tasks, projectIds }: FeedProps) {
   return (
     <div className="feed">
       {isWorklist && (
-        <h2 className="my-3 text-16 font-semibold">
+        <h2 className="mt-4 text-16 font-semibold">
           {order.length === 0 ? 'Nothing to work through' : `${order.length.toLocaleString()} to work through`}
         </h2>
       )}
+      {!isWorklist && <BulkTools selected={selected} onChange={setSelection} />}
       {order.length === 0 && <NothingListed mode={mode} />}
       {sections.map(({ id: sectionId, title, tone, entries }) => (
         <TaskSection
@@ -104,7 +114,7 @@ export function Feed({ mode, tasks, projectIds }: FeedProps) {
           isFixed={isWorklist}
           isInUse={entries.some(({ id }) => id === focusedId)}
         >
-          <FeedRows label={title} actions={rowActions} {...{ entries, focusedId, fadingIds }} />
+          <FeedRows label={title} actions={rowActions} selectedIds={selected} {...{ entries, focusedId, fadingIds }} />
         </TaskSection>
       ))}
       <ShortcutBar isOpen={isHelpOpen} hasJobBoard={hasJobBoard} onToggle={toggleHelp} />

@@ -77,12 +77,14 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
           />
         </HoverTooltip>
       )}
-      <ProjectBadge
-        project={project}
-        label={project?.acronym || [...(project?.name ?? '')].slice(0, 3).join('').toUpperCase()}
-        separator=" — "
-        className="min-w-10.5"
-      />
+      <span className="feed-project">
+        <ProjectBadge
+          project={project}
+          label={project?.acronym || [...(project?.name ?? '')].slice(0, 3).join('').toUpperCase()}
+          separator=" — "
+          className="min-w-10.5"
+        />
+      </span>
       <span className="feed-title">{title}</span>
       <span className="feed-facts">
         {reason && <span className="tlm-badge">{reason}</span>}
@@ -110,18 +112,26 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
           </HoverTooltip>
         )}
         <ContractHealth headroom={task.job_board_meta} isInline />
-        {stage && (
-          <HoverTooltip text={stage.tooltip} className={stage.isStale ? 'font-semibold text-warning-ink' : ''}>
-            {stage.label}
-          </HoverTooltip>
-        )}
-        {due && <span className={due.isLate ? 'font-semibold text-danger-ink' : ''}>{due.text}</span>}
-        {unread > 0 && (
-          <HoverTooltip text={`${unread} unread`} className="tlm-count">
-            {unread}
-          </HoverTooltip>
-        )}
-        <OtherPeople taskId={id} />
+        <span className="feed-when">
+          <span className="feed-age">
+            {stage && (
+              <HoverTooltip text={stage.tooltip} className={stage.isStale ? 'font-semibold text-warning-ink' : ''}>
+                {stage.label}
+              </HoverTooltip>
+            )}
+          </span>
+          <span className={`feed-due ${due?.isLate ? 'font-semibold text-danger-ink' : ''}`}>{due?.text}</span>
+          <span className="feed-unread">
+            {unread > 0 && (
+              <HoverTooltip text={`${unread} unread`} className="tlm-count">
+                {unread}
+              </HoverTooltip>
+            )}
+          </span>
+          <span className="feed-people">
+            <OtherPeople taskId={id} />
+          </span>
+        </span>
       </span>
       {!isSelecting && <FeedRowActions task={task} actions={actions} />}
     </div>

@@ -1,4 +1,4 @@
-import { useContext, useMemo, useState } from 'react';
+import { useContext, useMemo } from 'react';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
@@ -16,11 +16,9 @@ import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
+import { useFading } from '../useFading.ts';
 
 type TaskId = Task['id'];
-
-/** Milliseconds in which a row fades before its task leaves. */
-const FADE = 400;
 
 interface MarkTexts {
   /** What cannot be done without being on the task. */
@@ -42,7 +40,7 @@ export function useFeedActions(tasks: readonly Task[]) {
   const { planFor } = usePlanActions();
   const changeStatus = useChangeStatus({ failure: 'Failed to update task' });
   const changeListing = useChangeStatus({ failure: 'Failed to update Job Board' });
-  const [fadingIds, setFadingIds] = useState<ReadonlySet<TaskId>>(new Set());
+  const [fadingIds, fadeOut] = useFading();
   const findListed = useSteadyCallback((id: TaskId) => tasks.find((task) => sameId(task.id, id)));
 
   const actions = useMemo(() => {
@@ -50,14 +48,6 @@ export function useFeedActions(tasks: readonly Task[]) {
     const stored = (id: TaskId): Task | undefined => {
       const task = store.now().tasks.find((one) => sameId(one.id, id));
       return task && Object.assign({}, task, ...taskEdits.on(task.id));
-    };
-
-    const fade = async (id: TaskId, leave: () => Promise<unknown>) => {
-      setFadingIds((ids) => new Set(ids).add(id));
-      await new Promise((done) => setTimeout(done, FADE));
-      const leaving = leave();
-      setFadingIds((ids) => new Set([...ids].filter((other) => other !== id)));
-      await leaving;
     };
 
     const setStatus = async (id: TaskId, status: string, done: string) => {
@@ -97,7 +87,7 @@ export function useFeedActions(tasks: readonly Task[]) {
 
     return {
       plan: (id: TaskId, day: string) => planFor(id, day),
-      planWithFade: (id: TaskId, day: string) => fade(id, () => planFor(id, day)),
+      planWithFade: (id: TaskId, day: string) => fadeOut(id, () => planFor(id, day)),
       close: (id: TaskId, status: keyof typeof CLOSING) => setStatus(id, status, CLOSING[status]),
       advance: (id: TaskId, stage: StatusRow) => setStatus(id, stage.value, `Task advanced to "${stage.title}"`),
 
@@ -122,7 +112,7 @@ export function useFeedActions(tasks: readonly Task[]) {
       async dismiss(id: TaskId) {
         const row = await ownRow(id, { verb: 'remove', failure: 'Failed to update Today' });
         if (!row) return;
-        await fade(id, () =>
+        await fadeOut(id, () =>
           isPlannedByToday(row)
             ? mark(row, 'next_work_day', null, {
                 verb: 'remove',
@@ -166,7 +156,7 @@ export function useFeedActions(tasks: readonly Task[]) {
         toastUndoable('Removed from Job Board', () => list(task.prev_status));
       },
     };
-  }, [store, planFor, changeStatus, changeListing, findListed]);
+  }, [store, planFor, changeStatus, changeListing, findListed, fadeOut]);
 
   return { actions, fadingIds };
 }

@@ -1,10 +1,11 @@
-import './planner.css';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import { BoardLayout } from './BoardLayout.tsx';
+import { PlannerDialogs } from './PlannerDialogs.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
+import { TodayLayout } from './TodayLayout.tsx';
 
 interface PlannerViewProps extends MyTasksViewProps {
   /** "board" has days and what is not on them yet; "planner" is today's hours beside what wants attention. */
@@ -16,10 +17,11 @@ interface PlannerViewProps extends MyTasksViewProps {
 /** The person's days, and what they mean to do on them. */
 export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerViewProps) {
   const isBoard = layout === 'board';
-  const { state, actions, request } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
-  if (page.pages.isLoading) {
+  const { state, actions, dialogs } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
+  const { isLoading, data, failure, reload } = page.pages;
+  if (isLoading) {
     return (
-      <div aria-busy="true" className="space-y-2">
+      <div aria-busy="true" className="space-y-0.5">
         {[1, 2, 3].map((row) => (
           <AvatarSkeleton key={row} width="100%" height={65} />
         ))}
@@ -29,12 +31,14 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
   return (
     <PlannerActionsContext value={actions}>
       <PlannerStateContext value={state}>
-        {request.failure !== undefined && (
-          <FailureNotice className="mb-3" onRetry={request.reload}>
-            {request.failure}
+        {data && failure !== undefined && (
+          <FailureNotice className="mb-3" onRetry={reload}>
+            {failure}
           </FailureNotice>
         )}
         {isBoard && <BoardLayout isPinned={pinnedToday} />}
+        {!isBoard && <TodayLayout />}
+        <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>
   );

@@ -8,6 +8,10 @@ interface Written {
   readonly due: string;
 }
 
+/** Where the unsent text of a commitment is kept. */
+export const writtenPlace = (existing: Pick<Commitment, 'id'> | null, place: string) =>
+  `commitment ${existing?.id ?? 'new'}, ${place}`;
+
 /** A commitment under the pen. What was written in a place and not sent is found there again, whatever became of it. */
 export function useWrittenCommitment(place: string, existing: Commitment | null) {
   const kept = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));

@@ -1,6 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { useContext } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { serverNow } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -10,7 +11,9 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { SubtaskDueDate } from './SubtaskDueDate.tsx';
 
@@ -29,6 +32,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
   const ask = useConfirmDelete();
   const { mayDelete } = useTaskRights();
   const { id, title, due_date } = useEditedTask(task);
+  const project = useProject(task.project_id);
 
   const setDueDate = async (day: string | null) => {
     const answer = await changeTask(id, { due_date: day });
@@ -38,6 +42,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
     const answer = await deleteTask(id);
     if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete subtask');
     store.batch(() => {
+      layOverTask(store, id, { deleted_at: serverNow() });
       store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
       layOverTask(store, parentId, { child_task_id: !isOnly });
       setSubTasks((tasks) => tasks.filter((other) => other.id !== id));
@@ -56,6 +61,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
         {title}
       </button>
       <SubtaskDueDate due={due_date} title={title} onChange={(day) => void setDueDate(day)} />
+      <CommitmentButton task={{ ...task, title }} project={project} />
       {mayDelete(task) && (
         <IconButton
           Icon={Trash2}

@@ -1,16 +1,17 @@
 import { Calendar, Check } from 'lucide-react';
 import { type DragEvent, useCallback, useMemo, useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
-import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { PlanNotice } from '../PlanNotice.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { isWeekend, nameOf, shortDate } from './dates.ts';
 import { DayEvents } from './DayEvents.tsx';
 import { DayQuickAdd } from './DayQuickAdd.tsx';
 import { acceptEntry, hasLeft, readEntry } from './dropEntry.ts';
+import { isFinished } from './isFinished.ts';
 import { PlanCard } from './PlanCard.tsx';
 
 interface DayColumnProps {
@@ -22,6 +23,8 @@ interface DayColumnProps {
   readonly hasQuickAdd?: boolean;
   /** Opens the day by itself. */
   readonly onOpenDay?: (date: string) => void;
+  /** Says for all days why nothing stands on them. */
+  readonly hasNotice?: boolean;
 }
 
 const NO_ITEMS: readonly PlanItem[] = [];
@@ -30,8 +33,15 @@ const NO_EVENTS: readonly CalendarEvent[] = [];
 const CARD = { line: 42, block: 52 };
 
 /** A day with what the person means to do on it, in their order. */
-export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd = true, onOpenDay }: DayColumnProps) {
-  const { today, planner, days, events } = usePlannerState();
+export function DayColumn({
+  date,
+  isWide = false,
+  hasFocus = false,
+  hasQuickAdd = true,
+  onOpenDay,
+  hasNotice = false,
+}: DayColumnProps) {
+  const { today, planner, taskFailure, days, events } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const statusLists = useSelect('statusLists', (rows) => rows);
@@ -41,19 +51,22 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
   const { place, ...dropZone } = useDropZone(date);
 
   const items = days.get(date) ?? NO_ITEMS;
-  const [open, finished] = useMemo(() => {
-    const isFinished = (item: PlanItem) => item.kind === 'task' && isDoneStatus(item.status, statusLists);
-    return [items.filter((item) => !isFinished(item)), items.filter(isFinished)];
-  }, [items, statusLists]);
+  const [open, finished] = useMemo(
+    () => [
+      items.filter((item) => !isFinished(item, statusLists)),
+      items.filter((item) => isFinished(item, statusLists)),
+    ],
+    [items, statusLists],
+  );
 
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
   const name = nameOf(date, today);
 
-  const drawCards = (isFinished: boolean) => (item: PlanItem) => (
+  const drawCards = (areFinished: boolean) => (item: PlanItem) => (
     <>
       {place === item.id && <div className="plan-landing mb-1" />}
-      <PlanCard {...{ item, date, today, isFinished, isWide, hasFocus }} />
+      <PlanCard {...{ item, date, today, isFinished: areFinished, isWide, hasFocus }} />
     </>
   );
   const list = { rowHeight: isWide ? CARD.line : CARD.block, isMeasured: true, gap: 4, box };
@@ -93,7 +106,8 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {items.length === 0 && <p>Drag tasks here</p>}
+        {hasNotice && <PlanNotice />}
+        {planner && !taskFailure && items.length === 0 && <p>Drag tasks here</p>}
         {open.length > 0 && (
           <LongList label={`Planned for ${name}`} items={open} {...list}>
             {drawCards(false)}

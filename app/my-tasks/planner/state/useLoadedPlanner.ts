@@ -11,13 +11,13 @@ import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useFading } from '../../useFading.ts';
 import type { MyTasksViewProps } from '../../useMyTasks.ts';
 import type { PlannerActions, PlannerState } from './PlannerState.ts';
 import { useCommitmentActions } from './useCommitmentActions.ts';
-import { useFading } from './useFading.ts';
 import { usePreferences } from './usePreferences.ts';
+import { useSettledWaitingTasks } from './useSettledWaitingTasks.ts';
 import { useStartTimer } from './useStartTimer.ts';
-import { useWaitingTasks } from './useWaitingTasks.ts';
 import { useWeekEvents } from './useWeekEvents.ts';
 
 const NONE: readonly Commitment[] = [];
@@ -31,7 +31,7 @@ interface LoadedPlannerOptions extends MyTasksViewProps {
 export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: LoadedPlannerOptions) {
   const today = useToday();
   const tasks = useEditedTasks(pages.tasks);
-  const waitingTasks = useWaitingTasks(hasPool, pages.tasks);
+  const waitingTasks = useSettledWaitingTasks(hasPool, pages.tasks);
   const request = usePlanner();
   const commitments = useOpenCommitments();
   const calendar = useWeekEvents(today);
@@ -46,7 +46,12 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
     [hasNoTasks, failure, reload],
   );
-  const { data: planner, isLoading: isLoadingPlan } = request;
+  const { data: planner, isLoading: isLoadingPlan, reload: reloadPlan } = request;
+  const hasNoPlan = request.failure !== undefined;
+  const planFailure = useMemo(
+    () => (hasNoPlan ? { text: "Couldn't load your plan.", retry: reloadPlan } : undefined),
+    [hasNoPlan, reloadPlan],
+  );
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
     const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
@@ -61,6 +66,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitments: commitmentRows,
       isLoadingCommitments: commitments.isLoading,
@@ -78,6 +84,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitmentRows,
       commitments.isLoading,
@@ -89,7 +96,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       fadingIds,
     ],
   );
-  return { state, actions, request, calendar, dialogs };
+  return { state, actions, dialogs };
 }
 
 function useActions() {

@@ -1,0 +1,110 @@
+import { CirclePause, ListChecks, Moon, Star, X } from 'lucide-react';
+import { useContext, useRef, useState } from 'react';
+import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
+import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
+import { useChangeTasks } from '#components/tasks/bulk/useChangeTasks.ts';
+import { counted } from '#core/lib/counted.ts';
+import { now, readDay } from '#core/lib/time.ts';
+import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
+import { planTask } from '#core/tasks/ownMarks.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { SnoozeDays } from './SnoozeDays.tsx';
+
+export type Selection = ReadonlySet<Task['id']>;
+
+interface BulkToolsProps {
+  /** None while no tasks are being selected. */
+  readonly selected: Selection | undefined;
+  readonly onChange: (selected: Selection | undefined) => void;
+}
+
+/** Selects tasks, to plan them all or put them on hold. */
+export function BulkTools({ selected, onChange }: BulkToolsProps) {
+  const store = useContext(StoreContext)!;
+  const changeTasks = useChangeTasks();
+  const { isBusy, run, outcome, dismiss } = useBulkRun();
+  const [isSnoozing, setIsSnoozing] = useState(false);
+  const snooze = useRef<HTMLButtonElement>(null);
+
+  /** What is refused stays selected. */
+  const change = (done: string, failure: string, send: (ids: readonly Task['id'][]) => Promise<Refusals>) =>
+    void run([...selected!], async (ids) => {
+      const refusals = await send(ids);
+      const [refused] = refusals.values();
+      if (refusals.size < ids.length) toastSuccess(`${counted(ids.length - refusals.size, 'task')} ${done}`);
+      if (refused) toastFailure(refused, failure);
+      onChange(refused && new Set(refusals.keys()));
+      return refusals;
+    });
+  const planFor = (day: string) =>
+    change(`snoozed to ${readDay(day)!.format('MMM D')}`, 'Failed to snooze tasks', (ids) =>
+      changeMany(ids, { alone: (id) => planTask(store, id, day) }),
+    );
+
+  return (
+    <StickyToolbar>
+      <div className="flex flex-wrap items-center gap-2 py-2">
+        <button
+          type="button"
+          className="tlm-btn btn-ghost"
+          disabled={isBusy}
+          onClick={() => onChange(selected ? undefined : new Set())}
+        >
+          {selected ? <X className="tlm-i" /> : <ListChecks className="tlm-i" />}
+          {selected ? 'Cancel Bulk' : 'Bulk Edit'}
+        </button>
+        {selected && <span className="text-12 text-ink-2">{selected.size.toLocaleString()} selected</span>}
+        {selected && selected.size > 0 && (
+          <>
+            <button
+              type="button"
+              className="tlm-btn btn-secondary"
+              disabled={isBusy}
+              onClick={() => planFor(now().format('YYYY-MM-DD'))}
+            >
+              <Star className="tlm-i" />
+              Star for Today
+            </button>
+            <button
+              type="button"
+              className="tlm-btn btn-secondary"
+              disabled={isBusy}
+              onClick={() =>
+                change('put on hold', 'Failed to put on hold', (ids) => changeTasks(ids, { status: 'hold' }))
+              }
+            >
+              <CirclePause className="tlm-i" />
+              Put on Hold
+            </button>
+            <button
+              ref={snooze}
+              type="button"
+              className="tlm-btn btn-secondary"
+              disabled={isBusy}
+              aria-haspopup="dialog"
+              aria-expanded={isSnoozing}
+              onClick={() => setIsSnoozing(!isSnoozing)}
+            >
+              <Moon className="tlm-i" />
+              Snooze…
+            </button>
+            <Dropdown isOpen={isSnoozing} label="Snooze" trigger={snooze} onClose={() => setIsSnoozing(false)}>
+              <SnoozeDays
+                onPick={(day) => {
+                  setIsSnoozing(false);
+                  planFor(day);
+                }}
+              />
+            </Dropdown>
+          </>
+        )}
+      </div>
+      {outcome && <RefusedTasks outcome={outcome} onClose={dismiss} />}
+    </StickyToolbar>
+  );
+}

@@ -1,0 +1,132 @@
+import { Check, ChevronDown, FastForward } from 'lucide-react';
+import { useState } from 'react';
+import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
+import type { Client } from '#core/records/client.ts';
+import type { Commitment } from '#core/records/planning.ts';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { dragTask } from '../../tasks/row/dragTask.ts';
+import { CommitmentText } from '../text/CommitmentText.tsx';
+import { dueState } from './dueState.ts';
+
+interface CommitmentsSectionProps extends Omit<CommitmentLineProps, 'commitment' | 'isFading'> {
+  readonly commitments: readonly Commitment[];
+  /** "c_<id>" of those that are about to go. */
+  readonly fadingIds: ReadonlySet<string>;
+}
+
+/** Open commitments that can be dragged onto a day. */
+export function CommitmentsSection({ commitments, fadingIds, ...line }: CommitmentsSectionProps) {
+  const [isUnfolded, setIsUnfolded] = useState(true);
+  if (commitments.length === 0) return null;
+  return (
+    <section>
+      <button
+        type="button"
+        className="flex min-h-8 items-center gap-1 text-12 font-semibold text-ink-2"
+        aria-expanded={isUnfolded}
+        onClick={() => setIsUnfolded(!isUnfolded)}
+      >
+        <ChevronDown className={`tlm-i tlm-i-14 transition-transform ${isUnfolded ? '' : '-rotate-90'}`} />
+        Commitments ({commitments.length})
+      </button>
+      {isUnfolded && (
+        <ul>
+          {commitments.map((commitment) => (
+            <CommitmentLine
+              key={commitment.id}
+              commitment={commitment}
+              isFading={fadingIds.has(`c_${commitment.id}`)}
+              {...line}
+            />
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}
+
+interface CommitmentLineProps {
+  readonly commitment: Commitment;
+  readonly isFading: boolean;
+  readonly projects: readonly Project[];
+  readonly clients: readonly Client[];
+  readonly onDone: (id: Commitment['id']) => void;
+  /** Asks what was done for it so far. */
+  readonly onProgress?: ((id: Commitment['id']) => void) | undefined;
+}
+
+const ROUND =
+  'tlm-target grid size-5 flex-none place-items-center rounded-full border-[1.5px] text-transparent hover:bg-fill';
+
+function CommitmentLine({ commitment, isFading, projects, clients, onDone, onProgress }: CommitmentLineProps) {
+  const { openView } = useAppContext();
+  const { id, description, due_date, made_by, made_to, task, task_id } = commitment;
+  const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
+  const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
+  const due = dueState(due_date);
+  return (
+    <li
+      className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
+    >
+      <div className="min-h-0 overflow-hidden">
+        <div
+          {...dragTask(commitmentEntryId(id))}
+          className="is-card mt-1 flex min-h-10 items-center gap-2 rounded-control border border-line bg-surface px-3 py-2"
+        >
+          <HoverTooltip text="Mark as done" className="inline-flex">
+            <button
+              type="button"
+              className={`${ROUND} border-[teal] hover:text-[teal]`}
+              aria-label="Mark as done"
+              onClick={() => onDone(id)}
+            >
+              <Check className="tlm-i size-3" />
+            </button>
+          </HoverTooltip>
+          {onProgress && (
+            <HoverTooltip text="Made progress — carry forward" className="inline-flex">
+              <button
+                type="button"
+                className={`${ROUND} border-warning-ink hover:text-warning-ink`}
+                aria-label="Made progress"
+                onClick={() => onProgress(id)}
+              >
+                <FastForward className="tlm-i size-3" />
+              </button>
+            </HoverTooltip>
+          )}
+          {project ? (
+            <ProjectBadge
+              project={{ ...project, client_color: project.client_color || project.color || DEFAULT_CLIENT_COLOR }}
+              separator=" — "
+            />
+          ) : (
+            client && <span className="tlm-badge max-w-30 flex-none truncate">{client.name}</span>
+          )}
+          {task && (
+            <button
+              type="button"
+              className="max-w-50 truncate text-12 text-primary-ink hover:underline"
+              title={task.title}
+              onClick={() => openView('task', task_id ?? task.id, 'standalone')}
+            >
+              {task.title}
+            </button>
+          )}
+          <span className="min-w-0 flex-1 truncate">
+            <CommitmentText description={description} />
+          </span>
+          {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
+          {made_to && !sameId(made_to.id, made_by?.id) && (
+            <span className="flex-none text-12 text-ink-3">→ {made_to.name}</span>
+          )}
+        </div>
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,65 @@
+import { Handshake, Plus } from 'lucide-react';
+import { useContext, useState } from 'react';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { now } from '#core/lib/time.ts';
+import type { Commitment } from '#core/records/planning.ts';
+import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { markTask, ownRowOf } from '#core/tasks/ownMarks.ts';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { CommitmentInput } from '../composer/CommitmentInput.tsx';
+
+const newTask = () => loadOnDemand(() => import('../../tasks/create/NewTaskModal.tsx'));
+
+interface QuickCreateBarProps {
+  readonly onCommitmentCreated: (commitment: Commitment) => void;
+}
+
+/** Begins a task for today, or a commitment. */
+export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
+  const store = useContext(StoreContext)!;
+  const hasCommitments = useHasCommitments();
+  const [isTaskOpen, setIsTaskOpen] = useState(false);
+  const [isWriting, setIsWriting] = useState(false);
+
+  const planForToday = ({ task }: { readonly task: Task }) => {
+    const today = now().format('YYYY-MM-DD');
+    const own = ownRowOf(store, task.id);
+    if (!own || (own.next_work_day && own.next_work_day <= today)) return;
+    void markTask(store, own, 'next_work_day', today).then((answer) => {
+      if (!answer.success) console.error('Failed to set next_work_day for new task:', answer.message);
+    });
+  };
+
+  return (
+    <div className="flex flex-col items-end gap-2">
+      <div className="flex gap-2">
+        <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => setIsTaskOpen(true)}>
+          <Plus className="tlm-i tlm-i-14" />
+          Task
+        </button>
+        {hasCommitments && (
+          <button
+            type="button"
+            className="tlm-btn btn-secondary btn-sm aria-pressed:bg-primary-tint aria-pressed:text-primary-ink"
+            aria-pressed={isWriting}
+            onClick={() => setIsWriting(!isWriting)}
+          >
+            <Handshake className="tlm-i tlm-i-14" />
+            Commitment
+          </button>
+        )}
+      </div>
+      {hasCommitments && isWriting && (
+        <div className="w-90 max-w-full">
+          <CommitmentInput place="planner" isFocused onCreated={onCommitmentCreated} />
+        </div>
+      )}
+      <DialogOnDemand
+        load={newTask}
+        props={{ isOpen: isTaskOpen, onClose: () => setIsTaskOpen(false), onCreated: planForToday }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,103 @@
+import { Ban, Check, ListPlus, Pencil, Trash2 } from 'lucide-react';
+import { memo, type MouseEvent, useState } from 'react';
+import type { Commitment } from '#core/records/planning.ts';
+import type { updateCommitment } from '#core/services/commitments.ts';
+import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { CommitmentText } from '../text/CommitmentText.tsx';
+import { ChatLink } from './ChatLink.tsx';
+import { CommitmentEditForm, EDIT_COMMITMENT } from './CommitmentEditForm.tsx';
+import { DueLine } from './DueLine.tsx';
+import { RowMenu } from './RowMenu.tsx';
+
+export type CommitmentChanges = Parameters<typeof updateCommitment>[1];
+type Act = (commitment: Commitment) => void;
+
+interface CommitmentRowProps {
+  readonly commitment: Commitment;
+  readonly isOverdue: boolean;
+  readonly isSelected: boolean;
+  readonly onSelect: Act;
+  readonly onDone: Act;
+  readonly onDelete: Act;
+  readonly onMissed: Act;
+  /** Makes a task of it. */
+  readonly onPromote: Act;
+  /** Says whether it was saved. */
+  readonly onEdit: (commitment: Commitment, changes: CommitmentChanges) => Promise<boolean>;
+}
+
+/** Of the row's element. */
+export const rowId = (id: Commitment['id']) => `commitment-${id}`;
+
+/** An open commitment. Keep the functions the same, so that no other row is drawn again. */
+export const CommitmentRow = memo(function CommitmentRow({
+  commitment,
+  isOverdue,
+  isSelected,
+  onSelect,
+  onDone,
+  onDelete,
+  onMissed,
+  onPromote,
+  onEdit,
+}: CommitmentRowProps) {
+  const { id, description, due_date, made_to, task_id } = commitment;
+  const [isEditing, setIsEditing] = useState(() => hasFormDraft(EDIT_COMMITMENT, id));
+  if (isEditing) {
+    return (
+      <CommitmentEditForm
+        commitment={commitment}
+        onSave={(changes) => onEdit(commitment, changes)}
+        onClose={() => setIsEditing(false)}
+      />
+    );
+  }
+  const finish = (event: MouseEvent) => {
+    event.stopPropagation();
+    onDone(commitment);
+  };
+  const look = isOverdue ? 'bg-danger-tint shadow-[inset_3px_0_var(--tlm-danger)]' : 'hover:bg-fill';
+  const ring = isSelected ? 'outline-2 -outline-offset-2 outline-primary-ink' : '';
+  return (
+    <div
+      id={rowId(id)}
+      role="presentation"
+      className={`group relative flex gap-2.5 rounded-control py-2 pr-2 pl-2.5 ${look} ${ring}`}
+      onClick={() => onSelect(commitment)}
+    >
+      <HoverTooltip text="Mark as done (Space)" className="inline-flex self-start">
+        <button
+          type="button"
+          className="tlm-target mt-px grid size-4.5 place-items-center rounded-[5px] border-[1.5px] border-field bg-surface text-transparent hover:text-success-ink pointer-coarse:size-5.5"
+          aria-label="Mark as done"
+          aria-describedby={`${rowId(id)}-text`}
+          onClick={finish}
+        >
+          <Check className="tlm-i tlm-i-14" />
+        </button>
+      </HoverTooltip>
+      <div className="min-w-0 flex-1 wrap-anywhere">
+        <div id={`${rowId(id)}-text`} className="pr-4">
+          <CommitmentText description={description} className="whitespace-pre-line" />
+        </div>
+        {(made_to || due_date) && (
+          <div className="mt-0.5 flex flex-wrap items-center gap-x-2.5 gap-y-1 text-11 text-ink-3">
+            {made_to && <ChatLink person={made_to} />}
+            <DueLine due={due_date} isOverdue={isOverdue} />
+          </div>
+        )}
+      </div>
+      <RowMenu
+        description={description}
+        isShown={isSelected}
+        entries={[
+          { Icon: Pencil, label: 'Edit', work: () => setIsEditing(true) },
+          ...(task_id ? [] : [{ Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) }]),
+          { Icon: Ban, label: 'Mark as missed', work: () => onMissed(commitment) },
+          { Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) },
+        ]}
+      />
+    </div>
+  );
+});

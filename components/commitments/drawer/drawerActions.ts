@@ -1,0 +1,74 @@
+import { changeCommitment, loadOpenCommitments, removeCommitment } from '#core/commitments/openCommitments.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import type { Commitment } from '#core/records/planning.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { promoteCommitment } from '#core/services/commitments.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import type { CommitmentChanges } from './CommitmentRow.tsx';
+
+/** What people do with a commitment in the drawer. A refusal is told, and leaves all as it was. */
+export function drawerActions(store: AppStore) {
+  /** What something is done with: a second press does nothing. */
+  const busy = new Set<Commitment['id']>();
+
+  async function once<Answer extends object>(
+    id: Commitment['id'],
+    send: () => Promise<ServiceResult<Answer>>,
+    tell: (failure: ServiceFailure) => void,
+  ) {
+    if (busy.has(id)) return undefined;
+    busy.add(id);
+    const answer = await holdWindowFor(send());
+    busy.delete(id);
+    if (answer.success) return answer;
+    tell(answer);
+    return undefined;
+  }
+
+  const change = (commitment: Commitment, changes: CommitmentChanges, refusal: string) =>
+    once(
+      commitment.id,
+      () => changeCommitment(store, commitment, changes),
+      (failure) => toastFailure(failure, failure.status === undefined ? 'Failed to update commitment' : refusal),
+    );
+
+  return {
+    finish: (commitment: Commitment) => void change(commitment, { status: 'done' }, 'Failed to mark as done'),
+
+    miss: (commitment: Commitment) => void change(commitment, { status: 'missed' }, 'Failed to mark as missed'),
+
+    /** Says whether it was saved. */
+    edit: async (commitment: Commitment, changes: CommitmentChanges) =>
+      (await change(commitment, changes, 'Failed to save edit')) !== undefined,
+
+    async reopen(commitment: Commitment) {
+      if (await change(commitment, { status: 'open' }, 'Failed to reopen')) void loadOpenCommitments(store);
+    },
+
+    remove: ({ id }: Commitment) =>
+      void once(
+        id,
+        () => removeCommitment(store, id),
+        (failure) =>
+          toastFailure(failure, failure.status === undefined ? 'Failed to delete commitment' : 'Failed to delete'),
+      ),
+
+    async promote({ id }: Commitment) {
+      const answer = await once(
+        id,
+        () => promoteCommitment(id),
+        (failure) => toastFailure(failure, "Couldn't make that a task"),
+      );
+      if (!answer) return;
+      toastSuccess('Now a task as well.');
+      const task_id = answer.task.id;
+      store.batch(() => {
+        store.setItemFn('openCommitments', (rows) => rows && changeRow(rows, id, () => ({ task_id })));
+        store.setItem('editTaskId', task_id);
+      });
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import { Calendar, CalendarCheck, X } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { LongList } from '#ui/lists/LongList.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useOpenCommitments } from '../../commitments/useOpenCommitments.ts';
+import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { usePlanner } from '../usePlanner.ts';
+import { TodayLine } from './TodayLine.tsx';
+import { TodayNote } from './TodayNote.tsx';
+import { type TodayRow, todayRows } from './todayRows.ts';
+import { useTodayTasks } from './useTodayTasks.ts';
+
+const drawLine = (row: TodayRow) => <TodayLine {...row} />;
+
+/** What the person has on their plate today, with a note for it. */
+export default function TodayDrawer() {
+  const { setItem } = useAppContext();
+  const [box, setBox] = useState<HTMLDivElement | null>(null);
+  return (
+    <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
+      <div className="tlm-drawer-head">
+        <Calendar className="tlm-i" />
+        <h2 className="flex-1">Today</h2>
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon"
+          aria-label="Close"
+          onClick={() => setItem('openDrawer', undefined)}
+        >
+          <X className="tlm-i" />
+        </button>
+      </div>
+      <div
+        ref={setBox}
+        className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto px-2 pb-4 low:flex-none low:overflow-visible"
+      >
+        <TodayLists box={box} />
+      </div>
+      <TodayNote />
+    </div>
+  );
+}
+
+/** Follows every step on the plan, the commitments and the tasks. What could not be loaded hides nothing of the rest. */
+function TodayLists({ box }: { readonly box: HTMLElement | null }) {
+  const today = useToday();
+  const planner = usePlanner();
+  const commitments = useOpenCommitments();
+  const tasks = useTodayTasks();
+  const sources = [planner, commitments, tasks];
+  const failed = sources.filter(({ failure }) => failure !== undefined);
+
+  const lists = useMemo(
+    () =>
+      todayRows({
+        today,
+        plan: planner.data?.plan,
+        tasks: tasks.data,
+        commitments: commitments.data,
+        leads: planner.data?.leads,
+      }),
+    [today, planner.data?.plan, tasks.data, commitments.data, planner.data?.leads],
+  );
+  if (sources.some(({ isLoading }) => isLoading)) {
+    return (
+      <div aria-busy="true" className="grid gap-2 p-2">
+        {Array.from({ length: 5 }, (_, at) => (
+          <AvatarSkeleton key={at} width="100%" height={38} />
+        ))}
+      </div>
+    );
+  }
+  const sections = Object.entries(lists).filter(([, rows]) => rows.length > 0);
+  return (
+    <>
+      {failed[0] && (
+        <FailureNotice className="m-2" onRetry={() => Promise.all(failed.map(({ reload }) => reload()))}>
+          {failed[0].failure}
+        </FailureNotice>
+      )}
+      {sections.map(([name, rows]) => (
+        <section key={name} className="not-first:mt-2">
+          <h3 className="flex h-8 items-center gap-2 px-2 text-12 font-semibold text-ink-2">
+            {name} <span className="tlm-num font-medium text-ink-3">{rows.length}</span>
+          </h3>
+          <LongList label={name} items={rows} rowHeight={38} isMeasured box={box}>
+            {drawLine}
+          </LongList>
+        </section>
+      ))}
+      {sections.length === 0 && failed.length === 0 && (
+        <div className="tlm-empty">
+          <CalendarCheck className="tlm-i" />
+          <strong>All clear for today</strong>
+          Nothing planned or due.
+        </div>
+      )}
+    </>
+  );
+}
