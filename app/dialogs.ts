@@ -1,3 +1,4 @@
+import type { CommitmentComposerProps } from '#components/tasks/frame/TaskCommitment.tsx';
 import type { ProjectEditorProps } from '#components/tasks/frame/TaskProjectModal.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { PageEvents } from '#core/navigation/pageEvents.ts';
@@ -21,6 +22,7 @@ export interface DialogPropsByName {
   readonly taskProject: DialogProps & {
     /** What the dialog shows besides tasks, once there is one. */
     readonly projectEditor?: Load<ProjectEditorProps> | undefined;
+    readonly commitmentComposer?: Load<CommitmentComposerProps> | undefined;
   };
   readonly supportTickets: DialogProps & { readonly prefill: PageEvents['open-support-ticket'] };
   readonly welcome: DialogProps & { readonly onStartTour: () => void };
@@ -42,3 +44,7 @@ export const dialogs: Parts<DialogPropsByName> = {
 /** Stands in the dialog of a task and its project. */
 export const projectEditor: Load<ProjectEditorProps> = () =>
   loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));
+
+/** Stands in an open task. */
+export const commitmentComposer: Load<CommitmentComposerProps> = () =>
+  loadOnDemand(() => import('#components/commitments/composer/NewCommitment.tsx'));

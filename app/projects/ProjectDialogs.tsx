@@ -15,6 +15,7 @@ const importFromTool = () => loadOnDemand(() => import('#components/imports/Tool
 const inviteGuest = () => loadOnDemand(() => import('./header/InviteProjectGuestModal.tsx'));
 const editProject = () => loadOnDemand(() => import('./EditProjectModal.tsx'));
 const projectEditor = () => loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));
+const commitmentComposer = () => loadOnDemand(() => import('#components/commitments/composer/NewCommitment.tsx'));
 const editTask = () =>
   loadOnDemand(() => import('#components/tasks/frame/TaskProjectModal.tsx')).then(({ TaskProjectModal }) => ({
     default: TaskProjectModal,
@@ -84,7 +85,12 @@ function EditDialogs() {
       />
       <DialogOnDemand
         load={editTask}
-        props={{ isOpen: isTaskOpen, onClose: () => setItem('editTaskId', undefined), projectEditor }}
+        props={{
+          isOpen: isTaskOpen,
+          onClose: () => setItem('editTaskId', undefined),
+          projectEditor,
+          commitmentComposer,
+        }}
       />
       <DialogOnDemand
         load={nextWorkDay}

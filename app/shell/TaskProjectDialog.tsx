@@ -3,7 +3,7 @@ import { isTaskOnTop } from '#core/navigation/shownView.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
-import { dialogs, projectEditor } from '../dialogs.ts';
+import { commitmentComposer, dialogs, projectEditor } from '../dialogs.ts';
 import { views } from '../views.ts';
 
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */
@@ -23,5 +23,5 @@ export function TaskProjectDialog() {
       setItem('editTaskId', undefined);
       setItem('editProjectId', undefined);
     });
-  return <DialogOnDemand load={dialogs.taskProject} props={{ isOpen, projectEditor, onClose }} />;
+  return <DialogOnDemand load={dialogs.taskProject} props={{ isOpen, projectEditor, commitmentComposer, onClose }} />;
 }

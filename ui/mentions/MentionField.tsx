@@ -87,7 +87,7 @@ export function MentionField({
         ref={field}
         defaultValue={text} // what the reset of a form around it goes back to
         {...(singleLine ? { type: 'text' } : { rows: 1 })}
-        className="w-full min-w-0 resize-none overflow-hidden bg-transparent text-transparent caret-ink outline-none selection:bg-[#009ef74d] selection:text-transparent placeholder:font-normal"
+        className="w-full min-w-0 resize-none overflow-hidden bg-transparent text-transparent caret-ink outline-none placeholder:font-normal"
         onChange={({ target, nativeEvent }) =>
           isWriting.current || type(target, (nativeEvent as Partial<InputEvent>).inputType)
         }

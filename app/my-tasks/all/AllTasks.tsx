@@ -4,6 +4,7 @@ import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
+import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
 import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
@@ -16,7 +17,6 @@ import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import type { MyTasksPageState } from '../useMyTasksPage.ts';
 import { AllTasksToolbar } from './AllTasksToolbar.tsx';
-import { useIsOutdated } from './useIsOutdated.ts';
 import { useListedTasks } from './useListedTasks.ts';
 import { useRecentlyMoved } from './useRecentlyMoved.ts';
 

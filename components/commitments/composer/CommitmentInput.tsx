@@ -1,3 +1,4 @@
+import '../commitments.css';
 import { ArrowUp, Check } from 'lucide-react';
 import {
   type KeyboardEvent,
@@ -60,15 +61,21 @@ function Composer({
 }: CommitmentInputProps) {
   const store = useContext(StoreContext)!;
   const field = useRef<HTMLInputElement>(null);
+  const wasFocused = useRef(false);
   const focus = () => field.current?.focus();
   useImperativeHandle(ref, () => ({ focus }), []);
   const { text, due, change, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
 
+  /** Leads to the end of the text. */
+  const goOn = () => {
+    focus();
+    field.current?.setSelectionRange(field.current.value.length, field.current.value.length);
+  };
   useEffect(() => {
     if (!isFocused) return;
-    const timer = setTimeout(focus, 50);
+    const timer = setTimeout(goOn, 50);
     return () => clearTimeout(timer);
   }, [isFocused]);
 
@@ -79,7 +86,7 @@ function Composer({
   useEffect(() => {
     if (!preFill) return;
     applyPreFill(preFill);
-    setTimeout(focus, 200); // the holder may have taken the record away by then
+    setTimeout(goOn, 200); // also when the holder has taken the record away by then
   }, [preFill]);
 
   const send = async () => {
@@ -118,8 +125,15 @@ function Composer({
   const SendIcon = existing ? Check : ArrowUp;
   return (
     <div>
-      <div className="rounded-[10px] bg-surface outline-1 -outline-offset-1 outline-field has-[textarea:focus]:shadow-[0_0_0_4px_var(--tlm-primary-tint)] has-[textarea:focus]:outline-2 has-[textarea:focus]:outline-primary-ink">
-        <CommitmentTools due={due} onDue={(date) => change({ due: date })} onLink={link} />
+      <div className="tlm-commitment-box">
+        <CommitmentTools
+          due={due}
+          onDue={(date) => {
+            focus(); // Enter then sends
+            change({ due: date });
+          }}
+          onLink={link}
+        />
         <div className="flex items-end gap-2 pr-2 pb-2 pl-3">
           <MentionInput
             {...suggestions}
@@ -130,6 +144,11 @@ function Composer({
             pieces={toPieces(text.replace(/\r\n?/g, '\n'))}
             onType={(typed) => change({ text: typed })}
             onKeyDown={onKeyDown}
+            onFocus={() => {
+              if (wasFocused.current) return;
+              wasFocused.current = true;
+              goOn(); // browsers begin before a text that was there already; a click still goes where it points
+            }}
           />
           <HoverTooltip text={sendLabel} className="inline-flex">
             <button

@@ -52,7 +52,7 @@ export function CommitmentTools({ due, onDue, onLink }: CommitmentToolsProps) {
         );
       })}
       {due && (
-        <span className="ml-auto inline-flex h-[22px] items-center gap-1 rounded-full bg-[#ffcdd2] pr-1 pl-2 text-11 font-medium whitespace-nowrap text-[#4a1e1e]">
+        <span className="tlm-link-chip is-date-link ml-auto py-0.5">
           {formatDue(due, ' ') ?? due}
           <button
             type="button"

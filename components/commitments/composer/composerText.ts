@@ -2,21 +2,12 @@ import { type CommitmentTrigger, commitmentToken, readCommitment } from '#core/l
 import type { CommitmentPreFill } from '#core/store/state.ts';
 import { type MentionPiece, replaceText, toText } from '#ui/mentions/mentionText.ts';
 
-/** Pale in the dark theme as well, under dark words. */
-const MARKS: Readonly<Record<CommitmentTrigger, string>> = {
-  '@': 'bg-[#aeccff] text-[#1b1f2e]',
-  ':': 'bg-[#d1c4e9] text-[#1b1f2e]',
-  ';': 'bg-[#c8e6c9] text-[#1b1f2e]',
-  '#': 'bg-[#ffe0b2] text-[#1b1f2e]',
-  '!': 'bg-[#ffcdd2] text-[#1b1f2e]',
-};
-
 /** The text of a commitment as the composer shows it: links read as their trigger and name. */
 export function toPieces(text: string): readonly MentionPiece[] {
   return readCommitment(text).map((segment) => {
     if (typeof segment === 'string') return { markup: segment, text: segment };
-    const { trigger, display, id } = segment;
-    return { markup: `${trigger}[${display}](${id})`, text: trigger + display, mark: MARKS[trigger] };
+    const { trigger, kind, display, id } = segment;
+    return { markup: `${trigger}[${display}](${id})`, text: trigger + display, mark: `is-${kind}-link` };
   });
 }
 

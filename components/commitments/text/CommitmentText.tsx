@@ -1,3 +1,4 @@
+import '../commitments.css';
 import { type MouseEvent, type ReactNode, useContext, useMemo } from 'react';
 import { formatDue } from '#core/commitments/formatDue.ts';
 import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
@@ -40,12 +41,13 @@ function TokenChip({ token }: TokenProps) {
     case 'task':
       return <TaskChip token={token} />;
     case 'date':
-      return <span className={`${CHIP} bg-[#ffcdd2] text-[#4a1e1e]`}>!{formatDue(token.id) ?? token.display}</span>;
+      return (
+        <span className="tlm-link-chip is-date-link">
+          <span className="truncate">!{formatDue(token.id) ?? token.display}</span>
+        </span>
+      );
   }
 }
-
-const CHIP =
-  'inline-block max-w-full truncate rounded-full px-1.5 align-text-bottom text-11 leading-[18px] font-medium';
 
 function PersonChip({ token: { id, display } }: TokenProps) {
   const person = useColleague(id);
@@ -53,8 +55,8 @@ function PersonChip({ token: { id, display } }: TokenProps) {
   const color = person?.color?.trim() ? person.color : DEFAULT_USER_COLOR;
   return (
     <Named name={name}>
-      <span className={CHIP} style={{ backgroundColor: color, color: getTextColor(color) }}>
-        @{name}
+      <span className="tlm-link-chip" style={{ backgroundColor: color, color: getTextColor(color) }}>
+        <span className="truncate">@{name}</span>
       </span>
     </Named>
   );
@@ -71,7 +73,7 @@ function ClientChip({ token: { id, display } }: TokenProps) {
   const name = client?.name || display;
   return (
     <Named name={name}>
-      <span className={`${CHIP} inline-flex! items-center gap-1 bg-fill text-ink`}>
+      <span className="tlm-link-chip bg-fill text-ink">
         <ClientMark color={client?.color ?? null} />
         <span className="truncate">{name}</span>
       </span>
@@ -82,8 +84,8 @@ function ClientChip({ token: { id, display } }: TokenProps) {
 function TaskChip({ token: { id, display } }: TokenProps) {
   return (
     <Named name={display}>
-      <button type="button" className={`${CHIP} tlm-target bg-[#ffe0b2] text-[#5d4037]`} onClick={useOpen('task', id)}>
-        #{display}
+      <button type="button" className="tlm-link-chip tlm-target is-task-link" onClick={useOpen('task', id)}>
+        <span className="truncate">#{display}</span>
       </button>
     </Named>
   );

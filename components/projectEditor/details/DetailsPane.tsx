@@ -1,5 +1,6 @@
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { useOpenProject } from '../openProject.ts';
+import { ProjectCommitment } from './ProjectCommitment.tsx';
 import { ProjectDescription } from './ProjectDescription.tsx';
 
 /** What the project is about. Guests read it. */
@@ -15,6 +16,7 @@ export function DetailsPane() {
       ) : (
         <p className="text-ink-3">This project has no description yet.</p>
       )}
+      <ProjectCommitment />
     </div>
   );
 }

@@ -1,22 +1,22 @@
 import { Handshake } from 'lucide-react';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 
 interface CommitmentButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'deleted_at'>;
   readonly project?: Pick<Project, 'id' | 'name' | 'acronym' | 'client_color'> | null;
-  readonly label?: string;
 }
 
 /** Begins a new commitment to do a task. */
-export function CommitmentButton({ task, project, label = 'Add commitment' }: CommitmentButtonProps) {
+export function CommitmentButton({ task, project }: CommitmentButtonProps) {
   const { batch, setItem } = useAppContext();
   const { hasDrawer } = usePlaces();
-  const isOn = useSelect('allowedFeatures', (features) => features.includes('commitments'));
-  if (!isOn || !hasDrawer('commitments')) return null;
+  const hasCommitments = useHasCommitments();
+  if (!hasCommitments || !hasDrawer('commitments')) return null;
   const begin = () =>
     batch(() => {
       setItem('commitmentPreFill', {
@@ -34,7 +34,7 @@ export function CommitmentButton({ task, project, label = 'Add commitment' }: Co
   return (
     <IconButton
       Icon={Handshake}
-      label={label}
+      label="Add commitment"
       subject={task.title}
       disabled={Boolean(task.deleted_at)}
       onClick={begin}

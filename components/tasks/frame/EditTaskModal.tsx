@@ -1,7 +1,9 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
+import { type Load } from '#ui/loading/onDemand.tsx';
 import { DescriptionConflict } from '../../editor/conflict/DescriptionConflict.tsx';
 import { loadEditor } from '../../editor/RichTextEditor.tsx';
 import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
@@ -10,6 +12,7 @@ import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
 import { ActivityStrip } from './ActivityStrip.tsx';
 import { LoadingHead } from './LoadingHead.tsx';
 import { TaskChat } from './TaskChat.tsx';
+import { type CommitmentComposerProps, TaskCommitment } from './TaskCommitment.tsx';
 import { TaskDetailsPane } from './TaskDetailsPane.tsx';
 import { TaskFailure } from './TaskFailure.tsx';
 import { type TaskTab, TaskTabs } from './TaskTabs.tsx';
@@ -26,6 +29,8 @@ interface EditTaskModalProps {
   readonly chatHead?: ReactNode;
   /** What a narrow view shows first. */
   readonly firstTab?: TaskTab;
+  /** Where commitments are written. Without it there are none about this task. */
+  readonly commitmentComposer?: Load<CommitmentComposerProps> | undefined;
   /** Gets what closes the view as its own button does: asking first, and saving. */
   readonly closeRef?: Ref<() => void>;
 }
@@ -46,13 +51,26 @@ export function EditTaskModal({ openTaskId, initialTask, onClose, ...parts }: Ed
   );
 }
 
-interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead' | 'firstTab' | 'closeRef'> {
+interface TaskFrameProps extends Pick<
+  EditTaskModalProps,
+  'chatSlot' | 'chatHead' | 'firstTab' | 'commitmentComposer' | 'closeRef'
+> {
   readonly ownChat: ReactNode;
 }
 
-function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
+function TaskFrame({
+  chatSlot,
+  chatHead,
+  firstTab = 'details',
+  commitmentComposer,
+  closeRef,
+  ownChat,
+}: TaskFrameProps) {
   const { openTaskId, failure, reload, conflict, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
+  const hasCommitments = useHasCommitments();
+  /** The task about which a commitment is written. */
+  const [committingTo, setCommittingTo] = useState<Task['id']>();
   const { isWide, measured } = useIsWide(641);
   useSeen();
   useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
@@ -62,12 +80,28 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   const shows = (one: TaskTab) => isWide || tab === one;
   return (
     <div ref={measured} className="flex h-full min-h-0 flex-col">
-      {shows('details') ? <Head isNarrow={!isWide} /> : chatHead}
+      {shows('details') ? (
+        <Head
+          isNarrow={!isWide}
+          onOpenCommitment={hasCommitments && commitmentComposer ? () => setCommittingTo(openTaskId) : undefined}
+        />
+      ) : (
+        chatHead
+      )}
       <DescriptionConflict conflict={conflict} />
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
-          <div className={isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}>
-            <TaskDetailsPane />
+          <div className={`flex flex-col ${isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}`}>
+            <div className="min-h-0 flex-1">
+              <TaskDetailsPane />
+            </div>
+            {commitmentComposer && committingTo === openTaskId && (
+              <TaskCommitment
+                key={openTaskId}
+                composer={commitmentComposer}
+                onClose={() => setCommittingTo(undefined)}
+              />
+            )}
           </div>
         )}
         {shows('message') && (
@@ -86,8 +120,8 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   );
 }
 
-function Head({ isNarrow }: { readonly isNarrow: boolean }) {
+function Head(props: ComponentProps<typeof TaskDetailHeader>) {
   const { taskData, saved } = useOpenTask();
   const isKnown = saved !== undefined || taskData.status !== '';
-  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} /> : <LoadingHead isNarrow={isNarrow} />;
+  return isKnown ? <TaskDetailHeader {...props} /> : <LoadingHead isNarrow={props.isNarrow} />;
 }

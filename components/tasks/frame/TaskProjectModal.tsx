@@ -9,6 +9,7 @@ import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { useKnownTask } from '../open/useKnownTask.ts';
 import { EditTaskModal } from './EditTaskModal.tsx';
+import type { CommitmentComposerProps } from './TaskCommitment.tsx';
 
 export interface ProjectEditorProps {
   readonly onClose: () => void;
@@ -31,6 +32,7 @@ interface TaskProjectModalProps {
   readonly onClose: () => void;
   /** Without it there are tasks alone. */
   readonly projectEditor?: Load<ProjectEditorProps> | undefined;
+  readonly commitmentComposer?: Load<CommitmentComposerProps> | undefined;
 }
 
 /** The dialog of the task that is being edited, and of its project. */
@@ -55,7 +57,7 @@ interface OpenDialogProps extends Omit<TaskProjectModalProps, 'isOpen'> {
   readonly editProjectId: Project['id'] | undefined;
 }
 
-function OpenDialog({ taskId, editProjectId, projectEditor, onClose }: OpenDialogProps) {
+function OpenDialog({ taskId, editProjectId, projectEditor, commitmentComposer, onClose }: OpenDialogProps) {
   const task = useKnownTask(taskId);
   const projectId = editProjectId ?? task?.project_id;
   const isNarrow = useMediaQuery('(width <= 768px)');
@@ -102,7 +104,13 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onClose }: OpenDialo
         )}
         {taskId && (
           <Panel isShown={tab === 'task'}>
-            <EditTaskModal openTaskId={taskId} initialTask={task} closeRef={closeTask} onClose={onClose} />
+            <EditTaskModal
+              openTaskId={taskId}
+              initialTask={task}
+              commitmentComposer={commitmentComposer}
+              closeRef={closeTask}
+              onClose={onClose}
+            />
           </Panel>
         )}
         {projectEditor && projectId && (

@@ -1,23 +1,25 @@
-import { Copy, Link, Trash2, X } from 'lucide-react';
+import { Copy, Handshake, Link, Trash2, X } from 'lucide-react';
 import { settings } from '#core/settings.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
-import { useProject } from '../../projects/useProject.ts';
 import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
-import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { PlanStar } from '../star/PlanStar.tsx';
 import { AgentControl } from '../work/AgentControl.tsx';
 
+interface HeaderActionsProps {
+  readonly isFolded: boolean;
+  readonly onOpenCommitment: (() => void) | undefined;
+}
+
 /** What can be done with the open task as a whole, and the person's own work on it. */
-export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
+export function HeaderActions({ isFolded, onOpenCommitment }: HeaderActionsProps) {
   const { openTaskId, taskData, saved, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
-  const project = useProject(taskData.project_id);
   const { mayDelete } = useTaskRights();
   const isBusy = loading !== '';
   return (
@@ -33,11 +35,14 @@ export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
         <IconButton Icon={Trash2} label="Delete task" disabled={isBusy} onClick={handleDeleteTask} />
       )}
       <IconButton Icon={Copy} label="Clone task" disabled={isBusy} onClick={handleCloneTask} />
-      <CommitmentButton
-        task={{ ...taskData, deleted_at: saved?.deleted_at ?? null }}
-        project={project}
-        label="New commitment"
-      />
+      {onOpenCommitment && (
+        <IconButton
+          Icon={Handshake}
+          label="New commitment"
+          disabled={Boolean(saved?.deleted_at)}
+          onClick={onOpenCommitment}
+        />
+      )}
       {!isFolded && <OwnWork />}
       <HoverTooltip text="Close" className="ml-auto inline-flex">
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>

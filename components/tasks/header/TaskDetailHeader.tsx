@@ -14,15 +14,17 @@ import { TitleLine } from './TitleLine.tsx';
 interface TaskDetailHeaderProps {
   /** The task's view has room for one thing at a time: the fields are folded away until they are wanted. */
   readonly isNarrow: boolean;
+  /** Without it the task offers no commitments. */
+  readonly onOpenCommitment?: (() => void) | undefined;
 }
 
 /** The top of a task's view: what people look at and change most. */
-export function TaskDetailHeader({ isNarrow }: TaskDetailHeaderProps) {
+export function TaskDetailHeader({ isNarrow, onOpenCommitment }: TaskDetailHeaderProps) {
   const [isUnfolded, setIsUnfolded] = useState(false);
   const isFolded = isNarrow && !isUnfolded;
   return (
     <div className="@container flex-none border-b border-line">
-      <HeaderActions isFolded={isFolded} />
+      <HeaderActions isFolded={isFolded} onOpenCommitment={onOpenCommitment} />
       {isFolded ? (
         <FoldedFields onUnfold={() => setIsUnfolded(true)} />
       ) : isNarrow ? (

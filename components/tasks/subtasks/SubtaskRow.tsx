@@ -11,7 +11,9 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { SubtaskDueDate } from './SubtaskDueDate.tsx';
 
@@ -30,6 +32,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
   const ask = useConfirmDelete();
   const { mayDelete } = useTaskRights();
   const { id, title, due_date } = useEditedTask(task);
+  const project = useProject(task.project_id);
 
   const setDueDate = async (day: string | null) => {
     const answer = await changeTask(id, { due_date: day });
@@ -58,6 +61,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
         {title}
       </button>
       <SubtaskDueDate due={due_date} title={title} onChange={(day) => void setDueDate(day)} />
+      <CommitmentButton task={{ ...task, title }} project={project} />
       {mayDelete(task) && (
         <IconButton
           Icon={Trash2}

@@ -4,6 +4,7 @@ import { useProject } from '#components/projects/useProject.ts';
 import { EditTaskModal } from '#components/tasks/frame/EditTaskModal.tsx';
 import { useKnownTask } from '#components/tasks/open/useKnownTask.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { commitmentComposer } from '../../../dialogs.ts';
 import type { ViewPropsByType } from '../../../views.ts';
 import { useCoversPage } from '../../drawers/useCoversPage.ts';
 import { ChatFrame, ChatHead } from '../frame/ChatFrame.tsx';
@@ -36,6 +37,7 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
             </h2>
           </ChatHead>
         }
+        commitmentComposer={commitmentComposer}
         firstTab={isForChat ? 'message' : 'details'}
       />
     </ChatFrame>
