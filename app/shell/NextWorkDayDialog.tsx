@@ -4,7 +4,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 
 /** These pages have their own. */
-const LISTS_OF_TASKS = ['/my-tasks', '/user-tasks', '/projects'];
+const LISTS_OF_TASKS = ['/my-tasks', '/projects'];
 
 const load = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
 

@@ -13,7 +13,7 @@ interface LoadedProps<Data> {
   readonly className?: string;
   /** Lists need not say when they are empty. */
   readonly isEmpty?: (data: Data) => boolean;
-  /** A text, or an icon with a `strong` text and at most one button. */
+  /** A text, or an icon with a `strong` text and at most one button. Without it `children` draws what is empty, too. */
   readonly empty?: ReactNode;
   /** Draws what is there, also beside the failure of a later request. */
   readonly children: (data: Data) => ReactNode;
@@ -31,7 +31,7 @@ export function Loaded<Data>({
 }: LoadedProps<Data>) {
   if (isLoading) return <div aria-busy="true">{skeleton}</div>;
   const hasFailed = failure !== undefined;
-  const isNone = data !== undefined && empty !== undefined && isEmpty(data);
+  const isNone = data !== undefined && Boolean(empty) && isEmpty(data);
   return (
     <>
       {hasFailed && (

@@ -1,19 +1,104 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
+import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
-import { searchTasks } from '#core/services/taskLists.ts';
+import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
+import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
+import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
+import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
+import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
+import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
+import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { StandupBoard } from '../board/StandupBoard.tsx';
-import { TEAM } from './useTeamsTasks.ts';
+import { TeamFilters } from './TeamFilters.tsx';
+import { TeamToolbar } from './TeamToolbar.tsx';
+import { useTeamPages } from './useTeamPages.ts';
+import { useTeamView } from './useTeamView.ts';
 
-const NONE: readonly never[] = [];
-
-/** The open tasks of the team. */
+/** What the team works on, person by person, as a list or a board. */
 export function TeamTasksView() {
-  const pages = useTaskPages({
-    list: TEAM,
-    send: (page, signal) =>
-      searchTasks('', 'manage', 'priority', 'asc', [], page, [], '', 'active', true, [], signal, 'all'),
-  });
-  const tasks = useMemo(() => pages.tasks.filter(({ parent_task_id }) => !parent_task_id), [pages.tasks]);
-  return <PagedTasks pages={pages}>{() => <StandupBoard tasks={tasks} selectedProjectIds={NONE} />}</PagedTasks>;
+  const view = useTeamView();
+  const { address, change, search, folds, mode } = view;
+  const { sort, status, project_ids: projectIds, user_ids: userIds } = address;
+  const pages = useTeamPages(address, search.isTyping);
+  const edited = useEditedTasks(pages.tasks);
+  const tasks = useMemo(
+    () =>
+      edited.filter(
+        ({ parent_task_id, project_id }) =>
+          !parent_task_id && (projectIds.length === 0 || projectIds.includes(project_id ?? '')),
+      ),
+    [edited, projectIds],
+  );
+  const placed = useTaskSections(pages);
+  const statusLists = useSelect('statusLists', (all) => all);
+  const [isFilterOpen, setIsFilterOpen] = useState(false);
+  const [isSelecting, setIsSelecting] = useState(false);
+  const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
+  const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
+
+  const quickAdd = (
+    <QuickAddTaskRow
+      showProjectSelector
+      defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
+      defaultAssigned={userIds}
+      onTaskCreated={() => void pages.reload()}
+    />
+  );
+  return (
+    <section>
+      <StickyToolbar>
+        <TeamToolbar
+          view={view}
+          isFilterOpen={isFilterOpen}
+          onFilterToggle={() => setIsFilterOpen(!isFilterOpen)}
+          isSelecting={isSelecting}
+          onSelectingToggle={() => {
+            setIsSelecting(!isSelecting);
+            setSelectedTasks([]);
+          }}
+        />
+        {isFilterOpen && <TeamFilters view={view} onResort={resort} />}
+        {isSelecting && (
+          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
+            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
+          </BulkEditBar>
+        )}
+      </StickyToolbar>
+      {mode === 'board' ? (
+        <>
+          <div className="my-2 md:-ml-8">{quickAdd}</div>
+          <PagedTasks pages={pages} empty={null}>
+            {() => <StandupBoard tasks={tasks} selectedProjectIds={projectIds} />}
+          </PagedTasks>
+        </>
+      ) : (
+        <WideRows>
+          <ColumnHeads sort={sort} showProject onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
+            {pages.data && !pages.isRefreshing && (
+              <span className="truncate font-normal">
+                (Showing {tasks.length} of {pages.total}) [Page {pages.page}/{pages.answer?.last_page ?? 1}] [Total
+                tasks: {pages.tasks.length}]
+              </span>
+            )}
+          </ColumnHeads>
+          {quickAdd}
+          <PagedTasks pages={{ ...pages, data: pages.data && tasks }}>
+            {() => (
+              <TaskSections
+                {...placed}
+                {...folds}
+                tasks={tasks}
+                sort={sort}
+                selecting={isSelecting ? rows : undefined}
+              />
+            )}
+          </PagedTasks>
+        </WideRows>
+      )}
+    </section>
+  );
 }

@@ -21,16 +21,18 @@ interface SortSelectProps {
   readonly sort: string;
   readonly onSort: (sort: TaskSortKey) => void;
   readonly offered: readonly TaskSortKey[];
+  /** In place of the usual names. */
+  readonly labels?: Partial<Readonly<Record<TaskSortKey, string>>>;
   readonly disabled?: boolean;
 }
 
-export function SortSelect({ sort, onSort, offered, disabled }: SortSelectProps) {
+export function SortSelect({ sort, onSort, offered, labels, disabled }: SortSelectProps) {
   return (
     <label className="inline-flex flex-none items-center gap-2 text-12 text-ink-3">
-      Sort By:
+      <span className="max-md:sr-only">Sort By:</span>
       <SelectInput
         size="sm"
-        className="w-auto"
+        className="field-sizing-content w-auto"
         value={sort}
         disabled={disabled}
         onChange={({ target }) => onSort(target.value as TaskSortKey)}
@@ -38,7 +40,7 @@ export function SortSelect({ sort, onSort, offered, disabled }: SortSelectProps)
         {!offered.some((key) => key === sort) && <option value={sort}>Other</option>}
         {offered.map((key) => (
           <option key={key} value={key}>
-            {LABELS[key]}
+            {labels?.[key] ?? LABELS[key]}
           </option>
         ))}
       </SelectInput>

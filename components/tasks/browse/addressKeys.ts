@@ -1,5 +1,3 @@
-import { arraysEqual } from '#core/lib/equality.ts';
-
 /** How a value stands in a page's address, under a key that may occur more than once. */
 export interface AddressKey<Value> {
   read(given: readonly string[]): Value;
@@ -48,9 +46,9 @@ export function writeAddress<Keys extends AddressKeys>(
   values: AddressValues<Keys>,
 ): void {
   for (const [name, key] of Object.entries(keys)) {
-    const texts = key.write(values[name]);
-    if (arraysEqual(texts, query.getAll(name))) continue; // keeps its place
-    query.delete(name);
-    for (const text of texts) query.append(name, text);
+    const [first, ...others] = key.write(values[name]);
+    if (first === undefined) query.delete(name);
+    else query.set(name, first); // in its place
+    for (const text of others) query.append(name, text);
   }
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
-import { isOutOfOrder } from '#components/tasks/browse/isOutOfOrder.ts';
-import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
+import { isOutOfOrder } from './isOutOfOrder.ts';
+import type { TaskPages } from './useTaskPages.ts';
 
 /** Whether the tasks may stand elsewhere in a new answer. By activity that is so after anything that happens. */
 export function useIsOutdated({ tasks, answer, data, isRefreshing }: TaskPages, sort: string, status: string): boolean {

@@ -1,0 +1,58 @@
+import { RefreshCw } from 'lucide-react';
+import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
+import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
+import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { SearchField } from '#ui/forms/SearchField.tsx';
+import type { TeamViewState } from './useTeamView.ts';
+
+/** In the order of the menu. */
+const SORTS = [
+  'sort-priority',
+  'sort-user-asc',
+  'sort-user-desc',
+  'sort-newest',
+  'sort-oldest',
+  'most-complete',
+  'least-complete',
+  'last-status-updated',
+  'first-status-updated',
+  'most-recently-updated',
+  'sort-project',
+  'sort-due-date',
+] as const satisfies readonly TaskSortKey[];
+
+const LABELS = { 'sort-user-asc': 'User Asc', 'sort-user-desc': 'User Desc' } as const;
+
+interface TeamFiltersProps {
+  readonly view: TeamViewState;
+  /** For phones, where the list has no heads of columns. */
+  readonly onResort: (() => void) | undefined;
+}
+
+export function TeamFilters({ view: { address, change, search }, onResort }: TeamFiltersProps) {
+  return (
+    <div
+      role="group"
+      aria-label="Filters"
+      className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 pb-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
+    >
+      <SortSelect sort={address.sort} offered={SORTS} labels={LABELS} onSort={(sort) => change({ sort })} />
+      <StatusSelect size="sm" className="w-auto" status={address.status} onChange={(status) => change({ status })} />
+      {onResort && (
+        <span className="md:hidden">
+          <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />
+        </span>
+      )}
+      <SearchField
+        className="w-55"
+        fieldClassName={search.text.trim() ? 'is-filtering' : ''}
+        label="Search tasks"
+        placeholder="Search tasks..."
+        text={search.text}
+        onChange={search.setText}
+        onEnter={search.searchNow}
+      />
+    </div>
+  );
+}

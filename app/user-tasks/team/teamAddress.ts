@@ -1,0 +1,46 @@
+import {
+  type AddressKey,
+  type AddressValues,
+  FOLD_KEYS,
+  listKey,
+  textKey,
+} from '#components/tasks/browse/addressKeys.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { TaskTab } from '#core/services/taskLists.ts';
+
+/** Which of the team's tasks are in view, as the address names them. */
+export const TEAM_TABS = {
+  All: 'manage',
+  New: 'new',
+  Today: 'today_tasks',
+  Due: 'past_due',
+} as const satisfies Record<string, TaskTab>;
+
+export type TeamTab = keyof typeof TEAM_TABS;
+
+const tabKey: AddressKey<TeamTab> = {
+  read: ([name]) => (name && Object.hasOwn(TEAM_TABS, name) ? (name as TeamTab) : 'All'),
+  write: (tab) => (tab === 'All' ? [] : [tab]),
+};
+
+const peopleKey: AddressKey<readonly CompanyUser['id'][]> = {
+  read: (given) => given.map(Number).filter((id) => id > 0),
+  write: (ids) => ids.map(String),
+};
+
+/** Older addresses could show the tasks of clients' guests, too. */
+const formerKey: AddressKey<undefined> = { read: () => undefined, write: () => [] };
+
+export const TEAM_KEYS = {
+  tab: tabKey,
+  search: textKey(),
+  sort: textKey('sort-priority'),
+  status: textKey(),
+  project_ids: listKey,
+  user_ids: peopleKey,
+  client_status: textKey('active'),
+  hide_guest: formerKey,
+  ...FOLD_KEYS,
+};
+
+export type TeamAddress = AddressValues<typeof TEAM_KEYS>;
