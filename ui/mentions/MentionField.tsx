@@ -36,6 +36,8 @@ export function MentionField({
   const isWriting = useRef(false);
   /** What texts with links stood for, since undoing and redoing bring back nothing but their letters. */
   const shown = useRef(new Map<string, string>());
+  /** The last step through the browser's history, and the value that it led to. */
+  const step = useRef<{ readonly command?: 'undo' | 'redo'; readonly to?: string }>({});
   useLayoutEffect(() => {
     let isLatest = true;
     queueMicrotask(() => {
@@ -55,9 +57,6 @@ export function MentionField({
       isLatest = false;
     };
   });
-
-  /** The last step through the browser's history, and the value that it led to. */
-  const step = useRef<{ readonly command?: 'undo' | 'redo'; readonly to?: string }>({});
 
   const type = (input: HTMLInputElement, inputType: string | undefined) => {
     const caret = input.selectionEnd ?? input.value.length;
