@@ -1,3 +1,5 @@
+import { arraysEqual } from '#core/lib/equality.ts';
+
 /** How a value stands in a page's address, under a key that may occur more than once. */
 export interface AddressKey<Value> {
   read(given: readonly string[]): Value;
@@ -46,7 +48,9 @@ export function writeAddress<Keys extends AddressKeys>(
   values: AddressValues<Keys>,
 ): void {
   for (const [name, key] of Object.entries(keys)) {
-    const [first, ...others] = key.write(values[name]);
+    const texts = key.write(values[name]);
+    if (arraysEqual(texts, query.getAll(name))) continue;
+    const [first, ...others] = texts;
     if (first === undefined) query.delete(name);
     else query.set(name, first); // in its place
     for (const text of others) query.append(name, text);
