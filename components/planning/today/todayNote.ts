@@ -7,9 +7,7 @@ import { typedText } from '#core/session/typedText.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { mergeNote } from '../../timers/notes/mergeNote.ts';
-
-/** Where what is typed into the note is kept until the server has it. */
-export const TODAY_NOTE = 'today note';
+import { TODAY_NOTE } from './notePlace.ts';
 
 /** Brings the note up to date. What is typed lies over it. */
 export async function loadTodayNote(store: AppStore, signal?: AbortSignal): ReturnType<typeof getTodayNote> {
