@@ -47,7 +47,7 @@ export function FocusEnd({ task: { id, project_id, status } }: { readonly task: 
           onSelect={(next) => changeStatus(id, next)}
         />
       )}
-      <span className="flex w-14 flex-none items-center justify-end gap-0.5">
+      <span className="plan-card-faces flex w-14 flex-none items-center justify-end gap-0.5">
         {people.slice(0, FACES).map((person) => (
           <UserAvatar key={person.id} user={person} size="xs" title={person.name} />
         ))}

@@ -6,6 +6,7 @@ import { commitmentIdOf, type PlanItem, type PlannedTask } from '#core/planning/
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard } from '../card/ItemCard.tsx';
+import { MoveMenu } from '../card/MoveMenu.tsx';
 import { usePlannerActions } from '../state/PlannerState.ts';
 import { FocusEnd, FocusStart } from './FocusControls.tsx';
 
@@ -48,6 +49,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
       actions={
         <>
           {item.kind === 'commitment' && <CommitmentButtons id={item.id} title={item.title} taskId={item.task_id} />}
+          <MoveMenu id={item.id} subject={item.title} date={date} />
           {date !== today && (
             <IconButton
               Icon={CalendarArrowDown}

@@ -23,6 +23,8 @@ interface PoolCardProps {
   readonly taskControl?: TaskControl;
   /** Whether a commitment can be made a task, or deleted. */
   readonly isWhole?: boolean;
+  /** On one line where there is room. */
+  readonly isLine?: boolean;
   /** It is about to leave its list. */
   readonly isFading?: boolean;
 }
@@ -32,6 +34,7 @@ export const PoolCard = memo(function PoolCard({
   item,
   taskControl = 'plan',
   isWhole = true,
+  isLine,
   isFading = false,
 }: PoolCardProps) {
   const { id, title } = item;
@@ -41,7 +44,7 @@ export const PoolCard = memo(function PoolCard({
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
     const who = item.who && <span className="truncate">{item.who}</span>;
-    return <ItemCard item={item} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
+    return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
   return (
@@ -49,6 +52,7 @@ export const PoolCard = memo(function PoolCard({
       {...dragTask(id, { effect: 'copyMove' })}
       className={isFading ? 'is-fading' : ''}
       item={item}
+      isLine={isLine}
       onOpen={open}
       facts={
         <>

@@ -1,9 +1,9 @@
 import { useCallback, useMemo, useState } from 'react';
 import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
-import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { isFading } from '../state/isFading.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
 import { PoolCard } from './PoolCard.tsx';
 
@@ -32,20 +32,19 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
       <PoolCard
         item={item}
         taskControl={waiting.includes(item.id) ? 'none' : isSlipped ? 'back to pool' : 'plan'}
-        isFading={fadingIds.has(item.id.replace('commitment_', 'c_'))}
+        isFading={isFading(item.id, fadingIds)}
       />
     ),
     [waiting, isSlipped, fadingIds],
   );
 
-  const [box, setBox] = useState<HTMLElement | null>(null);
-  const isPhone = useMediaQuery('(width < 768px)'); // there it scrolls with the page
+  const { box, measured } = useOwnBox();
   if (isLoadingPlan) return <PoolSkeleton />;
   return (
-    <div ref={setBox} className="plan-pool-list tlm-scrollbar">
+    <div ref={measured} className="plan-pool-list tlm-scrollbar">
       {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
       {items.length > 0 ? (
-        <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={isPhone ? undefined : box}>
+        <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={box}>
           {draw}
         </LongList>
       ) : (
@@ -53,6 +52,20 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
       )}
     </div>
   );
+}
+
+/** The box that the list scrolls in: its own, or none where there is little room and it scrolls with the page. */
+function useOwnBox() {
+  const [box, setBox] = useState<HTMLElement | null | undefined>(null);
+  const measured = useCallback((element: HTMLElement | null) => {
+    if (!element) return undefined;
+    const look = () => setBox(getComputedStyle(element).overflowY === 'visible' ? undefined : element);
+    look();
+    const observer = new ResizeObserver(look);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, []);
+  return { box, measured };
 }
 
 function Nothing({ isCaughtUp }: { readonly isCaughtUp: boolean }) {

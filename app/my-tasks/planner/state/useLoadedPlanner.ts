@@ -46,7 +46,12 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
     [hasNoTasks, failure, reload],
   );
-  const { data: planner, isLoading: isLoadingPlan } = request;
+  const { data: planner, isLoading: isLoadingPlan, reload: reloadPlan } = request;
+  const hasNoPlan = request.failure !== undefined;
+  const planFailure = useMemo(
+    () => (hasNoPlan ? { text: "Couldn't load your plan.", retry: reloadPlan } : undefined),
+    [hasNoPlan, reloadPlan],
+  );
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
     const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
@@ -61,6 +66,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitments: commitmentRows,
       isLoadingCommitments: commitments.isLoading,
@@ -78,6 +84,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitmentRows,
       commitments.isLoading,
@@ -89,7 +96,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       fadingIds,
     ],
   );
-  return { state, actions, request, calendar, dialogs };
+  return { state, actions, dialogs };
 }
 
 function useActions() {

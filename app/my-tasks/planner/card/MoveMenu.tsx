@@ -1,0 +1,90 @@
+import { ArrowDown, ArrowUp, Calendar, Move, Sun, Sunrise } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { addDays, nameOf, shortDate } from '../days/dates.ts';
+import { isFinished } from '../days/isFinished.ts';
+import { PickDate } from '../pool/PickDate.tsx';
+import { PlanMenuItem } from '../pool/PlanMenuItem.tsx';
+import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+
+interface MoveMenuProps {
+  /** Of the plan entry. */
+  readonly id: string;
+  /** Its title. */
+  readonly subject: string;
+  /** The day that it stands on, if any. */
+  readonly date?: string;
+}
+
+/** Does what dragging does, for whoever has no mouse: puts a card on a day, and in its place there. */
+export function MoveMenu({ id, subject, date }: MoveMenuProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const close = () => setIsOpen(false);
+  return (
+    <span className="plan-card-move">
+      <IconButton
+        ref={trigger}
+        Icon={Move}
+        label="Move"
+        subject={subject}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      />
+      <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" className="tlm-menu w-52" onClose={close}>
+        <Places id={id} date={date} onClose={close} />
+      </Dropdown>
+    </span>
+  );
+}
+
+interface PlacesProps extends Pick<MoveMenuProps, 'id' | 'date'> {
+  readonly onClose: () => void;
+}
+
+/** Days from today on that are named one by one. */
+const NAMED = 7;
+
+function Places({ id, date, onClose }: PlacesProps) {
+  const { today, days } = usePlannerState();
+  const { move, reorder } = usePlannerActions();
+  const statusLists = useSelect('statusLists', (rows) => rows);
+  const all = (date && days.get(date)) || [];
+  const own = all.find((item) => item.id === id);
+  const items = all.filter((item) => own && isFinished(item, statusLists) === isFinished(own, statusLists));
+  const at = items.findIndex((item) => item.id === id);
+
+  /** Whoever moves a card by the keyboard goes with it, as far as its new place is in view. */
+  const follow = (change: Promise<void>) => {
+    onClose();
+    void change;
+    requestAnimationFrame(() => document.querySelector<HTMLElement>(`[data-entry="${id}"] button`)?.focus());
+  };
+  const put = (day: string) => follow(move(id, date, day));
+  return (
+    <Menu label="Move">
+      {date && at > 0 && (
+        <PlanMenuItem icon={ArrowUp} label="Up" onClick={() => follow(reorder(date, id, items[at - 1]!.id))} />
+      )}
+      {date && at >= 0 && at < items.length - 1 && (
+        <PlanMenuItem icon={ArrowDown} label="Down" onClick={() => follow(reorder(date, id, items[at + 2]?.id))} />
+      )}
+      {date && items.length > 1 && <hr />}
+      {Array.from({ length: NAMED }, (_, count) => addDays(today, count))
+        .filter((day) => day !== date)
+        .map((day, count) => (
+          <PlanMenuItem
+            key={day}
+            icon={{ [today]: Sun, [addDays(today, 1)]: Sunrise }[day] ?? Calendar}
+            label={count < 2 ? nameOf(day, today) : `${nameOf(day, today)}, ${shortDate(day)}`}
+            onClick={() => put(day)}
+          />
+        ))}
+      <PickDate from={today} onPick={put} />
+    </Menu>
+  );
+}
