@@ -50,7 +50,8 @@ export function saveTypedNote(store: AppStore): Promise<ServiceResult<object>> {
 /** The note as typed, with the paragraphs that it got elsewhere. */
 function mergeTyped({ text, from = '', sent = from }: UnsentText, stored: string): string {
   if ([from, sent, text].some((known) => isSameDescription(known, stored))) return text;
-  return mergeNote({ text: toLines(text), from: toLines(from), sent: toLines(sent) }, toLines(stored));
+  const merged = mergeNote({ text: toLines(text), from: toLines(from), sent: toLines(sent) }, toLines(stored));
+  return merged.replaceAll('\n', '');
 }
 
 /** Markup with a line for each block, whatever line breaks are in it. */
