@@ -39,7 +39,12 @@ export function AllTasksToolbar({ page, isSelecting, onSelectingToggle, onResort
       className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 py-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
     >
       <SortSelect sort={address.sort} offered={SORTS} onSort={(sort) => change({ sort })} />
-      <StatusSelect size="sm" className="w-auto" status={address.status} onChange={(status) => change({ status })} />
+      <StatusSelect
+        size="sm"
+        className="field-sizing-content w-auto"
+        status={address.status}
+        onChange={(status) => change({ status })}
+      />
       {onResort && (
         <span className="md:hidden">
           <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />

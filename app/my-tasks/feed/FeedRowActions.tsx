@@ -3,6 +3,7 @@ import { type MouseEvent, useLayoutEffect, useRef } from 'react';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { now } from '#core/lib/time.ts';
+import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -31,9 +32,8 @@ const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 /** When to do a task: another time, today, tomorrow, on a day, or not today. */
 export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsProps) {
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
-  const isLater = useSelect('taskUsers', (rows) =>
-    peopleOn(id, rows).some((row) => Boolean(row.later_at) && sameId(row.company_user_id, me)),
-  );
+  const own = useSelect('taskUsers', (rows) => peopleOn(id, rows).find((row) => sameId(row.company_user_id, me)));
+  const isLater = Boolean(own?.later_at);
   const { dismiss } = actions;
   const shared = { subject: title, onMouseDown: keepFocus };
   return (
@@ -48,7 +48,9 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
         aria-pressed={isLater}
         onClick={() => actions.toggleLater(id)}
       />
-      <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
+      <span className={isPlannedByToday(own) ? 'feed-planned' : ''}>
+        <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
+      </span>
       <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
       <IconButton
         {...shared}

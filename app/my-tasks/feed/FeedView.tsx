@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import type { ListedTask } from '#core/store/state.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
@@ -15,22 +16,26 @@ interface FeedViewProps extends MyTasksViewProps {
   readonly waiting?: LoadState<readonly ListedTask[]> | undefined;
   /** Only what the person has saved for later is wanted, of either list. */
   readonly isLaterOnly?: boolean;
+  /** What narrows the feed, beside its own tools. */
+  readonly tools?: ReactNode;
 }
 
 /** Tasks that want attention, to be gone through by key. */
-export function FeedView({ pages, projectIds, isWorklist, waiting, isLaterOnly = false }: FeedViewProps) {
+export function FeedView({ pages, projectIds, isWorklist, waiting, isLaterOnly = false, tools }: FeedViewProps) {
   const mode: FeedMode = isWorklist ? 'today' : isLaterOnly ? 'later' : waiting ? 'waiting' : 'attention';
+  const request = waiting ?? pages;
   return (
     <>
-      <Loaded request={waiting ?? pages} skeleton={<Placeholders />}>
-        {(tasks) => <EditedFeed key={String(isWorklist)} {...{ mode, tasks, projectIds }} />}
+      {request.data === undefined && tools && <div className="py-2">{tools}</div>}
+      <Loaded request={request} skeleton={<Placeholders />}>
+        {(tasks) => <EditedFeed key={String(isWorklist)} {...{ mode, tasks, projectIds, tools }} />}
       </Loaded>
       {!waiting && <MoreRows more={pages.more} skeleton={<Placeholders />} />}
     </>
   );
 }
 
-interface EditedFeedProps extends Pick<FeedViewProps, 'projectIds'> {
+interface EditedFeedProps extends Pick<FeedViewProps, 'projectIds' | 'tools'> {
   readonly mode: FeedMode;
   readonly tasks: readonly ListedTask[];
 }

@@ -14,7 +14,8 @@ import type { TodaySection } from './todaySections.ts';
 
 /** What today holds, and why the rest wants attention. */
 export function TodaySections({ sections }: { readonly sections: readonly TodaySection[] }) {
-  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, taskFailure } = usePlannerState();
+  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
+  const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
   const clients = useSelect('clients', (rows) => rows);
@@ -25,7 +26,7 @@ export function TodaySections({ sections }: { readonly sections: readonly TodayS
     ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
   );
   const isClear = plannedToday.length === 0 && due.length === 0 && sections.every(({ tasks }) => tasks.length === 0);
-  if (isClear && !taskFailure) return isLoadingCommitments ? null : <AllClear />;
+  if (isClear && !taskFailure && !commitmentFailure) return isLoadingCommitments ? null : <AllClear />;
   return (
     <>
       {plannedToday.length > 0 && (
@@ -49,7 +50,11 @@ export function TodaySections({ sections }: { readonly sections: readonly TodayS
           </ul>
         </section>
       )}
-      {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
+      {commitmentFailure && (
+        <FailureNotice className="my-2" onRetry={commitmentFailure.retry}>
+          {commitmentFailure.text}
+        </FailureNotice>
+      )}
       <CommitmentsSection
         commitments={due}
         projects={projects}

@@ -36,6 +36,8 @@ export interface PlannerState {
   readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
+  /** Why there are none of them. */
+  readonly commitmentFailure: LoadFailure | undefined;
   /** To which the page is narrowed; empty for all. */
   readonly projectIds: readonly Project['id'][];
   readonly isCalendarConnected: boolean;
