@@ -87,6 +87,7 @@ function Composer({
   useEffect(() => {
     if (!preFill) return;
     applyPreFill(preFill);
+    focus(); // whoever types at once loses no letter
     setTimeout(goOn, 200); // also when the holder has taken the record away by then
   }, [preFill]);
 

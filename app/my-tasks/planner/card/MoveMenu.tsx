@@ -24,6 +24,8 @@ export function MoveMenu({ id, subject, date }: MoveMenuProps) {
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   const close = () => setIsOpen(false);
+  const hasPlan = useSelect('planner', Boolean);
+  if (!hasPlan) return null;
   return (
     <span className="plan-card-move">
       <IconButton
@@ -52,6 +54,7 @@ const NAMED = 7;
 function Places({ id, date, onClose }: PlacesProps) {
   const { today, days } = usePlannerState();
   const { move, reorder } = usePlannerActions();
+  const tomorrow = addDays(today, 1);
   const statusLists = useSelect('statusLists', (rows) => rows);
   const all = (date && days.get(date)) || [];
   const own = all.find((item) => item.id === id);
@@ -76,11 +79,11 @@ function Places({ id, date, onClose }: PlacesProps) {
       {date && items.length > 1 && <hr />}
       {Array.from({ length: NAMED }, (_, count) => addDays(today, count))
         .filter((day) => day !== date)
-        .map((day, count) => (
+        .map((day) => (
           <PlanMenuItem
             key={day}
-            icon={{ [today]: Sun, [addDays(today, 1)]: Sunrise }[day] ?? Calendar}
-            label={count < 2 ? nameOf(day, today) : `${nameOf(day, today)}, ${shortDate(day)}`}
+            icon={{ [today]: Sun, [tomorrow]: Sunrise }[day] ?? Calendar}
+            label={day > tomorrow ? `${nameOf(day, today)}, ${shortDate(day)}` : nameOf(day, today)}
             onClick={() => put(day)}
           />
         ))}

@@ -4,6 +4,7 @@ import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { commitmentIdOf, type PlanItem, type PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard } from '../card/ItemCard.tsx';
 import { MoveMenu } from '../card/MoveMenu.tsx';
@@ -52,6 +53,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
           <MoveMenu id={item.id} subject={item.title} date={date} />
           {date !== today && (
             <IconButton
+              ref={passFocusOn}
               Icon={CalendarArrowDown}
               label="Move to today"
               subject={item.title}
@@ -59,6 +61,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
             />
           )}
           <IconButton
+            ref={passFocusOn}
             Icon={X}
             label="Remove from this day"
             subject={item.title}

@@ -12,6 +12,7 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard, OwnClicks } from '../card/ItemCard.tsx';
+import { MoveMenu } from '../card/MoveMenu.tsx';
 import { usePlannerActions } from '../state/PlannerState.ts';
 import { PlanSnoozeMenu } from './PlanSnoozeMenu.tsx';
 
@@ -47,6 +48,7 @@ export const PoolCard = memo(function PoolCard({
     return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
+  const moveMenu = isWhole && <MoveMenu id={id} subject={title} />;
   return (
     <ItemCard
       {...dragTask(id, { effect: 'copyMove' })}
@@ -66,10 +68,18 @@ export const PoolCard = memo(function PoolCard({
             </HoverTooltip>
           )}
           <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
+          {isTask && <OwnClicks>{moveMenu}</OwnClicks>}
           {isTask && <WhenToGoOn id={id} title={title} control={taskControl} />}
         </>
       }
-      actions={!isTask && <CommitmentButtons item={item} isWhole={isWhole} />}
+      actions={
+        !isTask && (
+          <>
+            {moveMenu}
+            <CommitmentButtons item={item} isWhole={isWhole} />
+          </>
+        )
+      }
     />
   );
 });
@@ -82,7 +92,7 @@ function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] })
   return (
     <HoverTooltip
       text={people.map(({ user, date }) => `${user} · ${readDay(date)?.format('ddd, MMM D') ?? date}`).join('\n')}
-      className="inline-flex min-w-0 items-center gap-1"
+      className="inline-flex min-w-0 items-center gap-1 text-11 text-ink-3"
     >
       <i className="size-1.5 flex-none rounded-full" style={{ backgroundColor: first?.color || '#888' }} />
       <span className="truncate">
