@@ -32,11 +32,11 @@ export function TodayLayout() {
           </p>
         )}
       </div>
-      <div className="min-w-0">
+      <div className="min-w-0 space-y-3">
         <QuickCreateBar onCommitmentCreated={commitmentCreated} />
         <PlanNotice />
         {isLoadingPlan ? (
-          <div aria-busy="true" aria-label="Loading" className="tlm-skeleton mt-4 h-50" />
+          <div aria-busy="true" aria-label="Loading" className="tlm-skeleton h-50" />
         ) : (
           <TodaySections sections={sections} />
         )}

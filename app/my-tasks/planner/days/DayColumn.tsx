@@ -102,6 +102,7 @@ export function DayColumn({
       </header>
       <div
         ref={setBox}
+        tabIndex={-1} // has the focus when a card goes that had it
         className={`plan-day tlm-scrollbar ${isToday ? 'is-today' : ''} ${place === undefined ? '' : 'is-over'}`}
         {...(planner && dropZone)}
       >

@@ -1,31 +1,19 @@
-import { Play } from 'lucide-react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { assignedAmong, peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { StatusMegaMenu } from '#components/tasks/status/StatusMegaMenu.tsx';
+import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import { findById } from '#core/store/findById.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlannerActions } from '../state/PlannerState.ts';
 
 const FACES = 3;
 
 /** What somebody who works through one day wants at hand: the timer in front of a task. */
-export function FocusStart({ task: { id, project_id, title } }: { readonly task: PlannedTask }) {
-  const { startTimer } = usePlannerActions();
-  return (
-    <HoverTooltip text="Start timer" className="inline-flex flex-none">
-      <button
-        type="button"
-        className="tlm-round tlm-target size-7"
-        aria-label={rowLabel('Start timer', title)}
-        onClick={() => void startTimer({ taskId: id, projectId: project_id, title })}
-      >
-        <Play className="tlm-i tlm-i-12 tlm-i-solid" />
-      </button>
-    </HoverTooltip>
-  );
+export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
+  const task = useSelect('tasks', (tasks) => findById(tasks, id));
+  return task && <TaskTimerButton task={task} notes={task.title} />;
 }
 
 /** Its status and who works on it, behind the title. */

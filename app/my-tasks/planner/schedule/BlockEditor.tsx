@@ -49,7 +49,11 @@ export function BlockEditor({
         placeholder="What are you doing?"
         value={label}
         onFocus={({ target }) => !block.label && target.select()}
-        onKeyDown={(event) => event.key === 'Enter' && !isComposing(event.nativeEvent) && onClose()}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
+          event.preventDefault(); // or it would press the block, which gets the focus back
+          onClose();
+        }}
         onChange={({ target }) => {
           setLabel(target.value);
           onChange({ ...block, label: target.value });
