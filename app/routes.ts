@@ -17,6 +17,8 @@ export const routes: readonly AppRoute[] = [
   { path: '/projects', load: () => loadOnDemand(() => import('./projects/page.tsx')) },
   { path: '/my-tasks', load: () => loadOnDemand(() => import('./my-tasks/page.tsx')) },
   { path: '/user-tasks', load: () => loadOnDemand(() => import('./user-tasks/page.tsx')) },
+  { path: '/job-board', load: () => loadOnDemand(() => import('./job-board/page.tsx')) },
+  { path: '/needs-review', load: () => loadOnDemand(() => import('./needs-review/page.tsx')) },
   { path: '/daily-report', load: () => loadOnDemand(() => import('./daily-report/page.tsx')) },
   { path: '/days', load: () => loadOnDemand(() => import('./days/page.tsx')) },
   { path: '/timer-review', load: () => loadOnDemand(() => import('./timer-review/page.tsx')) },

@@ -16,6 +16,7 @@ const { changeOneKey, burst } = await run('e2e/bench/store.html');
 const tasks = await run('e2e/bench/tasks.html');
 const projects = await run('e2e/bench/projects.html');
 const pickers = await run('e2e/bench/pickers.html');
+const planning = await run('e2e/bench/planning.html');
 const { quick, slow } = await timeHome(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
@@ -39,6 +40,11 @@ const promises = [
   ],
   ['One of these tasks changes: rows drawn', projects.many.rowsOfChange, exactly(1)],
   ['A letter in the search for one of them: rows drawn', projects.many.rowsOfKeyPress, exactly(0)],
+  ...Object.entries(planning).flatMap(([view, { few, many }]) => [
+    [`1,000 open tasks, ${view}: cards in the page`, many.rowsInPage, atMost(few.rowsInPage)],
+    ['One of these tasks changes: cards drawn', many.rowsOfChange, exactly(1)],
+    ['A key press in the composer: cards drawn', many.rowsOfKeyPress, exactly(0)],
+  ]),
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,
     rounded(ratio),
@@ -67,6 +73,17 @@ async function runInBrowser(address, files) {
   const browser = await chromium.launch({ executablePath });
   try {
     const page = await browser.newPage();
+    await page.addInitScript(() => {
+      const hear = () => {}; // rendersOf.ts puts its own in the place of one
+      window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
+        supportsFiber: true,
+        inject: () => 1,
+        onScheduleFiberRoot: hear,
+        onCommitFiberRoot: hear,
+        onPostCommitFiberRoot: hear,
+        onCommitFiberUnmount: hear,
+      };
+    });
     await page.route(`${ADDRESS}**`, (route) => {
       const path = new URL(route.request().url()).pathname.slice(1);
       const contentType = path.endsWith('.js') ? 'text/javascript' : path.endsWith('.css') ? 'text/css' : 'text/html';

@@ -17,36 +17,37 @@ export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
     'taskUsers',
     (rows) => rows.filter((row) => row.later_at && sameId(row.company_user_id, me)).length,
   );
+  const tools = (
+    <div role="group" aria-label="Filters" className="flex items-center gap-1">
+      <Toggle
+        hint="Show only tasks where someone marked you as who they're waiting on"
+        isOn={isWaitingOnMe}
+        onToggle={setIsWaitingOnMe}
+        count={waiting.tasks.length}
+      >
+        <Hourglass className="tlm-i" />
+        Waiting on me
+      </Toggle>
+      <Toggle
+        hint="Show only the tasks you've saved for later"
+        isOn={isLaterOnly}
+        onToggle={setIsLaterOnly}
+        count={laterCount}
+      >
+        <Bookmark className={`tlm-i ${isLaterOnly ? 'fill-current' : ''}`} />
+        Later
+      </Toggle>
+    </div>
+  );
   return (
-    <>
-      <div role="group" aria-label="Filters" className="flex items-center gap-1 py-2">
-        <Toggle
-          hint="Show only tasks where someone marked you as who they're waiting on"
-          isOn={isWaitingOnMe}
-          onToggle={setIsWaitingOnMe}
-          count={waiting.tasks.length}
-        >
-          <Hourglass className="tlm-i" />
-          Waiting on me
-        </Toggle>
-        <Toggle
-          hint="Show only the tasks you've saved for later"
-          isOn={isLaterOnly}
-          onToggle={setIsLaterOnly}
-          count={laterCount}
-        >
-          <Bookmark className={`tlm-i ${isLaterOnly ? 'fill-current' : ''}`} />
-          Later
-        </Toggle>
-      </div>
-      <FeedView
-        pages={pages}
-        projectIds={projectIds}
-        isWorklist={false}
-        waiting={isWaitingOnMe ? waiting : undefined}
-        isLaterOnly={isLaterOnly}
-      />
-    </>
+    <FeedView
+      tools={tools}
+      pages={pages}
+      projectIds={projectIds}
+      isWorklist={false}
+      waiting={isWaitingOnMe ? waiting : undefined}
+      isLaterOnly={isLaterOnly}
+    />
   );
 }
 

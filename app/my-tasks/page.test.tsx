@@ -146,3 +146,20 @@ test('a list that could not be loaded does not look empty', async () => {
   await user.click(button('Try again'));
   expect(shown()).toBe('Task a,Task b');
 });
+
+test('a letter in the search draws no row, and a changed task draws its own alone', async () => {
+  const drawn = new Set<string>();
+  const noticing = (id: string, title = id) =>
+    Object.defineProperty(task(id, { title }), 'job_board_meta', {
+      enumerable: true,
+      get: () => (drawn.add(id), null),
+    });
+  stored = ['a', 'b', 'c'].map((id) => noticing(id));
+  const { user, store } = await open('?view=all&sort=sort-newest');
+  expect(drawn.size).toBe(3);
+  drawn.clear();
+  await user.type(screen.getByRole('textbox', { name: 'Search tasks' }), 'map');
+  expect([...drawn]).toEqual([]);
+  act(() => store.setItemFn('tasks', (tasks) => tasks.with(1, noticing('b', 'New'))));
+  expect([...drawn]).toEqual(['b']);
+});

@@ -3,6 +3,7 @@ import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/Pro
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { AllTasks } from './all/AllTasks.tsx';
 import { FeedView } from './feed/FeedView.tsx';
 import { FilteredFeed } from './FilteredFeed.tsx';
@@ -15,6 +16,7 @@ const TABS = [
   { view: 'board', label: 'Planner' },
   { view: 'all', label: 'All Tasks' },
 ] as const;
+const PANEL = 'my-tasks-view';
 
 const nextWorkDay = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
 
@@ -26,11 +28,19 @@ export default function MyTasksPage() {
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const pages = useMyTasks(address, search.isTyping);
   const shared = { pages, projectIds };
+  /** Some views have no tab. */
+  const focusable = view === 'all' ? 'all' : 'board';
   return (
     <main className="tlm-main @container">
       <h1 className="sr-only">My Tasks</h1>
       <div className="flex items-center border-b border-line">
-        <div role="tablist" className="tlm-tabs -mb-px flex-1 border-0">
+        <div
+          role="tablist"
+          aria-label="My Tasks"
+          tabIndex={-1}
+          className="tlm-tabs -mb-px flex-1 border-0"
+          onKeyDown={(event) => moveFocus(event)}
+        >
           {TABS.map((tab) => (
             <button
               key={tab.view}
@@ -38,6 +48,8 @@ export default function MyTasksPage() {
               role="tab"
               className="tlm-tab"
               aria-selected={tab.view === view}
+              aria-controls={PANEL}
+              tabIndex={tab.view === focusable ? 0 : -1}
               onClick={() => change({ view: tab.view })}
             >
               {tab.label}
@@ -52,13 +64,15 @@ export default function MyTasksPage() {
         <StuckButton pages={pages} />
       </div>
       <ProjectFilter chosen={projectIds} isOpen={isFilterOpen} onChange={(project_ids) => change({ project_ids })} />
-      {view === 'all' && <AllTasks {...shared} page={page} />}
-      {view === 'feed' && <FilteredFeed {...shared} />}
-      {view === 'today' && <FeedView {...shared} isWorklist />}
-      {(view === 'board' || view === 'todayfocus') && (
-        <PlannerView {...shared} layout="board" pinnedToday={view === 'todayfocus'} />
-      )}
-      {view === 'planner' && <PlannerView {...shared} layout="planner" />}
+      <div role="tabpanel" id={PANEL} aria-label={TABS.find((tab) => tab.view === view)?.label ?? 'My Tasks'}>
+        {view === 'all' && <AllTasks {...shared} page={page} />}
+        {view === 'feed' && <FilteredFeed {...shared} />}
+        {view === 'today' && <FeedView {...shared} isWorklist />}
+        {(view === 'board' || view === 'todayfocus') && (
+          <PlannerView {...shared} layout="board" pinnedToday={view === 'todayfocus'} />
+        )}
+        {view === 'planner' && <PlannerView {...shared} layout="planner" />}
+      </div>
       <NextWorkDay />
     </main>
   );

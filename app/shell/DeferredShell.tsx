@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useUnsavedNote } from '#components/planning/today/useUnsavedNote.ts';
 import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
@@ -20,6 +21,7 @@ import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 function LeftWork() {
   useUnsavedTasks();
   useUnsavedProjects();
+  useUnsavedNote();
   return null;
 }
 

@@ -3,7 +3,7 @@ import type { DirectChatDetails } from '../records/chat.ts';
 
 /** Events of the whole page, by which distant parts of it ask each other for something, with their details. */
 export interface PageEvents {
-  /** A listing on the job board has changed. */
+  /** A task has another status, or an offer on the job board was taken, given back or hidden. */
   readonly 'refresh-nav-counts': undefined;
   /** Opens Magic Search, or closes it. */
   readonly toggleMagicSearch: undefined;

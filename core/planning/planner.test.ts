@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DayPlan } from '../records/planning.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
+import { unsentTexts } from '../session/unsentTexts.ts';
 import { type AppStore, createAppStore } from '../store/createAppStore.ts';
 import { putBack, putOnDay, takeOff } from './dayPlan.ts';
 import { changeBlocks, changePlan, loadPlanner } from './planner.ts';
@@ -77,4 +78,19 @@ test('of the blocks of a day the newest go last', async () => {
   expect(vi.mocked(savePlanBlocks).mock.calls.at(-1)).toEqual([MON, block(570)]);
   expect(vi.mocked(savePlanBlocks).mock.calls.length).toBeLessThan(3);
   expect(store.now().planner).toMatchObject({ blocks: { [MON]: block(570) }, unsavedBlocks: {} });
+});
+
+test('blocks that a closed page could not save are sent by the next one, and kept until then', async () => {
+  const left = [{ taskId: null, label: 'Lunch with Priya', startMin: 750, endMin: 810 }];
+  unsentTexts.keep(`time blocks ${TUE}`, {
+    text: 'Lunch with Priya',
+    data: { record: JSON.stringify({ value: left }) },
+  });
+  vi.mocked(savePlanBlocks).mockResolvedValueOnce({ success: false }).mockResolvedValue({ success: true });
+  await loadPlanner(store);
+  await vi.waitFor(() => expect(savePlanBlocks).toHaveBeenCalledWith(TUE, left));
+  expect(store.now().planner?.blocks[TUE]).toEqual(left);
+  expect(unsentTexts.now().size).toBe(1);
+  await loadPlanner(store);
+  await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
 });

@@ -2,6 +2,7 @@ import type { DayBlocks, DayPlan, PlannedByOther, PlannedLead, TimeBlock } from 
 import type { ServiceResult } from '../records/result.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
 import { inOwnTurn } from '../session/inOwnTurn.ts';
+import { unsentRecords } from '../session/unsentRecords.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { PlanStep } from './dayPlan.ts';
 
@@ -23,6 +24,9 @@ type Saved = ServiceResult<object>;
 /** Requests of this machine's windows follow one another: a load never gives a plan older than the last move. */
 const TURN = 'planner';
 
+/** Blocks by their day until the server has them: people write on them, and the page may be closed before. */
+const leftBlocks = unsentRecords<readonly TimeBlock[]>('time blocks');
+
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
 export async function loadPlanner(store: AppStore, signal?: AbortSignal): ReturnType<typeof getPlanner> {
   const answer = await inOwnTurn(TURN, async () => {
@@ -33,6 +37,7 @@ export async function loadPlanner(store: AppStore, signal?: AbortSignal): Return
   if (answer.success) {
     void saveSteps(store);
     void saveBlocks(store);
+    void leftBlocks.sendLeft((date, blocks) => changeBlocks(store, date, blocks));
   }
   return answer;
 }
@@ -83,6 +88,7 @@ export async function changeBlocks(
   if (!planner) return undefined;
   const unsavedBlocks = { ...planner.unsavedBlocks, [date]: blocks };
   store.setItem('planner', { ...planner, blocks: { ...planner.blocks, [date]: blocks }, unsavedBlocks });
+  leftBlocks.keep(date, blocks, blocks.flatMap(({ label }) => label || []).join(', '));
   return saveBlocks(store);
 }
 
@@ -123,6 +129,7 @@ function noteSaved(store: AppStore, date: string, blocks: readonly TimeBlock[]):
     const { [date]: _saved, ...unsavedBlocks } = now.unsavedBlocks;
     return { ...now, unsavedBlocks };
   });
+  if (!store.now().planner?.unsavedBlocks[date]) leftBlocks.remove(date);
 }
 
 /** Sends until the server has everything, or has refused all that there is. */

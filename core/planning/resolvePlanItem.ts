@@ -3,8 +3,7 @@ import type { Id } from '../lib/sameId.ts';
 import { readDay } from '../lib/time.ts';
 import type { Commitment, PlannedLead } from '../records/planning.ts';
 import type { Task } from '../records/task.ts';
-import type { Identified } from '../store/lists.ts';
-import { memoizeByList } from '../store/memoizeByList.ts';
+import { findById } from '../store/findById.ts';
 
 /** What an entry of the plan stands for, ready to be shown. */
 export type PlanItem = PlannedTask | PlannedCommitment | PlannedLeadItem;
@@ -48,10 +47,10 @@ export function resolvePlanItem(
   leads: readonly PlannedLead[] = [],
 ): PlanItem | undefined {
   const id = String(entryId);
-  if (id.startsWith('lead_')) return itemOf(byId(leads).get(id) as PlannedLead | undefined, describeLead);
+  if (id.startsWith('lead_')) return itemOf(findById(leads, id), describeLead);
   const commitmentId = commitmentIdOf(id);
-  if (commitmentId === undefined) return itemOf(byId(tasks).get(id) as Task | undefined, describeTask);
-  return itemOf(byId(commitments).get(String(commitmentId)) as Commitment | undefined, describeCommitment);
+  if (commitmentId === undefined) return itemOf(findById(tasks, id), describeTask);
+  return itemOf(findById(commitments, commitmentId), describeCommitment);
 }
 
 const items = new WeakMap<object, PlanItem>();
@@ -90,7 +89,5 @@ const describeCommitment = (commitment: Commitment): PlannedCommitment => ({
   due: toDay(commitment.due_date),
   made_by: commitment.made_by_company_user_id,
 });
-
-const byId = memoizeByList((rows: readonly Identified[]) => new Map(rows.map((row) => [String(row.id), row])));
 
 const toDay = (date: string | null) => readDay(date)?.format('YYYY-MM-DD') ?? null;

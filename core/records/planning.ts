@@ -81,10 +81,22 @@ export interface Commitment {
   readonly updated_at: string;
 }
 
-export const commitment = record<Commitment>({
-  id: neededNumber,
-  description: '',
-  status: needed,
-  made_by_company_user_id: 0,
-  updated_at: '',
-});
+/** Some answers name the people in the other way. */
+interface OtherNames {
+  readonly madeBy?: Commitment['made_by'];
+  readonly madeTo?: Commitment['made_to'];
+}
+
+export const commitment = record<Commitment>(
+  {
+    id: neededNumber,
+    description: '',
+    status: needed,
+    made_by_company_user_id: 0,
+    updated_at: '',
+  },
+  ({ madeBy, madeTo }: Partial<Commitment> & OtherNames) => ({
+    ...(madeBy && { made_by: madeBy }),
+    ...(madeTo && { made_to: madeTo }),
+  }),
+);

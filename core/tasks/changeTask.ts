@@ -1,5 +1,6 @@
 import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
+import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
@@ -69,6 +70,7 @@ export async function changeTask(
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
     });
+    if (changes.status) raisePageEvent('refresh-nav-counts');
     return answer;
   } finally {
     takeAway();

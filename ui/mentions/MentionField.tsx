@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type InputHTMLAttributes, type Ref, type RefObject } from 'react';
+import { useLayoutEffect, useRef, useState, type InputHTMLAttributes, type Ref, type RefObject } from 'react';
 import { findChange, followCaret, toText, typeInto, type MentionPiece, type TypedTrigger } from './mentionText.ts';
 
 interface MentionFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
@@ -29,19 +29,26 @@ export function MentionField({
 }: MentionFieldProps) {
   const copy = useRef<HTMLDivElement>(null);
   const text = toText(pieces);
+  const [first] = useState(text);
   const value = pieces.map(({ markup }) => markup).join('');
 
   // React would leave the caret at the end. In a microtask, since the caller may take a pick out of the text at once.
   const isWriting = useRef(false);
   /** What texts with links stood for, since undoing and redoing bring back nothing but their letters. */
   const shown = useRef(new Map<string, string>());
+  /** The last step through the browser's history, and the value that it led to. */
+  const step = useRef<{ readonly command?: 'undo' | 'redo'; readonly to?: string }>({});
   useLayoutEffect(() => {
     let isLatest = true;
     queueMicrotask(() => {
       const input = field.current;
       if (!isLatest || !input) return;
       if (value !== text) shown.current.set(text, value);
+      const { command, to } = step.current;
+      step.current = {};
       if (input.value === text) return;
+      // Undone to the moment before typed or pasted markup became a link, which it would do again.
+      if (command && to === value && document.execCommand(command)) return;
       isWriting.current = true;
       writeText(input, text);
       isWriting.current = false;
@@ -53,8 +60,10 @@ export function MentionField({
 
   const type = (input: HTMLInputElement, inputType: string | undefined) => {
     const caret = input.selectionEnd ?? input.value.length;
-    const before = inputType?.startsWith('history') ? shown.current.get(input.value) : undefined;
-    onType(before ?? typeInto(pieces, input.value, caret), caret);
+    const command = inputType === 'historyUndo' ? 'undo' : inputType === 'historyRedo' ? 'redo' : undefined;
+    const to = (command && shown.current.get(input.value)) ?? typeInto(pieces, input.value, caret);
+    step.current = command ? { command, to } : {};
+    onType(to, caret);
   };
 
   const Field = (singleLine ? 'input' : 'textarea') as 'input';
@@ -85,7 +94,8 @@ export function MentionField({
       <Field
         {...attributes}
         ref={field}
-        defaultValue={text} // what the reset of a form around it goes back to
+        // What the reset of a form around it goes back to. In a text area, each change of it would be a step of undo.
+        defaultValue={singleLine ? text : first}
         {...(singleLine ? { type: 'text' } : { rows: 1 })}
         className="w-full min-w-0 resize-none overflow-hidden bg-transparent text-transparent caret-ink outline-none placeholder:font-normal"
         onChange={({ target, nativeEvent }) =>

@@ -6,6 +6,7 @@ import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
+import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
@@ -40,8 +41,17 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
     () => (isRefreshing && isTaskSort(sort) ? sortTasks(listed, sort) : listed),
     [listed, isRefreshing, sort],
   );
+  const { written, others } = useWrittenApart(tasks);
   const { sectionOf, counts } = useTaskSections(pages);
-  const movedIds = useRecentlyMoved(sort === SORT_ACTIVITY);
+  /** The server doesn't know which tasks can be picked up. */
+  const shownCounts = useMemo(
+    () => (limits.isReadyToWork ? { hold: counts.hold } : counts),
+    [counts, limits.isReadyToWork],
+  );
+  const isByActivity = sort === SORT_ACTIVITY;
+  const movedIds = useRecentlyMoved(isByActivity);
+  /** Further pages would show nothing. */
+  const isAllFolded = !isByActivity && Object.values(folds.folded).every(Boolean);
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
   return (
@@ -78,20 +88,25 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
           defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
           onTaskCreated={() => void pages.reload()}
         />
-        <PagedTasks pages={{ ...pages, data: pages.data && tasks }} failureText="Couldn't load your tasks.">
+        {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+        <PagedTasks
+          pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}
+          failureText="Couldn't load your tasks."
+        >
           {() =>
-            sort === SORT_ACTIVITY ? (
-              <TaskList {...selecting} tasks={tasks} recentlyMovedIds={movedIds} />
+            others.length > 0 &&
+            (isByActivity ? (
+              <TaskList {...selecting} tasks={others} recentlyMovedIds={movedIds} />
             ) : (
               <TaskSections
                 {...folds}
-                tasks={tasks}
+                tasks={others}
                 sort={sort}
                 sectionOf={sectionOf}
-                counts={limits.isReadyToWork ? { hold: counts.hold } : counts}
+                counts={shownCounts}
                 selecting={selecting}
               />
-            )
+            ))
           }
         </PagedTasks>
       </WideRows>

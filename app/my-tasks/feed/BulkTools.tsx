@@ -1,5 +1,5 @@
 import { CirclePause, ListChecks, Moon, Star, X } from 'lucide-react';
-import { useContext, useRef, useState } from 'react';
+import { type ReactNode, useContext, useRef, useState } from 'react';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
 import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
@@ -21,10 +21,12 @@ interface BulkToolsProps {
   /** None while no tasks are being selected. */
   readonly selected: Selection | undefined;
   readonly onChange: (selected: Selection | undefined) => void;
+  /** Stands before them. */
+  readonly children?: ReactNode;
 }
 
 /** Selects tasks, to plan them all or put them on hold. */
-export function BulkTools({ selected, onChange }: BulkToolsProps) {
+export function BulkTools({ selected, onChange, children }: BulkToolsProps) {
   const store = useContext(StoreContext)!;
   const changeTasks = useChangeTasks();
   const { isBusy, run, outcome, dismiss } = useBulkRun();
@@ -48,7 +50,8 @@ export function BulkTools({ selected, onChange }: BulkToolsProps) {
 
   return (
     <StickyToolbar>
-      <div className="flex flex-wrap items-center gap-2 py-2">
+      <div className="flex flex-wrap items-center gap-x-2 gap-y-1 py-2">
+        {children}
         <button
           type="button"
           className="tlm-btn btn-ghost"

@@ -1,4 +1,4 @@
-import { useContext, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useMemo, useState } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { now } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
@@ -20,12 +20,14 @@ interface FeedProps {
   readonly mode: FeedMode;
   readonly tasks: readonly Task[];
   readonly projectIds: readonly Project['id'][];
+  /** What narrows the feed. */
+  readonly tools?: ReactNode;
 }
 
 const HELP = 'feed_help_open';
 
 /** Sections of tasks, worked on with single keys or the buttons of the rows. */
-export function Feed({ mode, tasks, projectIds }: FeedProps) {
+export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
   const store = useContext(StoreContext)!;
   const isWorklist = mode === 'today';
   const sections = useFeedSections(mode, tasks, projectIds);
@@ -103,7 +105,11 @@ export function Feed({ mode, tasks, projectIds }: FeedProps) {
           {order.length === 0 ? 'Nothing to work through' : `${order.length.toLocaleString()} to work through`}
         </h2>
       )}
-      {!isWorklist && <BulkTools selected={selected} onChange={setSelection} />}
+      {!isWorklist && (
+        <BulkTools selected={selected} onChange={setSelection}>
+          {tools}
+        </BulkTools>
+      )}
       {order.length === 0 && <NothingListed mode={mode} />}
       {sections.map(({ id: sectionId, title, tone, entries }) => (
         <TaskSection

@@ -24,7 +24,8 @@ export function useFeedFocus(order: readonly Task['id'][]) {
       flushSync(() => setFocusedId(next)); // a row out of view is drawn with the focus
       const row = rowOf(next);
       row?.focus({ preventScroll: true });
-      row?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+      const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+      row?.scrollIntoView({ block: 'nearest', behavior: isCalm ? 'auto' : 'smooth' });
     },
   };
 }

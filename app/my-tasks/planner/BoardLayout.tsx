@@ -1,23 +1,17 @@
-import type { ReactNode } from 'react';
+import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
 import { daysFrom, firstDayFor } from './days/dates.ts';
 import { DayColumn } from './days/DayColumn.tsx';
 import { DayNavigation } from './days/DayNavigation.tsx';
 import { DayStrip } from './days/DayStrip.tsx';
 import { PlannerPool } from './pool/PlannerPool.tsx';
 import { DayHours } from './schedule/DayHours.tsx';
-import { usePlannerState } from './state/PlannerState.ts';
-
-interface BoardLayoutProps {
-  readonly isPinned: boolean;
-  readonly isLoading: boolean;
-  /** Stands on the first day when the plan could not be loaded. */
-  readonly notice: ReactNode;
-}
+import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
 /** Days, and beside them what is not on one yet. */
-export function BoardLayout({ isPinned, isLoading, notice }: BoardLayoutProps) {
+export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
   const { today, planner, preferences } = usePlannerState();
   const { zoom, hasFocus, selectedDay = today, show } = preferences;
+  const { commitmentCreated } = usePlannerActions();
   const days = daysFrom(firstDayFor(selectedDay, today));
   const openDay = (date: string) => show({ selectedDay: date === today ? undefined : date, zoom: 'day' });
   return (
@@ -27,6 +21,7 @@ export function BoardLayout({ isPinned, isLoading, notice }: BoardLayoutProps) {
       <div className="plan-strip" inert={!planner}>
         <DayStrip days={days} selectedDay={selectedDay} onSelectDay={isPinned ? undefined : openDay} />
         <div className="plan-create">
+          <QuickCreateBar onCommitmentCreated={commitmentCreated} />
           <span>Drag a task onto a day to plan it — or click a day to open it</span>
         </div>
       </div>
@@ -35,7 +30,7 @@ export function BoardLayout({ isPinned, isLoading, notice }: BoardLayoutProps) {
         {zoom === 'week' ? (
           <div className="plan-lanes">
             {days.map((date) => (
-              <DayColumn key={date} date={date} onOpenDay={openDay} notice={date === days[0] && notice} />
+              <DayColumn key={date} date={date} onOpenDay={openDay} hasNotice={date === days[0]} />
             ))}
           </div>
         ) : (
@@ -46,9 +41,9 @@ export function BoardLayout({ isPinned, isLoading, notice }: BoardLayoutProps) {
               isWide
               hasFocus={hasFocus}
               hasQuickAdd={!isPinned}
-              notice={notice}
+              hasNotice
             />
-            <DayHours date={selectedDay} isLoading={isLoading} />
+            <DayHours date={selectedDay} />
           </>
         )}
       </div>

@@ -1,5 +1,8 @@
+import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
+import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
@@ -12,10 +15,13 @@ export interface OpenDialogs {
 }
 
 /** What the planner asks and reminds of. */
-export function PlannerDialogs({ progressId, askForProgress }: OpenDialogs) {
+export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, planner, tasks, commitments } = usePlannerState();
-  const { noteProgress, startTimer } = usePlannerActions();
-  const progressed = commitments.find(({ id }) => commitmentEntryId(id) === progressId);
+  const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
+  const [shown, progressed] = [find(shownId), find(progressId)];
+  const close = () => show(undefined);
   return (
     <>
       <PlanBlockReminder
@@ -23,6 +29,19 @@ export function PlannerDialogs({ progressId, askForProgress }: OpenDialogs) {
         tasks={tasks}
         date={today}
         onStart={(request) => void startTimer(request)}
+      />
+      <CommitmentDialog
+        commitment={shown}
+        canEdit={sameId(shown?.made_by_company_user_id, me)}
+        onClose={close}
+        onUpdated={(commitment) => {
+          commitmentChanged(commitment);
+          close();
+        }}
+        onDone={(id) => {
+          close();
+          void finishCommitment(id);
+        }}
       />
       <CommitmentProgressDialog
         isOpen={progressed !== undefined}

@@ -1,4 +1,3 @@
-import './planner.css';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
@@ -6,6 +5,7 @@ import { BoardLayout } from './BoardLayout.tsx';
 import { PlannerDialogs } from './PlannerDialogs.tsx';
 import { PlannerActionsContext, PlannerStateContext } from './state/PlannerState.ts';
 import { useLoadedPlanner } from './state/useLoadedPlanner.ts';
+import { TodayLayout } from './TodayLayout.tsx';
 
 interface PlannerViewProps extends MyTasksViewProps {
   /** "board" has days and what is not on them yet; "planner" is today's hours beside what wants attention. */
@@ -17,7 +17,7 @@ interface PlannerViewProps extends MyTasksViewProps {
 /** The person's days, and what they mean to do on them. */
 export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerViewProps) {
   const isBoard = layout === 'board';
-  const { state, actions, request, dialogs } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
+  const { state, actions, dialogs } = useLoadedPlanner({ ...page, hasPool: isBoard, isPinned: pinnedToday });
   const { isLoading, data, failure, reload } = page.pages;
   if (isLoading) {
     return (
@@ -28,21 +28,16 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
       </div>
     );
   }
-  const planNotice = request.failure !== undefined && (
-    <FailureNotice className="flex-none" onRetry={request.reload}>
-      Couldn't load your plan.
-    </FailureNotice>
-  );
   return (
     <PlannerActionsContext value={actions}>
       <PlannerStateContext value={state}>
-        {failure !== undefined && (
+        {data && failure !== undefined && (
           <FailureNotice className="mb-3" onRetry={reload}>
             {failure}
           </FailureNotice>
         )}
-        {/* Without the tasks, planned days would look empty. */}
-        {data && isBoard && <BoardLayout isPinned={pinnedToday} isLoading={request.isLoading} notice={planNotice} />}
+        {isBoard && <BoardLayout isPinned={pinnedToday} />}
+        {!isBoard && <TodayLayout />}
         <PlannerDialogs {...dialogs} />
       </PlannerStateContext>
     </PlannerActionsContext>

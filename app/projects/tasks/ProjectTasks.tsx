@@ -1,8 +1,9 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import { BulkEditBar, type OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
@@ -64,8 +65,7 @@ export function ProjectTasks({
     setSelectedTasks([]);
   }
 
-  const written = useMemo(() => rows.filter(({ _optimistic }) => _optimistic), [rows]);
-  const others = useMemo(() => rows.filter(({ _optimistic }) => !_optimistic), [rows]);
+  const { written, others } = useWrittenApart(rows);
   const resort = isOutdated ? () => void pages.reload() : undefined;
   const selecting = isSelecting ? selection.rows : undefined;
 

@@ -75,6 +75,17 @@ test('what was not sent is found again in the same place, and what is typed whil
   expect(createCommitment).toHaveBeenCalledOnce();
 });
 
+test('a new task replaces the last one as long as nothing was written about it', async () => {
+  const about = (taskId: string) => ({ taskId, taskName: `Task ${taskId}` });
+  const { user, rerender } = renderInApp(<CommitmentInput place="test" preFill={about('1')} />, { state });
+  await waitFor(() => expect(text().value).toBe('#Task 1 '));
+  rerender(<CommitmentInput place="test" preFill={about('2')} />);
+  await waitFor(() => expect(text().value).toBe('#Task 2 '));
+  await user.type(text(), 'on Friday');
+  rerender(<CommitmentInput place="test" preFill={about('3')} />);
+  await waitFor(() => expect(text().value).toBe('#Task 2 on Friday #Task 3 '));
+});
+
 test('an edited commitment keeps its text', async () => {
   const existing = sampleCommitment({ description: 'Send the plan', due_date: '2026-11-13 14:00:00' });
   const updated = { ...existing, description: 'Send the new plan' };

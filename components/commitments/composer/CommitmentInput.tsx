@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { linkFields } from '#core/commitments/linkFields.ts';
 import { changeCommitment, listCommitment } from '#core/commitments/openCommitments.ts';
+import { daysUntil } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { createCommitment } from '#core/services/commitments.ts';
 import type { CommitmentPreFill } from '#core/store/state.ts';
@@ -21,7 +22,7 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { CommitmentTools } from './CommitmentTools.tsx';
-import { addPreFill, insertToken, toPieces } from './composerText.ts';
+import { insertToken, placeOfLink, toPieces } from './composerText.ts';
 import { useSuggestions } from './useSuggestions.tsx';
 import { useWrittenCommitment, writtenPlace } from './useWrittenCommitment.ts';
 
@@ -64,7 +65,7 @@ function Composer({
   const wasFocused = useRef(false);
   const focus = () => field.current?.focus();
   useImperativeHandle(ref, () => ({ focus }), []);
-  const { text, due, change, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
+  const { text, due, change, preFill: fill, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
 
@@ -80,12 +81,13 @@ function Composer({
   }, [isFocused]);
 
   const applyPreFill = useEffectEvent((about: Partial<CommitmentPreFill>) => {
-    change({ text: addPreFill(text, about) });
+    fill(about);
     onPreFillApplied?.();
   });
   useEffect(() => {
     if (!preFill) return;
     applyPreFill(preFill);
+    focus(); // whoever types at once loses no letter
     setTimeout(goOn, 200); // also when the holder has taken the record away by then
   }, [preFill]);
 
@@ -105,6 +107,7 @@ function Composer({
     if (existing) return onUpdated?.(commitment);
     focus();
     listCommitment(store, commitment);
+    if ((daysUntil(commitment.due_date) ?? 1) <= 0) store.setItemFn('commitmentsDueTodayCount', (count) => count + 1);
     onCreated?.(commitment);
   };
 
@@ -116,9 +119,12 @@ function Composer({
   };
 
   const link = (token: string) => {
-    const { selectionStart, selectionEnd } = field.current!;
-    focus(); // before the text changes: the caret then follows it
-    change({ text: insertToken(text, token, { start: selectionStart ?? 0, end: selectionEnd ?? 0 }) });
+    const input = field.current!;
+    const selection = { start: input.selectionStart ?? 0, end: input.selectionEnd ?? 0 };
+    const { start, end } = placeOfLink(text, selection);
+    focus();
+    input.setSelectionRange(start, end); // the caret follows the text that changes before it
+    change({ text: insertToken(text, token, start, end) });
   };
 
   const sendLabel = existing ? 'Save changes (Enter)' : 'Add commitment (Enter)';
@@ -139,7 +145,7 @@ function Composer({
             {...suggestions}
             ref={field}
             aria-label="Commitment"
-            className="min-h-11 flex-1 text-13 leading-[22px]"
+            className="tlm-scrollbar max-h-40 min-h-11 flex-1 overflow-y-auto text-13 leading-[22px]"
             placeholder={placeholder}
             pieces={toPieces(text.replace(/\r\n?/g, '\n'))}
             onType={(typed) => change({ text: typed })}

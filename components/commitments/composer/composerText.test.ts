@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { toText } from '#ui/mentions/mentionText.ts';
-import { addPreFill, insertToken, toPieces } from './composerText.ts';
+import { addPreFill, insertToken, placeOfLink, toPieces } from './composerText.ts';
 
 const THEO = '@[Theo Okafor](2)';
 const SITE = ':[WEB-Site](p7)';
@@ -17,7 +17,9 @@ test.each([
   const shown = toText(toPieces(marked)).split('|');
   const start = shown[0]!.length;
   const end = start + (shown.length > 2 ? shown[1]!.length : 0);
-  expect(insertToken(marked.replaceAll('|', ''), SITE, { start, end })).toBe(expected);
+  const text = marked.replaceAll('|', '');
+  const place = placeOfLink(text, { start, end });
+  expect(insertToken(text, SITE, place.start, place.end)).toBe(expected);
 });
 
 const about = { projectId: 'p7', projectName: 'Site', projectAcronym: 'WEB', taskId: 't1', taskName: 'Fix [it]' };

@@ -11,21 +11,23 @@ export function toPieces(text: string): readonly MentionPiece[] {
   });
 }
 
-/**
- * The text with a link in place of what is selected, and a blank to either side. Links that the selection cuts into go
- * with it; a caret within one moves behind it.
- */
-export function insertToken(text: string, token: string, selection: { readonly start: number; readonly end: number }) {
-  const pieces = toPieces(text);
+/** Where a link goes in. Links that the selection cuts into give way with it; a caret within one moves behind it. */
+export function placeOfLink(text: string, selection: { readonly start: number; readonly end: number }) {
   let { start, end } = selection;
   let to = 0;
-  for (const { text: shown, mark } of pieces) {
+  for (const { text: shown, mark } of toPieces(text)) {
     const from = to;
     to += shown.length;
     if (!mark) continue;
     if (selection.start > from && selection.start < to) start = selection.start === selection.end ? to : from;
     if (selection.end > from && selection.end < to) end = to;
   }
+  return { start, end };
+}
+
+/** The text with a link in place of what is shown from `start` to `end`, and a blank to either side. */
+export function insertToken(text: string, token: string, start: number, end: number): string {
+  const pieces = toPieces(text);
   const whole = toText(pieces);
   const before = /\S$/.test(whole.slice(0, start)) ? ' ' : '';
   const after = /^\S/.test(whole.slice(end)) ? ' ' : '';

@@ -1,6 +1,8 @@
 import { useState, useSyncExternalStore } from 'react';
 import type { Commitment } from '#core/records/planning.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
+import type { CommitmentPreFill } from '#core/store/state.ts';
+import { addPreFill } from './composerText.ts';
 
 interface Written {
   readonly text: string;
@@ -17,20 +19,28 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
   const kept = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
   const [saved, setSaved] = useState<Written>();
   const start = saved ?? { text: existing?.description ?? '', due: existing?.due_date ?? '' };
-  const read = (unsent = kept): Written =>
-    unsent ? { text: unsent.text, due: String(unsent.data?.['due'] ?? '') } : start;
+  const read = (unsent: UnsentText | undefined): Written =>
+    unsent ? { text: unsent.text, due: String(unsent.data?.['due'] ?? start.due) } : start;
+  const now = () => read(unsentTexts.now().get(place));
 
   const change = (changes: Partial<Written>) => {
-    const { text, due } = { ...read(unsentTexts.now().get(place)), ...changes };
+    const { text, due } = { ...now(), ...changes };
     if (text === start.text && due === start.due) unsentTexts.remove(place);
-    else unsentTexts.keep(place, { text, data: { due } });
+    else unsentTexts.keep(place, { text, ...(changes.due !== undefined && { data: { due } }) });
   };
   return {
-    ...read(),
+    ...read(kept),
     change,
+    /** Adds links to what it is about. They replace those of the last time if nothing was written since. */
+    preFill(about: Partial<CommitmentPreFill>) {
+      const { text } = now();
+      const isUntouched = text === unsentTexts.now().get(place)?.from;
+      const filled = addPreFill(isUntouched ? '' : text, about);
+      if (filled) unsentTexts.keep(place, { text: filled, ...((isUntouched || !text) && { from: filled }) });
+    },
     /** The server has `sent`. What was written since then stays. */
     endSent(sent: Written) {
-      const { text, due } = read(unsentTexts.now().get(place));
+      const { text, due } = now();
       if (existing) {
         setSaved(sent);
         if (text === sent.text && due === sent.due) unsentTexts.remove(place);

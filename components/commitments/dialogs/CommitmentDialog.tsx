@@ -54,7 +54,7 @@ function Content({ commitment, canEdit = true, onClose, onUpdated, onDone }: Con
         canEdit &&
         status !== 'done' &&
         onDone && (
-          <button type="button" className="tlm-btn btn-success" onClick={() => onDone(id)}>
+          <button type="button" className="tlm-btn bg-success text-white" onClick={() => onDone(id)}>
             Mark done
           </button>
         )

@@ -1,12 +1,12 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
-import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { dragTask } from '../../tasks/row/dragTask.ts';
@@ -35,16 +35,11 @@ export function CommitmentsSection({ commitments, fadingIds, ...line }: Commitme
         Commitments ({commitments.length})
       </button>
       {isUnfolded && (
-        <ul>
-          {commitments.map((commitment) => (
-            <CommitmentLine
-              key={commitment.id}
-              commitment={commitment}
-              isFading={fadingIds.has(`c_${commitment.id}`)}
-              {...line}
-            />
-          ))}
-        </ul>
+        <LongList label="Commitments" items={commitments} rowHeight={44} isMeasured>
+          {(commitment) => (
+            <CommitmentLine commitment={commitment} isFading={fadingIds.has(`c_${commitment.id}`)} {...line} />
+          )}
+        </LongList>
       )}
     </section>
   );
@@ -60,8 +55,7 @@ interface CommitmentLineProps {
   readonly onProgress?: ((id: Commitment['id']) => void) | undefined;
 }
 
-const ROUND =
-  'tlm-target grid size-5 flex-none place-items-center rounded-full border-[1.5px] text-transparent hover:bg-fill';
+const ROUND = 'tlm-target grid size-5 flex-none place-items-center rounded-full border-[1.5px] hover:bg-fill';
 
 function CommitmentLine({ commitment, isFading, projects, clients, onDone, onProgress }: CommitmentLineProps) {
   const { openView } = useAppContext();
@@ -70,18 +64,18 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
   const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
   const due = dueState(due_date);
   return (
-    <li
+    <div
       className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
     >
       <div className="min-h-0 overflow-hidden">
         <div
           {...dragTask(commitmentEntryId(id))}
-          className="is-card mt-1 flex min-h-10 items-center gap-2 rounded-control border border-line bg-surface px-3 py-2"
+          className="is-card mt-1 flex min-h-10 flex-wrap items-center gap-2 rounded-control border border-line bg-surface px-3 py-2"
         >
           <HoverTooltip text="Mark as done" className="inline-flex">
             <button
               type="button"
-              className={`${ROUND} border-[teal] hover:text-[teal]`}
+              className={`${ROUND} border-[teal] text-[teal]`}
               aria-label="Mark as done"
               onClick={() => onDone(id)}
             >
@@ -92,7 +86,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
             <HoverTooltip text="Made progress — carry forward" className="inline-flex">
               <button
                 type="button"
-                className={`${ROUND} border-warning-ink hover:text-warning-ink`}
+                className={`${ROUND} border-warning-ink text-warning-ink`}
                 aria-label="Made progress"
                 onClick={() => onProgress(id)}
               >
@@ -102,7 +96,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
           )}
           {project ? (
             <ProjectBadge
-              project={{ ...project, client_color: project.client_color || project.color || DEFAULT_CLIENT_COLOR }}
+              project={{ ...project, client_color: project.client_color || project.color }}
               separator=" — "
             />
           ) : (
@@ -118,7 +112,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               {task.title}
             </button>
           )}
-          <span className="min-w-0 flex-1 truncate">
+          <span className="min-w-0 flex-[1_1_140px] truncate">
             <CommitmentText description={description} />
           </span>
           {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
@@ -127,6 +121,6 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
           )}
         </div>
       </div>
-    </li>
+    </div>
   );
 }

@@ -52,7 +52,7 @@ export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
         )}
       </div>
       {hasCommitments && isWriting && (
-        <div className="w-90 max-w-full">
+        <div className="w-90 max-w-full text-left">
           <CommitmentInput place="planner" isFocused onCreated={onCommitmentCreated} />
         </div>
       )}

@@ -1,12 +1,14 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { linkFields } from '#core/commitments/linkFields.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
-import { DayInput } from '#ui/forms/DayInput.tsx';
-import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { MentionInput } from '#ui/mentions/MentionInput.tsx';
+import { toPieces } from '../composer/composerText.ts';
+import { useSuggestions } from '../composer/useSuggestions.tsx';
 import type { CommitmentChanges } from './CommitmentRow.tsx';
 
 /** Under which its unsaved words are kept. */
@@ -14,6 +16,8 @@ export const EDIT_COMMITMENT = 'Edit commitment';
 
 interface CommitmentEditFormProps {
   readonly commitment: Commitment;
+  /** Takes the focus at first. */
+  readonly isFocused: boolean;
   /** Says whether it was saved. */
   readonly onSave: (changes: CommitmentChanges) => Promise<boolean>;
   readonly onClose: () => void;
@@ -24,12 +28,20 @@ const PARTS = [
   { label: 'Due date', fields: ['due'] },
 ] as const;
 
-/** A commitment's text and day, edited in its row. Links stand in the text as they are stored. */
-export function CommitmentEditForm({ commitment, onSave, onClose }: CommitmentEditFormProps) {
+/** A commitment's text and day, edited in its row. */
+export function CommitmentEditForm({ commitment, isFocused, onSave, onClose }: CommitmentEditFormProps) {
   const { id, description, due_date } = commitment;
   const stored = { text: description, due: readDay(due_date)?.format('YYYY-MM-DD') ?? '' };
   const [{ text, due }, change, draft] = useFormDraft(EDIT_COMMITMENT, stored, { of: id, parts: PARTS });
   const [isSaving, setIsSaving] = useState(false);
+  const suggestions = useSuggestions();
+  const field = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (!isFocused) return;
+    const { value } = field.current!;
+    field.current!.focus();
+    field.current!.setSelectionRange(value.length, value.length);
+  }, [isFocused]);
 
   const close = () => {
     draft.forget();
@@ -59,20 +71,25 @@ export function CommitmentEditForm({ commitment, onSave, onClose }: CommitmentEd
   return (
     <div className="rounded-control bg-fill p-2">
       {draft.outdated.length > 0 && <DraftNotice draft={draft} isBusy={isSaving} />}
-      <TextArea
-        aria-label="Commitment"
-        rows={2}
-        isFocused
-        value={text}
-        onChange={({ target }) => change({ text: target.value })}
-        onKeyDown={onKeyDown}
-      />
+      <div className="tlm-commitment-box px-3 py-2">
+        <MentionInput
+          {...suggestions}
+          ref={field}
+          aria-label="Commitment"
+          className="min-h-10 text-13 leading-5"
+          pieces={toPieces(text.replace(/\r\n?/g, '\n'))}
+          onType={(typed) => change({ text: typed })}
+          onKeyDown={onKeyDown}
+        />
+      </div>
       <div className="mt-2 flex items-center gap-2">
-        <DayInput
+        <TextInput
+          type="date"
           aria-label="Due date"
           size="sm"
+          className="w-35"
           value={due}
-          onChange={(day) => change({ due: day })}
+          onChange={({ target }) => change({ due: target.value })}
           onKeyDown={onKeyDown}
         />
         <button type="button" className="tlm-btn btn-secondary btn-sm ml-auto" disabled={isSaving} onClick={close}>

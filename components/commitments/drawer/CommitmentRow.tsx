@@ -43,13 +43,20 @@ export const CommitmentRow = memo(function CommitmentRow({
   onEdit,
 }: CommitmentRowProps) {
   const { id, description, due_date, made_to, task_id } = commitment;
-  const [isEditing, setIsEditing] = useState(() => hasFormDraft(EDIT_COMMITMENT, id));
-  if (isEditing) {
+  /** Again: what was typed at an earlier opening of the drawer is back. */
+  const [editing, setEditing] = useState<'anew' | 'again' | undefined>(() =>
+    hasFormDraft(EDIT_COMMITMENT, id) ? 'again' : undefined,
+  );
+  if (editing) {
     return (
       <CommitmentEditForm
         commitment={commitment}
         onSave={(changes) => onEdit(commitment, changes)}
-        onClose={() => setIsEditing(false)}
+        isFocused={editing === 'anew'}
+        onClose={() => {
+          setEditing(undefined);
+          onSelect(commitment); // which has the keys go on with the list
+        }}
       />
     );
   }
@@ -78,7 +85,7 @@ export const CommitmentRow = memo(function CommitmentRow({
         </button>
       </HoverTooltip>
       <div className="min-w-0 flex-1 wrap-anywhere">
-        <div id={`${rowId(id)}-text`} className="pr-4">
+        <div id={`${rowId(id)}-text`} className="pr-5">
           <CommitmentText description={description} className="whitespace-pre-line" />
         </div>
         {(made_to || due_date) && (
@@ -92,7 +99,7 @@ export const CommitmentRow = memo(function CommitmentRow({
         description={description}
         isShown={isSelected}
         entries={[
-          { Icon: Pencil, label: 'Edit', work: () => setIsEditing(true) },
+          { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
           ...(task_id ? [] : [{ Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) }]),
           { Icon: Ban, label: 'Mark as missed', work: () => onMissed(commitment) },
           { Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) },

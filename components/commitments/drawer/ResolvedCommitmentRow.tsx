@@ -35,7 +35,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
           <Check className="tlm-i tlm-i-14" />
         </button>
       </HoverTooltip>
-      <div className="min-w-0 flex-1 pr-4 wrap-anywhere">
+      <div className="min-w-0 flex-1 pr-5 wrap-anywhere">
         <CommitmentText
           description={description}
           className={`whitespace-pre-line line-through ${isMissed ? 'text-danger-ink' : 'text-ink-3'}`}

@@ -36,10 +36,10 @@ export function useSelectedCommitment(commitments: readonly Commitment[], onDone
     /** For the area around the rows. Keys that are pressed on what is in a row belong to that. */
     onKeyDown(event: KeyboardEvent<HTMLElement>) {
       if (event.target !== event.currentTarget || commitments.length === 0) return;
-      if (event.key === 'Escape' && selected) {
+      if (event.key === 'Escape') {
+        if (selected) event.stopPropagation(); // a drawer that covers the page stays open
         setChosen(undefined);
         event.currentTarget.blur();
-        event.stopPropagation(); // the drawer itself stays open
       }
       const act = keys[event.key];
       if (!act) return;

@@ -7,7 +7,8 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { RichTextEditor } from '../../editor/RichTextEditor.tsx';
 import { useTextRevision } from '../../editor/useTextRevision.ts';
-import { loadTodayNote, saveTypedNote, TODAY_NOTE, typeTodayNote } from './todayNote.ts';
+import { TODAY_NOTE } from './notePlace.ts';
+import { loadTodayNote, saveTypedNote, typeTodayNote } from './todayNote.ts';
 
 /** In milliseconds: after a pause, and while somebody types without one. */
 const PAUSE = 1000;

@@ -7,9 +7,7 @@ import { typedText } from '#core/session/typedText.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { mergeNote } from '../../timers/notes/mergeNote.ts';
-
-/** Where what is typed into the note is kept until the server has it. */
-export const TODAY_NOTE = 'today note';
+import { TODAY_NOTE } from './notePlace.ts';
 
 /** Brings the note up to date. What is typed lies over it. */
 export async function loadTodayNote(store: AppStore, signal?: AbortSignal): ReturnType<typeof getTodayNote> {
@@ -52,7 +50,8 @@ export function saveTypedNote(store: AppStore): Promise<ServiceResult<object>> {
 /** The note as typed, with the paragraphs that it got elsewhere. */
 function mergeTyped({ text, from = '', sent = from }: UnsentText, stored: string): string {
   if ([from, sent, text].some((known) => isSameDescription(known, stored))) return text;
-  return mergeNote({ text: toLines(text), from: toLines(from), sent: toLines(sent) }, toLines(stored));
+  const merged = mergeNote({ text: toLines(text), from: toLines(from), sent: toLines(sent) }, toLines(stored));
+  return merged.replaceAll('\n', '');
 }
 
 /** Markup with a line for each block, whatever line breaks are in it. */

@@ -16,6 +16,8 @@ interface ColumnHeadsProps {
   readonly showProject?: boolean;
   /** For lists that can follow what happens on their tasks. */
   readonly showActivity?: boolean;
+  /** Rows offer their tasks, and show no status. */
+  readonly isJobBoard?: boolean;
   /** Beside the head of the titles: how many there are, a search. */
   readonly children?: ReactNode;
 }
@@ -28,6 +30,7 @@ export function ColumnHeads({
   onResort,
   showProject = false,
   showActivity = false,
+  isJobBoard = false,
   children,
 }: ColumnHeadsProps) {
   const resort = onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />;
@@ -113,12 +116,18 @@ export function ColumnHeads({
             <CalendarDays className="tlm-i tlm-i-14" />
           </button>
         </HoverTooltip>
-        <HoverTooltip text="Sort by Assigned User">
-          {head(['sort-user-asc', 'A-Z'], ['sort-user-desc', 'Z-A'], 'Assigned')}
-        </HoverTooltip>
+        {isJobBoard ? (
+          'Assign'
+        ) : (
+          <HoverTooltip text="Sort by Assigned User">
+            {head(['sort-user-asc', 'A-Z'], ['sort-user-desc', 'Z-A'], 'Assigned')}
+          </HoverTooltip>
+        )}
       </span>
       <span className="w-[150px] flex-none pl-2.5">
-        {head(['most-complete', 'Most Complete'], ['least-complete', 'Least Complete'], 'Status')}
+        {isJobBoard
+          ? 'Actions'
+          : head(['most-complete', 'Most Complete'], ['least-complete', 'Least Complete'], 'Status')}
       </span>
       <span className="w-[250px] flex-none pl-2">Note</span>
     </div>

@@ -68,7 +68,7 @@ export function ProjectFilter({ chosen, onChange, isOpen }: ProjectFilterProps) 
             >
               <button
                 type="button"
-                className={`tlm-target h-6 max-w-[8em] truncate rounded-chip px-2 text-11 font-semibold ${isChosen ? 'outline-2 outline-offset-1 outline-primary-ink' : ''} ${isGuest ? (isChosen ? 'bg-info-tint text-info-ink' : 'bg-fill-strong text-ink-2') : ''}`}
+                className={`tlm-target h-6 max-w-[8em] truncate rounded-chip px-2 text-11 font-semibold ${isChosen ? 'outline-2 outline-offset-1 outline-primary-ink' : ''} ${isGuest ? (isChosen ? 'bg-primary-tint text-primary-ink' : 'bg-fill-strong text-ink-2') : ''}`}
                 style={styleOf(project, isChosen)}
                 aria-pressed={isChosen}
                 onClick={(event) => press(project.id, event.ctrlKey || event.metaKey)}

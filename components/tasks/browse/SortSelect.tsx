@@ -29,10 +29,10 @@ interface SortSelectProps {
 export function SortSelect({ sort, onSort, offered, labels, disabled }: SortSelectProps) {
   return (
     <label className="inline-flex flex-none items-center gap-2 text-12 text-ink-3">
-      Sort By:
+      <span className="max-md:sr-only">Sort By:</span>
       <SelectInput
         size="sm"
-        className="w-auto"
+        className="field-sizing-content w-auto"
         value={sort}
         disabled={disabled}
         onChange={({ target }) => onSort(target.value as TaskSortKey)}

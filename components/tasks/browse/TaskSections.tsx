@@ -21,10 +21,7 @@ interface TaskSectionsProps extends PlacedSections, FoldedSections {
   readonly selecting?: ReturnType<typeof useTaskSelection>['rows'] | undefined;
 }
 
-/**
- * A list of tasks by how far they are, and in each section by their age or project where the order asks for it. What has
- * just been written stands before them.
- */
+/** A list of tasks by how far they are, and in each section by their age or project where the order asks for it. */
 export const TaskSections = memo(function TaskSections({
   tasks,
   sort,
@@ -35,27 +32,26 @@ export const TaskSections = memo(function TaskSections({
   selecting,
 }: TaskSectionsProps) {
   const projects = useSelect('projects', (all) => (sort === 'sort-project' ? all : NO_PROJECTS));
-  const written = useMemo(() => tasks.filter(({ _optimistic }) => _optimistic), [tasks]);
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
     return SECTIONS.flatMap((section) => {
-      const own = tasks.filter((task) => !task._optimistic && sectionOf(task) === section);
+      const own = tasks.filter((task) => sectionOf(task) === section);
       return own.length > 0 ? { section, count: own.length, listed: group ? group(own) : own } : [];
     });
   }, [tasks, sort, projects, sectionOf]);
 
+  if (sections.length === 0) return <TaskList tasks={tasks} />;
   return (
     <>
-      {(written.length > 0 || sections.length === 0) && <TaskList {...selecting} tasks={written} />}
       {sections.map(({ section, count, listed }) => {
         const isFolded = folded[section];
         const Chevron = isFolded ? ChevronRight : ChevronDown;
         return (
           <section key={section}>
-            <h3 className="pl-8 max-md:pl-1">
+            <h3 className={`pl-8 font-semibold max-md:pl-1 ${Array.isArray(listed) ? 'text-13' : 'text-14'}`}>
               <button
                 type="button"
-                className="tlm-target flex h-9 items-center gap-1.5 text-13 font-semibold"
+                className="tlm-target flex h-9 items-center gap-1.5"
                 aria-expanded={!isFolded}
                 onClick={() => onFold(section, !isFolded)}
               >

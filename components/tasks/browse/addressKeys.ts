@@ -49,8 +49,10 @@ export function writeAddress<Keys extends AddressKeys>(
 ): void {
   for (const [name, key] of Object.entries(keys)) {
     const texts = key.write(values[name]);
-    if (arraysEqual(texts, query.getAll(name))) continue; // keeps its place
-    query.delete(name);
-    for (const text of texts) query.append(name, text);
+    if (arraysEqual(texts, query.getAll(name))) continue;
+    const [first, ...others] = texts;
+    if (first === undefined) query.delete(name);
+    else query.set(name, first); // in its place
+    for (const text of others) query.append(name, text);
   }
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { AddressValues, FOLD_KEYS } from './addressKeys.ts';
 import type { TaskSection } from './taskSections.ts';
@@ -17,13 +17,12 @@ export function useFoldedSections(values: Folds, change: (changes: Partial<Folds
   const [isNewFolded, setIsNewFolded] = useState(
     () => new URLSearchParams(location.search).get('new_collapsed') === '1',
   );
+  const { ip_collapsed, ns_collapsed, hold_collapsed } = values;
   return {
-    folded: {
-      new: isNewFolded,
-      inProgress: values.ip_collapsed,
-      notStarted: values.ns_collapsed,
-      hold: values.hold_collapsed,
-    },
+    folded: useMemo(
+      () => ({ new: isNewFolded, inProgress: ip_collapsed, notStarted: ns_collapsed, hold: hold_collapsed }),
+      [isNewFolded, ip_collapsed, ns_collapsed, hold_collapsed],
+    ),
     onFold: useSteadyCallback((section: TaskSection, isFolded: boolean) =>
       section === 'new' ? setIsNewFolded(isFolded) : change({ [KEYS[section]]: isFolded }),
     ),

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { assignTaskSections, sectionOf, type TaskSection } from './taskSections.ts';
@@ -24,10 +24,13 @@ export function useTaskSections({ tasks, answer, loads }: TaskPages): PlacedSect
   const { sections } = placed;
   return {
     sectionOf: useCallback((task) => sections.get(task.id) ?? sectionOf(task), [sections]),
-    counts: {
-      inProgress: answer?.in_progress_count,
-      notStarted: answer?.not_started_count,
-      hold: answer?.hold_count,
-    },
+    counts: useMemo(
+      () => ({
+        inProgress: answer?.in_progress_count,
+        notStarted: answer?.not_started_count,
+        hold: answer?.hold_count,
+      }),
+      [answer],
+    ),
   };
 }

@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import { updateMultipleTasks } from '#core/services/tasks.ts';
@@ -29,6 +30,7 @@ export function useChangeTasks() {
       if (!answer.success) return answer;
       const changed = new Map(answer.tasks.map((task) => [task.id, { ...edit, ...confirmedFields(change, task) }]));
       layOverTasks(store, ({ id }) => changed.get(id));
+      if (change.status) raisePageEvent('refresh-nav-counts');
       return { success: true, changed } as const;
     };
     try {

@@ -36,12 +36,8 @@ export function JobBoardRowActions({ task }: JobBoardRowActionsProps) {
   };
   const setStatus = async () => {
     setIsBusy(true);
-    const { success } = await changeTask(
-      id,
-      isAvailable ? { status: 'open' } : { status: 'available', force_available: true },
-    );
+    await changeTask(id, isAvailable ? { status: 'open' } : { status: 'available', force_available: true });
     setIsBusy(false);
-    if (success) raisePageEvent('refresh-nav-counts');
   };
 
   const shared = { subject: task.title, isBusy };

@@ -86,7 +86,7 @@ export const TaskList = memo(function TaskList({
   }
   const list = (
     <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
-      <LongList label="Tasks" items={rows} rowHeight={65} isMeasured gap={2} wholeUpTo={50} headingOf={headingOf}>
+      <LongList label="Tasks" items={rows} rowHeight={66} isMeasured gap={2} wholeUpTo={50} headingOf={headingOf}>
         {(row) => {
           if ('group' in row) return <GroupHeading name={row.group} first={row.first} sortType={sortType} />;
           const { task, depth, lines } = row;

@@ -16,10 +16,12 @@ import { useLeaveTask } from './useLeaveTask.ts';
 interface TaskTimerButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
   readonly isInLine?: boolean;
+  /** What a new timer begins with. */
+  readonly notes?: string;
 }
 
 /** Starts and stops the person's own timer on a task. */
-export function TaskTimerButton({ task, isInLine }: TaskTimerButtonProps) {
+export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps) {
   const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
@@ -46,7 +48,7 @@ export function TaskTimerButton({ task, isInLine }: TaskTimerButtonProps) {
     if (!branch) return;
     const previous = timer && timers.find((one) => one.status === 'running' && sameId(one.company_user_id, me));
     if (previous && !(await leaveTask(previous, project_id))) return;
-    const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
+    const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
     if (!running) return;
     void beginTask(running);
     void checkoutTaskBranchAfterStart(branch, task);

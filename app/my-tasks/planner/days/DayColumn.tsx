@@ -1,16 +1,17 @@
 import { Calendar, Check } from 'lucide-react';
-import { type DragEvent, type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type DragEvent, useCallback, useMemo, useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
-import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { PlanNotice } from '../PlanNotice.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { isWeekend, nameOf, shortDate } from './dates.ts';
 import { DayEvents } from './DayEvents.tsx';
 import { DayQuickAdd } from './DayQuickAdd.tsx';
 import { acceptEntry, hasLeft, readEntry } from './dropEntry.ts';
+import { isFinished } from './isFinished.ts';
 import { PlanCard } from './PlanCard.tsx';
 
 interface DayColumnProps {
@@ -22,8 +23,8 @@ interface DayColumnProps {
   readonly hasQuickAdd?: boolean;
   /** Opens the day by itself. */
   readonly onOpenDay?: (date: string) => void;
-  /** Why nothing stands on it. */
-  readonly notice?: ReactNode;
+  /** Says for all days why nothing stands on them. */
+  readonly hasNotice?: boolean;
 }
 
 const NO_ITEMS: readonly PlanItem[] = [];
@@ -38,9 +39,9 @@ export function DayColumn({
   hasFocus = false,
   hasQuickAdd = true,
   onOpenDay,
-  notice,
+  hasNotice = false,
 }: DayColumnProps) {
-  const { today, planner, days, events } = usePlannerState();
+  const { today, planner, taskFailure, days, events } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const statusLists = useSelect('statusLists', (rows) => rows);
@@ -50,19 +51,22 @@ export function DayColumn({
   const { place, ...dropZone } = useDropZone(date);
 
   const items = days.get(date) ?? NO_ITEMS;
-  const [open, finished] = useMemo(() => {
-    const isFinished = (item: PlanItem) => item.kind === 'task' && isDoneStatus(item.status, statusLists);
-    return [items.filter((item) => !isFinished(item)), items.filter(isFinished)];
-  }, [items, statusLists]);
+  const [open, finished] = useMemo(
+    () => [
+      items.filter((item) => !isFinished(item, statusLists)),
+      items.filter((item) => isFinished(item, statusLists)),
+    ],
+    [items, statusLists],
+  );
 
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
   const name = nameOf(date, today);
 
-  const drawCards = (isFinished: boolean) => (item: PlanItem) => (
+  const drawCards = (areFinished: boolean) => (item: PlanItem) => (
     <>
       {place === item.id && <div className="plan-landing mb-1" />}
-      <PlanCard {...{ item, date, today, isFinished, isWide, hasFocus }} />
+      <PlanCard {...{ item, date, today, isFinished: areFinished, isWide, hasFocus }} />
     </>
   );
   const list = { rowHeight: isWide ? CARD.line : CARD.block, isMeasured: true, gap: 4, box };
@@ -98,12 +102,13 @@ export function DayColumn({
       </header>
       <div
         ref={setBox}
+        tabIndex={-1} // has the focus when a card goes that had it
         className={`plan-day tlm-scrollbar ${isToday ? 'is-today' : ''} ${place === undefined ? '' : 'is-over'}`}
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {notice}
-        {planner && items.length === 0 && <p>Drag tasks here</p>}
+        {hasNotice && <PlanNotice />}
+        {planner && !taskFailure && items.length === 0 && <p>Drag tasks here</p>}
         {open.length > 0 && (
           <LongList label={`Planned for ${name}`} items={open} {...list}>
             {drawCards(false)}

@@ -20,8 +20,9 @@ export function DayNavigation() {
   const { zoom, hasFocus, show, selectedDay = today } = preferences;
   const first = firstDayFor(selectedDay, today);
   const isWeek = zoom === 'week';
-  const go = (direction: 1 | -1) => show({ selectedDay: addDays(selectedDay, direction * (isWeek ? 7 : 1)) });
-  const goToToday = () => show({ selectedDay: undefined });
+  const open = (day: string) => show({ selectedDay: day === today ? undefined : day });
+  const go = (direction: 1 | -1) => open(addDays(selectedDay, direction * (isWeek ? 7 : 1)));
+  const goToToday = () => open(today);
   return (
     <div className="mb-3 flex min-h-8 items-center gap-1">
       <IconButton Icon={ChevronLeft} size="md" label="Previous" onClick={() => go(-1)} />

@@ -1,5 +1,5 @@
 import { CalendarSearch } from 'lucide-react';
-import { type DragEvent, useRef, useState } from 'react';
+import { type DragEvent, useState } from 'react';
 import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
@@ -7,7 +7,7 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { isWeekend } from './dates.ts';
 import { byStart, clockOf } from './DayEvents.tsx';
-import { acceptEntry, hasLeft, readEntry } from './dropEntry.ts';
+import { acceptEntry, type DroppedEntry, hasLeft, readEntry } from './dropEntry.ts';
 
 interface DayStripProps {
   readonly days: readonly string[];
@@ -81,25 +81,24 @@ function EventsTip({ date, events }: { readonly date: string; readonly events: r
   );
 }
 
-/** Puts what is dropped on it on a day that the calendar asks for. */
+/** Puts what is dropped on it on a day that the calendar asks for. It stays lit while that is open to be chosen. */
 function AnyDay() {
   const { planner } = usePlannerState();
   const { move } = usePlannerActions();
-  const dropped = useRef<readonly [id: string, from: string | undefined]>(undefined);
+  const [dropped, setDropped] = useState<DroppedEntry>();
   const { field, open } = useCalendar('', (day) => {
-    const entry = dropped.current;
-    dropped.current = undefined;
-    if (entry) void move(...entry, day);
+    setDropped(undefined);
+    if (dropped) void move(...dropped, day);
   });
   const { isOver, ...dropZone } = useTileDrop((...entry) => {
-    dropped.current = entry;
+    setDropped(entry);
     open();
   });
   return (
     <span className="relative isolate ml-1.5 flex-none">
       <button
         type="button"
-        className={`plan-tile justify-center gap-1.5 pt-0 ${isOver ? 'is-over' : ''}`}
+        className={`plan-tile justify-center gap-1.5 pt-0 ${isOver || dropped ? 'is-over' : ''}`}
         title="Pick any date — past the columns, or someday"
         onClick={open}
         {...(planner && dropZone)}
@@ -112,7 +111,7 @@ function AnyDay() {
   );
 }
 
-function useTileDrop(onDropEntry: (id: string, from: string | undefined) => void) {
+function useTileDrop(onDropEntry: (...entry: DroppedEntry) => void) {
   const [isOver, setIsOver] = useState(false);
   return {
     isOver,

@@ -1,31 +1,19 @@
-import { Play } from 'lucide-react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { assignedAmong, peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { StatusMegaMenu } from '#components/tasks/status/StatusMegaMenu.tsx';
+import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import { findById } from '#core/store/findById.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlannerActions } from '../state/PlannerState.ts';
 
 const FACES = 3;
 
 /** What somebody who works through one day wants at hand: the timer in front of a task. */
-export function FocusStart({ task: { id, project_id, title } }: { readonly task: PlannedTask }) {
-  const { startTimer } = usePlannerActions();
-  return (
-    <HoverTooltip text="Start timer" className="inline-flex flex-none">
-      <button
-        type="button"
-        className="tlm-round tlm-target size-7"
-        aria-label={rowLabel('Start timer', title)}
-        onClick={() => void startTimer({ taskId: id, projectId: project_id, title })}
-      >
-        <Play className="tlm-i tlm-i-12 tlm-i-solid" />
-      </button>
-    </HoverTooltip>
-  );
+export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
+  const task = useSelect('tasks', (tasks) => findById(tasks, id));
+  return task && <TaskTimerButton task={task} notes={task.title} />;
 }
 
 /** Its status and who works on it, behind the title. */
@@ -47,7 +35,7 @@ export function FocusEnd({ task: { id, project_id, status } }: { readonly task: 
           onSelect={(next) => changeStatus(id, next)}
         />
       )}
-      <span className="flex w-14 flex-none items-center justify-end gap-0.5">
+      <span className="plan-card-faces flex w-14 flex-none items-center justify-end gap-0.5">
         {people.slice(0, FACES).map((person) => (
           <UserAvatar key={person.id} user={person} size="xs" title={person.name} />
         ))}

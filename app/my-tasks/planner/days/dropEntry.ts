@@ -1,7 +1,9 @@
 import type { DragEvent } from 'react';
 
-/** What a drag carries when it brings an entry of the plan: its id, and the planned day that it comes from. */
-export function readEntry({ dataTransfer }: DragEvent): readonly [id: string, from: string | undefined] | undefined {
+/** An entry of the plan, and the planned day that it comes from. */
+export type DroppedEntry = readonly [id: string, from: string | undefined];
+
+export function readEntry({ dataTransfer }: DragEvent): DroppedEntry | undefined {
   const id = dataTransfer.getData('text/taskId');
   return id ? [id, dataTransfer.getData('text/planFrom') || undefined] : undefined;
 }

@@ -15,7 +15,7 @@ export function AttentionList({ title, timers = [], invoices = [] }: AttentionLi
   const { hasView } = usePlaces();
   const opening = (type: string, id: string) => (hasView(type) ? () => openView(type, id, 'standalone') : undefined);
   return (
-    <ul aria-label={title} className="plan-pool-list grid content-start gap-1">
+    <ul aria-label={title} className="plan-pool-list grid content-start gap-1 *:min-w-0">
       {timers.map(({ id, label, project, opens }) => (
         <li key={id}>
           <AttentionItem

@@ -1,8 +1,8 @@
-import { CalendarRange, CalendarSearch, Sun, Sunrise } from 'lucide-react';
+import { CalendarRange, Sun, Sunrise } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef } from 'react';
-import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { now } from '#core/lib/time.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { PickDate } from './PickDate.tsx';
 import { PlanMenuItem } from './PlanMenuItem.tsx';
 
 /** Both get "YYYY-MM-DD". */
@@ -70,29 +70,5 @@ function Group({ title, note, children }: GroupProps) {
       </p>
       {children}
     </div>
-  );
-}
-
-interface PickDateProps {
-  /** The first day that can be chosen. */
-  readonly from: string;
-  readonly onPick: (day: string) => void;
-  readonly onOpen: () => void;
-}
-
-function PickDate({ from, onPick, onOpen }: PickDateProps) {
-  const { field, open } = useCalendar('', onPick);
-  return (
-    <span className="relative isolate block">
-      <PlanMenuItem
-        icon={CalendarSearch}
-        label="Pick a date…"
-        onClick={() => {
-          onOpen();
-          open();
-        }}
-      />
-      <input {...field} min={from} />
-    </span>
   );
 }

@@ -1,11 +1,12 @@
-import { useCallback, useMemo, useState } from 'react';
+import { type RefObject, useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
-import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { isFading } from '../state/isFading.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
 import { PoolCard } from './PoolCard.tsx';
+import { useNextCard } from './useNextCard.ts';
 
 interface PoolListProps {
   readonly title: string;
@@ -20,8 +21,9 @@ interface PoolListProps {
 }
 
 export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: PoolListProps) {
-  const { tasks, waitingTasks, commitments, fadingIds, taskFailure, isLoadingPlan, isLoadingCommitments } =
+  const { tasks, waitingTasks, commitments, fadingIds, isLoadingPlan, isLoadingCommitments, ...state } =
     usePlannerState();
+  const failure = state.taskFailure ?? state.commitmentFailure;
   const items = useMemo(
     () => ids.flatMap((id) => resolvePlanItem(id, tasks, commitments) ?? resolvePlanItem(id, waitingTasks) ?? []),
     [ids, tasks, commitments, waitingTasks],
@@ -32,27 +34,46 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
       <PoolCard
         item={item}
         taskControl={waiting.includes(item.id) ? 'none' : isSlipped ? 'back to pool' : 'plan'}
-        isFading={fadingIds.has(item.id.replace('commitment_', 'c_'))}
+        isFading={isFading(item.id, fadingIds)}
       />
     ),
     [waiting, isSlipped, fadingIds],
   );
 
-  const [box, setBox] = useState<HTMLElement | null>(null);
-  const isPhone = useMediaQuery('(width < 768px)'); // there it scrolls with the page
-  if (isLoadingPlan) return <PoolSkeleton />;
+  const { list, onFocus } = useNextCard(items);
+  const box = useOwnBox(list);
   return (
-    <div ref={setBox} className="plan-pool-list tlm-scrollbar">
-      {taskFailure && <FailureNotice onRetry={taskFailure.retry}>{taskFailure.text}</FailureNotice>}
-      {items.length > 0 ? (
-        <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={isPhone ? undefined : box}>
+    <div ref={list} role="presentation" className="plan-pool-list tlm-scrollbar" onFocus={onFocus}>
+      {failure && (
+        <FailureNotice className="mb-1" onRetry={failure.retry}>
+          {failure.text}
+        </FailureNotice>
+      )}
+      {isLoadingPlan ? (
+        <PoolSkeleton />
+      ) : items.length > 0 ? (
+        <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={box}>
           {draw}
         </LongList>
       ) : (
-        !taskFailure && !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
+        !failure && !isLoadingCommitments && <Nothing isCaughtUp={isAllEmpty} />
       )}
     </div>
   );
+}
+
+/** What the list scrolls in, null until that is known: its own box, or none where it scrolls with the page for lack of room. */
+function useOwnBox(list: RefObject<HTMLElement | null>): HTMLElement | null | undefined {
+  const [box, setBox] = useState<HTMLElement | null | undefined>(null);
+  useLayoutEffect(() => {
+    const element = list.current!;
+    const look = () => setBox(getComputedStyle(element).overflowY === 'visible' ? undefined : element);
+    look();
+    const observer = new ResizeObserver(look);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [list]);
+  return box;
 }
 
 function Nothing({ isCaughtUp }: { readonly isCaughtUp: boolean }) {
@@ -67,7 +88,7 @@ function Nothing({ isCaughtUp }: { readonly isCaughtUp: boolean }) {
 /** Until the plan is there, nobody knows what is on no day. */
 function PoolSkeleton() {
   return (
-    <div aria-busy="true" aria-label="Loading" className="plan-pool-list grid content-start gap-1">
+    <div aria-busy="true" aria-label="Loading" className="grid gap-1">
       {[1, 2, 3, 4, 5].map((row) => (
         <div key={row} className="tlm-skeleton h-[54px]" />
       ))}

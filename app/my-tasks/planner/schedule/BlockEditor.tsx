@@ -5,6 +5,7 @@ import type { TimeBlock } from '#core/records/planning.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { formatHHMM, MIDNIGHT, parseHHMM } from './clockTimes.ts';
 import { type TimerRequest, timerRequestOf } from './timerRequest.ts';
 
@@ -35,13 +36,24 @@ export function BlockEditor({
   const timer = timerRequestOf(block, item);
   const length = endMin - startMin;
   return (
-    <Dialog name="Time block" className="w-60 gap-2 p-3" backdrop="flex items-center justify-center" onClose={onClose}>
+    <Dialog
+      name="Time block"
+      className="w-60 gap-2 p-3 pointer-coarse:w-66"
+      backdrop="flex items-center justify-center"
+      onClose={onClose}
+    >
       <TextInput
         size="sm"
         isFocused
         aria-label="What are you doing?"
         placeholder="What are you doing?"
         value={label}
+        onFocus={({ target }) => !block.label && target.select()}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
+          event.preventDefault(); // or it would press the block, which gets the focus back
+          onClose();
+        }}
         onChange={({ target }) => {
           setLabel(target.value);
           onChange({ ...block, label: target.value });
@@ -89,8 +101,9 @@ export function BlockEditor({
             Start Timer
           </button>
         )}
-        <span className="flex-1" />
-        <IconButton Icon={Trash2} label="Delete" onClick={onDelete} />
+        <span className="ml-auto">
+          <IconButton Icon={Trash2} label="Delete" onClick={onDelete} />
+        </span>
         <button type="button" className="tlm-btn btn-primary" onClick={onClose}>
           Done
         </button>

@@ -5,11 +5,11 @@ import { DaySchedule } from './DaySchedule.tsx';
 const NONE: readonly never[] = [];
 
 /** The hours of a planned day, beside what stands on it. */
-export function DayHours({ date, isLoading }: { readonly date: string; readonly isLoading: boolean }) {
-  const { planner, tasks, commitments, events } = usePlannerState();
+export function DayHours({ date }: { readonly date: string }) {
+  const { planner, isLoadingPlan, tasks, commitments, events } = usePlannerState();
   const { saveBlocks, startTimer, showCommitment } = usePlannerActions();
   const projects = useSelect('projects', (all) => all);
-  if (isLoading) return <p className="plan-hours text-12 text-ink-3">Loading…</p>;
+  if (isLoadingPlan) return <p className="plan-hours text-12 text-ink-3">Loading…</p>;
   return (
     <div className={`plan-hours ${planner ? '' : 'is-off'}`}>
       <DaySchedule

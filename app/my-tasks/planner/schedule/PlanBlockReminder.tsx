@@ -1,6 +1,7 @@
 import { AlarmClock } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { showSystemNotice } from '#core/realtime/showSystemNotice.ts';
 import type { TimeBlock } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
@@ -38,6 +39,9 @@ export function PlanBlockReminder({ blocks, tasks, date, onStart }: PlanBlockRem
         { block, request: { taskId: task.id, projectId: task.project_id, title: block.label || task.title, duration } },
       ];
     });
+    if (document.hidden) {
+      for (const { request } of due) showSystemNotice({ title: 'Time to start', body: request.title, target: {} });
+    }
     // Those of the same minute follow one another; what is due later takes the place of an older one.
     // oxlint-disable-next-line react/set-state-in-effect -- telling is noted on the machine, so it is no drawing's work
     if (due.length > 0) setReminders((now) => [...now.filter(({ block }) => block.startMin === minute), ...due]);

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import type { PointerEventHandler } from 'react';
+import type { CSSProperties, PointerEventHandler } from 'react';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { blockLook } from './blockLook.ts';
@@ -11,8 +11,10 @@ const TWO_LINES = 35;
 interface ScheduleBlockProps {
   readonly block: TimeBlock;
   readonly look: ReturnType<typeof blockLook>;
+  /** Its place between the edges; the whole width when left out. */
+  readonly across?: Pick<CSSProperties, 'left' | 'width'>;
   /** It is being drawn, moved or stretched. */
-  readonly isHeld: boolean;
+  readonly isHeld?: boolean;
   readonly onMoveStart: PointerEventHandler;
   readonly onStretchStart: PointerEventHandler;
   readonly onOpen: () => void;
@@ -23,6 +25,7 @@ interface ScheduleBlockProps {
 export function ScheduleBlock({
   block,
   look,
+  across,
   isHeld,
   onMoveStart,
   onStretchStart,
@@ -35,24 +38,32 @@ export function ScheduleBlock({
   return (
     <li
       className={`tlm-block group ${isHeld ? 'is-held' : ''}`}
-      style={{ ...look.colors, top: startMin + 1, height: Math.max(endMin - startMin - 2, 20) }}
+      style={{ ...look.colors, ...across, top: startMin + 1, height: Math.max(endMin - startMin - 2, 20) }}
     >
       <button
         type="button"
-        className={`absolute inset-0 px-2 py-[3px] text-left ${isCompact ? 'flex gap-2' : ''}`}
+        className={`absolute inset-0 flex cursor-[inherit] px-2 py-[2px] text-left ${isCompact ? 'gap-2' : 'flex-col'}`}
         onPointerDown={onMoveStart}
         onClick={onOpen}
       >
-        <span className="block truncate font-medium">{look.title}</span>
+        <span className="max-w-full truncate font-medium">{look.title}</span>
         <span className="flex-none text-11">
           {formatClock(startMin)}
           {dash}
           {formatClock(endMin)}
         </span>
-        {!isCompact && taskId && label && <span className="block truncate text-11">{label}</span>}
+        {!isCompact && taskId && label && label !== look.title && (
+          <span className="max-w-full truncate text-11">{label}</span>
+        )}
+        <span
+          className="tlm-block-edge"
+          onPointerDown={(press) => {
+            press.stopPropagation();
+            onStretchStart(press);
+          }}
+        />
       </button>
-      <span className="tlm-block-edge" onPointerDown={onStretchStart} />
-      <span className="absolute top-0.5 right-0.5 opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:hidden">
+      <span className="absolute top-0 right-0 rounded-[6px] bg-inherit opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:hidden">
         <IconButton Icon={X} label="Delete" subject={look.title} onClick={onDelete} />
       </span>
     </li>

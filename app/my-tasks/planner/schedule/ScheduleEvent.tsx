@@ -1,4 +1,5 @@
 import { eventTimes, type PlacedEvent } from './layoutCalendarEvents.ts';
+import { acrossDay, type Placed } from './placeInColumns.ts';
 
 const DEFAULT_COLOR = '#3b82f6';
 const ALPHA = '1f';
@@ -7,12 +8,13 @@ const TWO_LINES = 28;
 
 interface ScheduleEventProps {
   readonly placed: PlacedEvent;
+  readonly blocks: readonly Placed[];
   readonly onOpen: () => void;
 }
 
 /** An event of the person's calendar, below their own blocks. */
-export function ScheduleEvent({ placed, onOpen }: ScheduleEventProps) {
-  const { event, startMin, endMin, column, columns } = placed;
+export function ScheduleEvent({ placed, blocks, onOpen }: ScheduleEventProps) {
+  const { event, startMin, endMin, columns } = placed;
   const color = /^#[\da-f]{6}$/i.test(event.color ?? '') ? event.color! : DEFAULT_COLOR;
   const height = Math.max(endMin - startMin - 2, 16);
   return (
@@ -23,8 +25,7 @@ export function ScheduleEvent({ placed, onOpen }: ScheduleEventProps) {
         style={{
           top: startMin + 1,
           height,
-          left: `calc(40px + (100% - 48px) * ${column / columns})`,
-          width: `calc((100% - 48px) / ${columns} - 2px)`,
+          ...acrossDay(placed, 'event', blocks),
           borderColor: color,
           backgroundColor: color + ALPHA,
         }}

@@ -10,7 +10,8 @@ export function announceBlocks(blocks: readonly TimeBlock[], date: string, minut
   const key = `planBlockFired_${date}`;
   const announced = readKeys(key);
   const keyOf = ({ taskId, startMin }: TimeBlock) => `${taskId}_${startMin}`;
-  const fresh = due.filter((block) => !announced.includes(keyOf(block)));
+  const isFirst = (block: TimeBlock, at: number) => due.findIndex((each) => keyOf(each) === keyOf(block)) === at;
+  const fresh = due.filter((block, at) => isFirst(block, at) && !announced.includes(keyOf(block)));
   if (fresh.length > 0) writeStored(key, JSON.stringify([...announced, ...fresh.map(keyOf)]));
   return fresh;
 }

@@ -1,5 +1,6 @@
 import type { TimeBlock } from '#core/records/planning.ts';
 import { MIDNIGHT, snapMinutes, STEP } from './clockTimes.ts';
+import type { Span } from './placeInColumns.ts';
 
 /** Minutes that a block lasts which comes from a list. */
 const DROPPED = 30;
@@ -9,9 +10,21 @@ const within = (least: number, minutes: number, most: number) => Math.min(Math.m
 /** Where something begins that is dropped at a minute of the day. */
 export const dropStart = (minute: number) => within(0, snapMinutes(minute), MIDNIGHT - STEP);
 
-export function droppedBlock(taskId: string, minute: number): TimeBlock {
+export function droppedBlock(taskId: string | null, minute: number): TimeBlock {
   const startMin = dropStart(minute);
   return { taskId, startMin, endMin: Math.min(startMin + DROPPED, MIDNIGHT) };
+}
+
+/** Half an hour for an entry, or for nothing yet, in the first gap from a minute on; over other blocks when there is none. */
+export function blockInGap(taskId: string | null, from: number, taken: readonly Span[]): TimeBlock {
+  const fits = (start: number) =>
+    start + DROPPED <= MIDNIGHT && !taken.some(({ startMin, endMin }) => startMin < start + DROPPED && start < endMin);
+  const earliest = Math.ceil(from / STEP) * STEP;
+  const starts = [earliest, ...taken.map(({ endMin }) => Math.ceil(endMin / STEP) * STEP)].filter(
+    (start) => start >= earliest,
+  );
+  const free = starts.filter(fits).sort((a, b) => a - b)[0] ?? earliest;
+  return droppedBlock(taskId, free);
 }
 
 /** A free block from where the pointer was pressed to where it is. None until that is a quarter of an hour further down. */
@@ -33,16 +46,17 @@ export function stretchedBlock(block: TimeBlock, endMin: number): TimeBlock {
 const isSame = (a: TimeBlock, b: TimeBlock) =>
   a.taskId === b.taskId && a.startMin === b.startMin && a.endMin === b.endMin && (a.label ?? '') === (b.label ?? '');
 
-/**
- * Puts a changed block in the place of the former one, which may come from an older list: blocks have no ids. Without a
- * former one it is added, without a changed one the former goes.
- */
+/** Where a block stands that may come from an older list, -1 for nowhere: blocks have no ids. */
+export const indexOfBlock = (blocks: readonly TimeBlock[], block: TimeBlock | undefined) =>
+  block ? blocks.findIndex((each) => isSame(each, block)) : -1;
+
+/** Puts a changed block in the place of the former one. Without a former one it is added, without a changed one that goes. */
 export function replaceBlock(
   blocks: readonly TimeBlock[],
   former: TimeBlock | undefined,
   changed: TimeBlock | undefined,
 ): readonly TimeBlock[] {
-  const at = former ? blocks.findIndex((block) => isSame(block, former)) : -1;
+  const at = indexOfBlock(blocks, former);
   const put = changed ? [changed] : [];
   return at < 0 ? [...blocks, ...put] : blocks.toSpliced(at, 1, ...put);
 }

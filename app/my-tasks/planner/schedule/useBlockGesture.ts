@@ -55,6 +55,7 @@ export function useBlockGesture(
       gesture.abort();
       if (isKept && changed) done(former, changed);
       setHeld(undefined);
+      setTimeout(() => void (hasMoved.current = false)); // after the click that ends it
     };
 
     window.addEventListener(
@@ -88,7 +89,7 @@ export function useBlockGesture(
   return {
     held,
     begin,
-    /** Whether the click that follows a press belongs to a gesture. */
+    /** Whether a click is the end of a gesture. */
     wasGesture: () => hasMoved.current,
   };
 }

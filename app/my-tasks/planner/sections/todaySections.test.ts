@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
-import { tasksForToday, todaySections } from './todaySections.ts';
+import { todaySections } from './todaySections.ts';
 
 const today = '2026-11-12';
 beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00`)));
@@ -33,13 +33,8 @@ test.each<[Partial<Task>, Partial<TaskUser>, string?, string?]>([
   expect(shown).toEqual(title ? [[title, reason]] : []);
 });
 
-test('what is planned wants no attention; the day begins with what is due', () => {
-  const tasks = [
-    sampleTask({ id: 'urgent', priority: 'urgent' }),
-    sampleTask({ id: 'tomorrow', due_date: '2026-11-13' }),
-    sampleTask({ id: 'planned', due_date: today }),
-    sampleTask({ id: 'late', due_date: '2026-11-11' }),
-  ];
-  const sections = sort(tasks, [], { '2026-11-14': [{ id: 'planned' }] });
-  expect(tasksForToday(sections).map(({ id }) => id)).toEqual(['late', 'tomorrow', 'urgent']);
+test('what is planned wants no attention', () => {
+  const tasks = ['a1', 'a2'].map((id) => sampleTask({ id, due_date: today }));
+  const found = sort(tasks, [], { '2026-11-14': [{ id: 'a1' }] }).flatMap((section) => section.tasks);
+  expect(found.map(({ id }) => id)).toEqual(['a2']);
 });

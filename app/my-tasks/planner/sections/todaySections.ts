@@ -79,9 +79,3 @@ function placeOf(task: Task, row: TaskUser | undefined): readonly [SectionKey, s
   if (isPlannedByToday(row)) return ['starred', 'Starred for today'];
   return days === 1 ? ['dueTomorrow', 'Due tomorrow'] : undefined;
 }
-
-/** All of them as one list for the schedule of the day: what is due comes first. */
-export function tasksForToday(sections: readonly TodaySection[]): readonly ListedTask[] {
-  const isDue = ({ key }: TodaySection) => key === 'overdue' || key === 'dueToday' || key === 'dueTomorrow';
-  return [...sections.filter(isDue), ...sections.filter((section) => !isDue(section))].flatMap(({ tasks }) => tasks);
-}

@@ -11,6 +11,12 @@ import type { TimerRequest } from '../schedule/timerRequest.ts';
 import type { CommitmentActions } from './useCommitmentActions.ts';
 import type { PlannerPreferences } from './usePreferences.ts';
 
+interface LoadFailure {
+  readonly text: string;
+  /** Asks again. */
+  readonly retry: () => Promise<void>;
+}
+
 /** What all parts of the planner share. */
 export interface PlannerState {
   /** "YYYY-MM-DD"; moves on at midnight. */
@@ -19,15 +25,19 @@ export interface PlannerState {
   readonly tasks: readonly ListedTask[];
   /** Those on which somebody waits for the person; only where the pool is. */
   readonly waitingTasks: readonly ListedTask[];
-  /** Why there are no tasks, and how to ask for them again. */
-  readonly taskFailure: { readonly text: string; readonly retry: () => Promise<void> } | undefined;
+  /** Why there are no tasks. */
+  readonly taskFailure: LoadFailure | undefined;
   /** None until it is loaded: nothing can be planned by then. */
   readonly planner: Planner | undefined;
   readonly isLoadingPlan: boolean;
+  /** Why there is no plan. */
+  readonly planFailure: LoadFailure | undefined;
   /** What stands on each day. Entries of the plan outlive what they stand for: those are left out. */
   readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
+  /** Why there are none of them. */
+  readonly commitmentFailure: LoadFailure | undefined;
   /** To which the page is narrowed; empty for all. */
   readonly projectIds: readonly Project['id'][];
   readonly isCalendarConnected: boolean;

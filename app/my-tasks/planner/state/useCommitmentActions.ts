@@ -26,6 +26,8 @@ export interface CommitmentActions {
   readonly quickAdd: (day: string, text: string) => Promise<boolean>;
   /** For one that was just written: it goes on today's plan. */
   readonly commitmentCreated: (commitment: Commitment) => void;
+  /** Takes over what was saved of one. */
+  readonly commitmentChanged: (commitment: Commitment) => void;
   readonly finishCommitment: (id: CommitmentId) => Promise<void>;
   /** Notes what was done, and carries the rest forward. Says whether that worked. */
   readonly noteProgress: (id: CommitmentId, progress: CommitmentProgress) => Promise<boolean>;
@@ -64,6 +66,8 @@ function commitmentActions(
     },
 
     commitmentCreated: (commitment) => void putOn(now().format('YYYY-MM-DD'), commitment),
+
+    commitmentChanged: (commitment) => merge(commitment.id, commitment),
 
     async finishCommitment(id) {
       const due_date = find(id)?.due_date ?? null;

@@ -40,13 +40,10 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const preferences = usePreferences(today, isPinned);
   const { fadingIds, actions, dialogs } = useActions();
 
-  const { failure, reload } = pages;
-  const hasNoTasks = pages.data === undefined;
-  const taskFailure = useMemo(
-    () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
-    [hasNoTasks, failure, reload],
-  );
+  const taskFailure = useFailure(pages.data === undefined ? pages.failure : undefined, pages.reload);
   const { data: planner, isLoading: isLoadingPlan } = request;
+  const planFailure = useFailure(request.failure && "Couldn't load your plan.", request.reload);
+  const commitmentFailure = useFailure(commitments.failure && "Couldn't load your commitments.", commitments.reload);
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
     const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
@@ -61,9 +58,11 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitments: commitmentRows,
       isLoadingCommitments: commitments.isLoading,
+      commitmentFailure,
       projectIds,
       isCalendarConnected: isConnected ?? false,
       events,
@@ -78,9 +77,11 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       taskFailure,
       planner,
       isLoadingPlan,
+      planFailure,
       days,
       commitmentRows,
       commitments.isLoading,
+      commitmentFailure,
       projectIds,
       isConnected,
       events,
@@ -89,8 +90,12 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       fadingIds,
     ],
   );
-  return { state, actions, request, calendar, dialogs };
+  return { state, actions, dialogs };
 }
+
+/** Stays the same while nothing changes. */
+const useFailure = (text: string | undefined, retry: () => Promise<void>) =>
+  useMemo(() => (text === undefined ? undefined : { text, retry }), [text, retry]);
 
 function useActions() {
   const store = useContext(StoreContext)!;

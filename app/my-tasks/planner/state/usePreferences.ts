@@ -10,7 +10,7 @@ export interface PlannerPreferences {
   readonly zoom: Zoom;
   /** One day alone, without the pool. */
   readonly hasFocus: boolean;
-  /** None for today. */
+  /** None for today, also after midnight. */
   readonly selectedDay: string | undefined;
   readonly show: (view: Partial<ChosenView>) => void;
 }
@@ -21,19 +21,17 @@ interface ChosenView {
   readonly selectedDay: string | undefined;
 }
 
+const TODAY_ALONE: ChosenView = { zoom: 'day', hasFocus: true, selectedDay: undefined };
+
 /** How the person looks at their days, as this browser remembers it. `isPinned`: today alone, and nothing is kept. */
 export function usePreferences(today: string, isPinned: boolean): PlannerPreferences {
   const [bucket, setBucket] = useState(() => readStored('mt_bucket') || 'slipped');
-  const [view, setView] = useState<ChosenView>(() =>
-    isPinned
-      ? { zoom: 'day', hasFocus: true, selectedDay: undefined }
-      : {
-          zoom: readStored('mt_zoom') === 'week' ? 'week' : 'day',
-          hasFocus: readStored('mt_focus') === '1',
-          selectedDay: comingDay(readStored('mt_date'), today),
-        },
-  );
-  const { zoom, hasFocus, selectedDay } = view;
+  const [chosen, setChosen] = useState<ChosenView>(() => ({
+    zoom: readStored('mt_zoom') === 'week' ? 'week' : 'day',
+    hasFocus: readStored('mt_focus') === '1',
+    selectedDay: comingDay(readStored('mt_date'), today),
+  }));
+  const { zoom, hasFocus, selectedDay } = chosen;
 
   useEffect(() => {
     if (isPinned) return;
@@ -47,12 +45,12 @@ export function usePreferences(today: string, isPinned: boolean): PlannerPrefere
     () => ({
       bucket,
       setBucket,
-      ...view,
-      show: (change) => setView((now) => ({ ...now, ...change })),
+      ...(isPinned ? TODAY_ALONE : chosen),
+      show: (change) => setChosen((now) => ({ ...now, ...change })),
     }),
-    [bucket, view],
+    [isPinned, bucket, chosen],
   );
 }
 
 const comingDay = (stored: string | null, today: string) =>
-  stored && /^\d{4}-\d\d-\d\d$/.test(stored) && stored >= today ? stored : undefined;
+  stored && /^\d{4}-\d\d-\d\d$/.test(stored) && stored > today ? stored : undefined;

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { Task } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
@@ -13,8 +13,10 @@ export function useSettledWaitingTasks(isShown: boolean, tasks: readonly Task[])
   const waiting = useWaitingTasks(isShown);
   const ask = useDebouncedCallback(() => void waiting.reload(), SETTLED);
   const isAsked = waiting.data !== undefined;
+  const known = useRef(tasks);
   useEffect(() => {
-    if (isAsked) ask();
+    if (isAsked && known.current !== tasks) ask();
+    known.current = tasks;
   }, [isAsked, ask, tasks]);
   return useEditedTasks(waiting.tasks);
 }

@@ -1,0 +1,102 @@
+import { Pin } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
+import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
+import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
+import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
+import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
+import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
+import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
+import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
+import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
+import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { comparePriority } from '#core/lib/taskOrder.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { OpenClaims } from './OpenClaims.tsx';
+import { ScopeSwitch } from './ScopeSwitch.tsx';
+import { JOB_BOARD_KEYS, useOffers } from './useOffers.ts';
+import { useScope } from './useScope.ts';
+
+const SORTS = [
+  'sort-priority',
+  'sort-newest',
+  'sort-oldest',
+  'sort-project',
+  'sort-due-date',
+] as const satisfies readonly TaskSortKey[];
+
+const EMPTY = (
+  <>
+    <Pin className="tlm-i" />
+    <strong>No tasks available</strong>
+    <p className="max-w-120">
+      There are no unassigned open tasks in your projects right now. Check back later or ask your team lead about
+      upcoming work.
+    </p>
+  </>
+);
+
+/** Tasks that are offered to the team: whoever has time takes one. */
+export default function JobBoardPage() {
+  const { values: address, change: changeAddress } = useListAddress(JOB_BOARD_KEYS);
+  const { sort, project_ids } = address;
+  const search = useSearchText(address.search, (text) => changeAddress({ search: text }));
+  /** One request, also while a search is still being typed. */
+  const change: typeof changeAddress = (changes) => changeAddress({ search: search.take(), ...changes });
+  const { scope, hasChoice, choose } = useScope();
+  const [isFilterOpen, setIsFilterOpen] = useState(false);
+
+  const pages = useOffers(address, scope, search.isTyping);
+  const resort = useIsOutdated(pages, sort, '') ? () => void pages.reload() : undefined;
+  const projects = useSelect('projects', (all) => all);
+  const { tasks } = pages;
+  const listed = useMemo(
+    () => (sort === 'sort-project' ? groupTasks(tasks, projectTitleAmong(projects), comparePriority) : tasks),
+    [tasks, sort, projects],
+  );
+
+  return (
+    <main className="tlm-main @container">
+      <header className="mb-3 flex flex-wrap items-center gap-x-3 gap-y-1">
+        <Pin className="tlm-i tlm-i-20 text-ink-3" />
+        <div className="min-w-0 flex-1">
+          <h1 className="text-20 font-semibold">Job Board</h1>
+          <p className="text-ink-3">Pick up unassigned tasks from your projects</p>
+        </div>
+        <OpenClaims />
+      </header>
+      <StickyToolbar>
+        <div
+          role="group"
+          aria-label="Filters"
+          className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 py-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
+        >
+          <ProjectFilterButton
+            chosen={project_ids}
+            isOpen={isFilterOpen}
+            onToggle={() => setIsFilterOpen(!isFilterOpen)}
+          />
+          {hasChoice && scope && <ScopeSwitch scope={scope} onChange={choose} />}
+          <SortSelect sort={sort} offered={SORTS} onSort={(chosen) => change({ sort: chosen })} />
+          <TaskSearch search={search} onResort={resort} />
+        </div>
+        <ProjectFilter
+          chosen={project_ids}
+          isOpen={isFilterOpen}
+          onChange={(chosen) => change({ project_ids: chosen })}
+        />
+      </StickyToolbar>
+      <WideRows>
+        <ColumnHeads sort={sort} showProject isJobBoard onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
+          {pages.data && !pages.isRefreshing && <span>({pages.total} available)</span>}
+        </ColumnHeads>
+        <PagedTasks pages={pages} empty={EMPTY} failureText="Couldn't load the job board.">
+          {() => <TaskList isJobBoard tasks={listed} sortType={sort as TaskSortKey} />}
+        </PagedTasks>
+      </WideRows>
+    </main>
+  );
+}

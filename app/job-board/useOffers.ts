@@ -1,0 +1,49 @@
+import { useCallback } from 'react';
+import { type AddressValues, listKey, textKey } from '#components/tasks/browse/addressKeys.ts';
+import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
+import { searchTasks } from '#core/services/taskLists.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { isTaskSort, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
+import type { Scope } from './useScope.ts';
+
+export const JOB_BOARD_KEYS = { sort: textKey('sort-priority'), search: textKey(), project_ids: listKey };
+
+const PAUSE_MS = 500;
+
+/** The tasks on offer, page by page. A task that is taken off the board leaves at once. */
+export function useOffers(address: AddressValues<typeof JOB_BOARD_KEYS>, scope: Scope | undefined, isTyping: boolean) {
+  const { search, sort, project_ids } = address;
+  const filters = JSON.stringify([search, sort, project_ids, scope]);
+  const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
+  return useTaskPages({
+    list: scope && 'job board',
+    filters,
+    isWaiting: useIsSettling(filters, PAUSE_MS) || isTyping,
+    send: (page, signal) =>
+      searchTasks(
+        search,
+        'job_board',
+        field,
+        direction,
+        [],
+        page,
+        [],
+        '',
+        'active',
+        true,
+        project_ids,
+        signal,
+        'mine',
+        null,
+        scope,
+      ),
+    isListed: useCallback(
+      ({ status, parent_task_id, project_id }: ListedTask) =>
+        status === 'available' &&
+        !parent_task_id &&
+        (project_ids.length === 0 || project_ids.includes(project_id ?? '')),
+      [project_ids],
+    ),
+  });
+}

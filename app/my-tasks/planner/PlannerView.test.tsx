@@ -1,0 +1,130 @@
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
+import type { DayPlan } from '#core/records/planning.ts';
+import { createCommitment, listCommitments } from '#core/services/commitments.ts';
+import { getPlanner, savePlan } from '#core/services/planner.ts';
+import { scheduleTask } from '#core/services/taskPlanning.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCommitment } from '#testing/samples/commitment.ts';
+import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { PlannerView } from './PlannerView.tsx';
+
+vi.mock('#core/services/planner.ts');
+vi.mock('#core/services/taskPlanning.ts');
+vi.mock('#core/services/commitments.ts');
+vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: async () => ({ connected: false }) }));
+vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
+
+const [TODAY, TOMORROW] = ['2026-11-10', '2026-11-11'];
+const tasks = [
+  sampleTask({ id: 'a', title: 'Alpha', status: 'completed' }),
+  sampleTask({ id: 'b', title: 'Beta', due_date: '2026-11-10 00:00:00' }),
+  sampleTask({ id: 'c', title: 'Gamma' }),
+  sampleTask({ id: 'd', title: 'Delta' }),
+];
+const pages = { tasks, data: tasks, isLoading: false } as unknown as TaskPages;
+
+let kept: DayPlan;
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.setSystemTime(new Date(`${TODAY}T12:00:00`));
+  localStorage.clear();
+  kept = { [TODAY]: ['a', 'b', 'c', 'commitment_9'].map((id) => ({ id })) };
+  vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
+  vi.mocked(savePlan).mockImplementation(async (plan) => {
+    kept = plan;
+    return { success: true };
+  });
+  vi.mocked(listCommitments).mockResolvedValue({
+    success: true,
+    commitments: [],
+    stats: { done: 0, missed: 0, total: 0 },
+    current_page: 1,
+    last_page: 1,
+  });
+  vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
+});
+
+async function open(props: { readonly pinnedToday?: boolean } = {}) {
+  const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
+    state: { tasks, allowedFeatures: ['commitments'], openCommitments: [] },
+  });
+  await act(async () => {});
+  return app;
+}
+
+const day = (name: string) => screen.getByRole('region', { name: new RegExp(`^${name}, `) });
+const cards = (name: string) =>
+  [...day(name).querySelectorAll('.plan-card-name')].map((title) => title.textContent).join();
+
+/** What the browser tells while an entry is dropped on an element. */
+async function drop(target: Element, id: string, from?: string) {
+  const carried: Record<string, string | undefined> = { 'text/taskId': id, 'text/planFrom': from };
+  const dataTransfer = { types: ['text/taskid'], getData: (type: string) => carried[type] ?? '' };
+  fireEvent.dragOver(target, { dataTransfer });
+  fireEvent.drop(target, { dataTransfer });
+  await act(async () => {});
+}
+
+test('what is dropped on a day goes last, and on a card before it; finished tasks stand below', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  await open();
+  expect(cards('Today')).toBe('Beta,Gamma,Alpha');
+
+  await drop(screen.getByText('Beta'), 'b', TODAY);
+  await drop(screen.getByText('Beta'), 'd');
+  expect(cards('Today')).toBe('Delta,Beta,Gamma,Alpha');
+  expect(scheduleTask).not.toHaveBeenCalled();
+
+  await drop(day('Tomorrow').querySelector('.plan-day')!, 'b', TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['Delta,Gamma,Alpha', 'Beta']);
+  expect(vi.mocked(scheduleTask).mock.calls).toEqual([['b', TOMORROW]]);
+  expect(within(day('Tomorrow')).getByText(/Nov 10/).textContent).toBe('⚠ Nov 10');
+  await vi.waitFor(() => expect(kept[TOMORROW]).toEqual([{ id: 'b' }]));
+});
+
+test('days take nothing until the plan is there', async () => {
+  vi.mocked(getPlanner).mockResolvedValue({ success: false, status: 500 });
+  const { user } = await open();
+  await drop(day('Today').querySelector('.plan-day')!, 'd');
+  expect(savePlan).not.toHaveBeenCalled();
+
+  vi.mocked(getPlanner).mockResolvedValue({ success: true, plan: kept, blocks: {}, leads: [] });
+  expect(within(day('Today')).getByRole('alert').textContent).toContain("Couldn't load your plan.");
+  await user.click(within(day('Today')).getByRole('button', { name: 'Try again' }));
+  expect(cards('Today')).toBe('Beta,Gamma,Alpha');
+});
+
+test('a commitment that could not be added stays in its field', async () => {
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  const { user } = await open();
+  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
+  const field = screen.getByRole('textbox', { name: 'Jot a commitment' });
+  await user.type(field, ' Call Priya {Enter}');
+  expect(field).toHaveProperty('value', ' Call Priya ');
+
+  const commitment = sampleCommitment({ id: 9, description: 'Call Priya' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: true, commitment });
+  await user.keyboard('{Enter}');
+  expect(vi.mocked(createCommitment).mock.lastCall).toEqual([{ description: 'Call Priya' }]);
+  expect([field, document.activeElement]).toEqual([expect.objectContaining({ value: '' }), field]);
+  expect(cards('Today')).toContain('Call Priya');
+});
+
+test('the view is as it was left, but a day that has passed gives way to today', async () => {
+  localStorage.setItem('mt_date', '2026-11-09');
+  const { user, unmount } = await open();
+  expect(screen.getByRole('button', { name: 'Today' })).toHaveProperty('disabled', true);
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  await user.click(screen.getByRole('button', { name: 'Focus' }));
+  unmount();
+
+  const again = await open();
+  expect(day('Tomorrow')).toBeDefined();
+  again.unmount();
+  await open({ pinnedToday: true });
+  expect(day('Today')).toBeDefined();
+  expect(screen.queryByRole('button', { name: 'Next' })).toBeNull();
+  expect([localStorage.getItem('mt_date'), localStorage.getItem('mt_focus')]).toEqual([TOMORROW, '1']);
+});

@@ -1,0 +1,77 @@
+import { ArrowDown, ArrowUp, Calendar, Move, Sun, Sunrise } from 'lucide-react';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { addDays, nameOf, shortDate } from '../days/dates.ts';
+import { isFinished } from '../days/isFinished.ts';
+import { PickDate } from '../pool/PickDate.tsx';
+import { PlanMenuItem } from '../pool/PlanMenuItem.tsx';
+import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import { CardMenu } from './CardMenu.tsx';
+
+interface MoveMenuProps {
+  /** Of the plan entry. */
+  readonly id: string;
+  /** Its title. */
+  readonly subject: string;
+  /** The day that it stands on, if any. */
+  readonly date?: string;
+}
+
+/** Does what dragging does, for whoever has no mouse: puts a card on a day, and in its place there. */
+export function MoveMenu({ id, subject, date }: MoveMenuProps) {
+  return (
+    <span className="plan-card-move">
+      <CardMenu Icon={Move} label="Move" subject={subject}>
+        {(close) => <Places id={id} date={date} onClose={close} />}
+      </CardMenu>
+    </span>
+  );
+}
+
+interface PlacesProps extends Pick<MoveMenuProps, 'id' | 'date'> {
+  readonly onClose: () => void;
+}
+
+/** Days from today on that are named one by one. */
+const NAMED = 7;
+
+function Places({ id, date, onClose }: PlacesProps) {
+  const { today, days } = usePlannerState();
+  const { move, reorder } = usePlannerActions();
+  const tomorrow = addDays(today, 1);
+  const statusLists = useSelect('statusLists', (rows) => rows);
+  const all = (date && days.get(date)) || [];
+  const own = all.find((item) => item.id === id);
+  const items = all.filter((item) => own && isFinished(item, statusLists) === isFinished(own, statusLists));
+  const at = items.findIndex((item) => item.id === id);
+
+  /** Whoever moves a card by the keyboard goes with it, as far as its new place is in view. */
+  const follow = (change: Promise<void>) => {
+    onClose();
+    void change;
+    requestAnimationFrame(() => document.querySelector<HTMLElement>(`[data-entry="${id}"] button`)?.focus());
+  };
+  const put = (day: string) => follow(move(id, date, day));
+  return (
+    <Menu label="Move">
+      {date && at > 0 && (
+        <PlanMenuItem icon={ArrowUp} label="Up" onClick={() => follow(reorder(date, id, items[at - 1]!.id))} />
+      )}
+      {date && at >= 0 && at < items.length - 1 && (
+        <PlanMenuItem icon={ArrowDown} label="Down" onClick={() => follow(reorder(date, id, items[at + 2]?.id))} />
+      )}
+      {date && items.length > 1 && <hr />}
+      {Array.from({ length: NAMED }, (_, count) => addDays(today, count))
+        .filter((day) => day !== date)
+        .map((day) => (
+          <PlanMenuItem
+            key={day}
+            icon={{ [today]: Sun, [tomorrow]: Sunrise }[day] ?? Calendar}
+            label={day > tomorrow ? `${nameOf(day, today)}, ${shortDate(day)}` : nameOf(day, today)}
+            onClick={() => put(day)}
+          />
+        ))}
+      <PickDate from={today} onPick={put} />
+    </Menu>
+  );
+}

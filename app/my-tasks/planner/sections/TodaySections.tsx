@@ -1,0 +1,89 @@
+import { CalendarCheck } from 'lucide-react';
+import { CommitmentsSection } from '#components/commitments/dialogs/CommitmentsSection.tsx';
+import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { daysUntil } from '#core/lib/time.ts';
+import { plannedFrom } from '#core/planning/dayPlan.ts';
+import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { TaskSection } from '../../feed/TaskSection.tsx';
+import { PoolCard } from '../pool/PoolCard.tsx';
+import { isFading } from '../state/isFading.ts';
+import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import type { TodaySection } from './todaySections.ts';
+
+/** What today holds, and why the rest wants attention. */
+export function TodaySections({ sections }: { readonly sections: readonly TodaySection[] }) {
+  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
+  const { taskFailure, commitmentFailure } = state;
+  const { finishCommitment, askForProgress, snooze } = usePlannerActions();
+  const projects = useSelect('projects', (rows) => rows);
+  const clients = useSelect('clients', (rows) => rows);
+
+  const plannedToday = days.get(today) ?? [];
+  const planned = plannedFrom(today, planner?.plan ?? {});
+  const due = commitments.filter(
+    ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
+  );
+  const isClear = plannedToday.length === 0 && due.length === 0 && sections.every(({ tasks }) => tasks.length === 0);
+  if (isClear && !taskFailure && !commitmentFailure) return isLoadingCommitments ? null : <AllClear />;
+  return (
+    <>
+      {plannedToday.length > 0 && (
+        <section className="mb-4">
+          <h2 className="mb-1 flex h-8 items-center gap-2 text-12 font-semibold text-ink-2">
+            <CalendarCheck className="tlm-i tlm-i-14" />
+            Planned for today ({plannedToday.length})
+          </h2>
+          <ul className="grid gap-1">
+            {plannedToday.map((item) => (
+              <li key={item.id}>
+                <PoolCard
+                  item={item}
+                  taskControl="none"
+                  isWhole={false}
+                  isLine
+                  isFading={isFading(item.id, fadingIds)}
+                />
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+      {commitmentFailure && (
+        <FailureNotice className="my-2" onRetry={commitmentFailure.retry}>
+          {commitmentFailure.text}
+        </FailureNotice>
+      )}
+      <CommitmentsSection
+        commitments={due}
+        projects={projects}
+        clients={clients}
+        fadingIds={fadingIds}
+        onDone={(id) => void finishCommitment(id)}
+        onProgress={(id) => askForProgress(commitmentEntryId(id))}
+      />
+      {sections.map(({ key, title, color, tasks }) => (
+        <TaskSection key={key} title={title} tone={color} count={tasks.length}>
+          <TaskList
+            tasks={tasks}
+            sortType="sort-priority"
+            todayView
+            fadingIds={fadingIds}
+            onSnoozeTask={(taskId, day) => void snooze(taskId, day)}
+          />
+        </TaskSection>
+      ))}
+    </>
+  );
+}
+
+function AllClear() {
+  return (
+    <section className="tlm-empty">
+      <span className="text-28">✌</span>
+      <strong>All clear for today!</strong>
+      <p>No tasks or commitments need your attention right now.</p>
+    </section>
+  );
+}

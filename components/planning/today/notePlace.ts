@@ -1,0 +1,2 @@
+/** Where what is typed into the note for today is kept until the server has it. */
+export const TODAY_NOTE = 'today note';
