@@ -14,7 +14,8 @@ import { useRequest } from '#ui/loading/useRequest.ts';
  */
 export function useDueCommitments(): void {
   const store = useContext(StoreContext)!;
-  const isCounted = useHasCommitments() && usePlaces().hasDrawer('commitments');
+  const { hasDrawer } = usePlaces();
+  const isCounted = useHasCommitments() && hasDrawer('commitments');
   const today = useToday();
   const { reload } = useRequest(isCounted ? today : undefined, (signal) => loadOpenCommitments(store, signal));
 
