@@ -73,8 +73,12 @@ export const PoolCard = memo(function PoolCard({
             </HoverTooltip>
           )}
           <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
-          {isTask && <OwnClicks>{moveMenu}</OwnClicks>}
-          {isTask && <WhenToGoOn id={id} title={title} control={taskControl} />}
+          {isTask && (
+            <OwnClicks className="plan-card-menu">
+              {moveMenu}
+              <WhenToGoOn id={id} title={title} control={taskControl} />
+            </OwnClicks>
+          )}
         </>
       }
       actions={
@@ -89,14 +93,18 @@ export const PoolCard = memo(function PoolCard({
   );
 });
 
+const SOMEONE = 'Someone';
+
 /** Who else means to work on it. */
 function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] }) {
   const [first] = people;
-  const name = first?.user.trim().split(/\s+/)[0] || 'Someone';
+  const name = first?.user.trim().split(/\s+/)[0] || SOMEONE;
   const others = people.length > 1 ? ` +${people.length - 1}` : '';
   return (
     <HoverTooltip
-      text={people.map(({ user, date }) => `${user} · ${readDay(date)?.format('ddd, MMM D') ?? date}`).join('\n')}
+      text={people
+        .map(({ user, date }) => `${user || SOMEONE} · ${readDay(date)?.format('ddd, MMM D') ?? date}`)
+        .join('\n')}
       className="inline-flex min-w-0 items-center gap-1 text-11 text-ink-3"
     >
       <i className="size-1.5 flex-none rounded-full" style={{ backgroundColor: first?.color || '#888' }} />
@@ -117,17 +125,16 @@ interface WhenToGoOnProps {
 function WhenToGoOn({ id, title, control }: WhenToGoOnProps) {
   const { backToPool, planFor, snoozeUntil } = usePlannerActions();
   if (control === 'none') return null;
+  if (control === 'back to pool') {
+    return (
+      <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
+    );
+  }
   return (
-    <OwnClicks className="plan-card-menu">
-      {control === 'plan' ? (
-        <PlanSnoozeMenu
-          subject={title}
-          onPlan={(day) => void planFor(id, day)}
-          onSnoozeUntil={(day) => void snoozeUntil(id, day)}
-        />
-      ) : (
-        <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
-      )}
-    </OwnClicks>
+    <PlanSnoozeMenu
+      subject={title}
+      onPlan={(day) => void planFor(id, day)}
+      onSnoozeUntil={(day) => void snoozeUntil(id, day)}
+    />
   );
 }
