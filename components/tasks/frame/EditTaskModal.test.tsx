@@ -104,7 +104,7 @@ test.each([
   '%s with the features %j writes a commitment about the task: %s',
   async (role, allowedFeatures, isOffered) => {
     answerWith({ title: 'Map' });
-  const composer = async () => ({
+    const composer = async () => ({
       default: ({ about, onClose }: CommitmentComposerProps) => <button onClick={onClose}>{about.taskName}</button>,
     });
     const { user } = renderInApp(<EditTaskModal openTaskId="a1" onClose={vi.fn()} commitmentComposer={composer} />, {
