@@ -44,7 +44,7 @@ export const PoolCard = memo(function PoolCard({
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
-    const who = item.who && <span className="truncate">{item.who}</span>;
+    const who = item.who && <span className="plan-card-due">{item.who}</span>;
     return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
@@ -68,8 +68,12 @@ export const PoolCard = memo(function PoolCard({
             </HoverTooltip>
           )}
           <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
-          {isTask && <OwnClicks>{moveMenu}</OwnClicks>}
-          {isTask && <WhenToGoOn id={id} title={title} control={taskControl} />}
+          {isTask && (moveMenu || taskControl !== 'none') && (
+            <OwnClicks className="plan-card-menu">
+              {moveMenu}
+              <WhenToGoOn id={id} title={title} control={taskControl} />
+            </OwnClicks>
+          )}
         </>
       }
       actions={
@@ -112,18 +116,17 @@ interface WhenToGoOnProps {
 function WhenToGoOn({ id, title, control }: WhenToGoOnProps) {
   const { backToPool, planFor, snoozeUntil } = usePlannerActions();
   if (control === 'none') return null;
+  if (control === 'back to pool') {
+    return (
+      <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
+    );
+  }
   return (
-    <OwnClicks className="plan-card-menu">
-      {control === 'plan' ? (
-        <PlanSnoozeMenu
-          subject={title}
-          onPlan={(day) => void planFor(id, day)}
-          onSnoozeUntil={(day) => void snoozeUntil(id, day)}
-        />
-      ) : (
-        <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
-      )}
-    </OwnClicks>
+    <PlanSnoozeMenu
+      subject={title}
+      onPlan={(day) => void planFor(id, day)}
+      onSnoozeUntil={(day) => void snoozeUntil(id, day)}
+    />
   );
 }
 
