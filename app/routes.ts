@@ -16,6 +16,7 @@ export const routes: readonly AppRoute[] = [
   { path: '/home', load: async () => home },
   { path: '/projects', load: () => loadOnDemand(() => import('./projects/page.tsx')) },
   { path: '/my-tasks', load: () => loadOnDemand(() => import('./my-tasks/page.tsx')) },
+  { path: '/user-tasks', load: () => loadOnDemand(() => import('./user-tasks/page.tsx')) },
   { path: '/job-board', load: () => loadOnDemand(() => import('./job-board/page.tsx')) },
   { path: '/needs-review', load: () => loadOnDemand(() => import('./needs-review/page.tsx')) },
   { path: '/daily-report', load: () => loadOnDemand(() => import('./daily-report/page.tsx')) },

@@ -61,7 +61,7 @@ test.each([
   // The owner founds a second company, and works there.
   await fill(page, { Email: 'ann@lee.example', Password: 'first-1' });
   await page.waitForURL((url) => url.pathname !== '/login'); // loaded afresh, after another person
-  await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+  await page.getByRole('heading', { name: 'Standup' }).waitFor();
   await openAccountMenu(page);
   await page.getByRole('menuitem', { name: 'My Companies' }).click();
   await page.getByRole('menuitem', { name: 'Create New' }).click();
@@ -72,7 +72,7 @@ test.each([
   await page.getByRole('menuitem', { name: 'My Companies' }).click();
   await Promise.all([page.waitForEvent('load'), page.getByRole('menuitemradio', { name: 'Lee Films' }).click()]);
 
-  await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+  await page.getByRole('heading', { name: 'Standup' }).waitFor();
   await page.keyboard.press('Control+k');
   await page.getByRole('search').waitFor();
   await page.keyboard.press('Escape');
@@ -92,6 +92,6 @@ test.each([
   await fill(page, { 'Email address:': 'ann@lee.example', 'Password:': 'third-3', 'Confirm Password:': 'third-3' });
   await page.getByLabel('Password', { exact: true }).fill('third-3');
   await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+  await page.getByRole('heading', { name: 'Standup' }).waitFor();
   expect(world.complaints).toEqual([]);
 });

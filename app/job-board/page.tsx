@@ -1,4 +1,4 @@
-import { Pin, RefreshCw } from 'lucide-react';
+import { Pin } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
@@ -6,6 +6,7 @@ import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
 import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
@@ -14,8 +15,6 @@ import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SearchField } from '#ui/forms/SearchField.tsx';
 import { OpenClaims } from './OpenClaims.tsx';
 import { ScopeSwitch } from './ScopeSwitch.tsx';
 import { JOB_BOARD_KEYS, useOffers } from './useOffers.ts';
@@ -82,20 +81,7 @@ export default function JobBoardPage() {
           />
           {hasChoice && scope && <ScopeSwitch scope={scope} onChange={choose} />}
           <SortSelect sort={sort} offered={SORTS} onSort={(chosen) => change({ sort: chosen })} />
-          {resort && (
-            <span className="md:hidden">
-              <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={resort} />
-            </span>
-          )}
-          <SearchField
-            className="w-55"
-            fieldClassName={search.text.trim() ? 'is-filtering' : ''}
-            label="Search tasks"
-            placeholder="Search tasks..."
-            text={search.text}
-            onChange={search.setText}
-            onEnter={search.searchNow}
-          />
+          <TaskSearch search={search} onResort={resort} />
         </div>
         <ProjectFilter
           chosen={project_ids}

@@ -19,7 +19,12 @@ export function StuckButton({ pages }: { readonly pages: TaskPages }) {
   const slipCounts = useSelect('slipCounts', (counts) => counts);
   return (
     <>
-      <button type="button" className="tlm-btn btn-ghost -mr-3 flex-none" onClick={() => setIsOpen(true)}>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost -mr-3 flex-none"
+        disabled={!pages.data}
+        onClick={() => setIsOpen(true)}
+      >
         <Sprout className="tlm-i" />
         <span className="max-md:sr-only">Stuck? Let's move one thing</span>
       </button>

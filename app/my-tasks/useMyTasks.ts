@@ -27,7 +27,8 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
   const isList = view === 'all';
   const [search, status] = isList ? [address.search, address.status] : ['', '']; // nobody sees them elsewhere
   const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
-  const chosen = JSON.stringify([address.search, sort, address.status, client_status, project_ids]);
+  /** What people choose several of, one after the other. The search waits by itself. */
+  const chosen = JSON.stringify([sort, address.status, client_status, project_ids]);
 
   const pages = useTaskPages({
     list: 'my tasks',

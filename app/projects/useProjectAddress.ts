@@ -29,7 +29,7 @@ export function useProjectAddress() {
 
   useEffect(() => {
     replace((now) => {
-      writeFilters(now, filters);
+      writeFilters(now, readFilters(now)); // as it says by now: `filters` may lag behind it
       for (const key of PASSING_KEYS) now.delete(key);
     });
   }, [filters, replace]);

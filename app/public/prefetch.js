@@ -1,12 +1,22 @@
-// Sends the request that an owner's home begins with while the client's own code is still on its way. Whoever sends the
+// Sends the request that an owner's day begins with while the client's own code is still on its way. Whoever sends the
 // same there takes the answer over: see core/api/takePrefetched.ts.
 try {
   const session = JSON.parse(localStorage.getItem('userData'));
   const token = session?.access_token || session?.auth_token;
   const isOwner = session?.role === 'admin' || session?.companyUser?.user_role === 'admin';
   const isInTime = window.prefetched !== null;
-  if (isInTime && token && isOwner && location.pathname === '/home') {
-    const url = `${document.currentScript.dataset.apiBase}/api/home/owner-summary?`;
+  const { pathname, search } = location;
+  const isWholeTeam =
+    ['', '?sort=sort-priority&client_status=active'].includes(search) &&
+    (localStorage.getItem('standupHubTab') ?? 'team') === 'team';
+  const request = {
+    '/home': 'home/owner-summary?',
+    '/user-tasks':
+      isWholeTeam &&
+      'tasks/search?search=&tab=manage&sort=priority&direction=asc&page=1&user_ids=&status=&client_status=active&hide_guest=true&project_ids=&owner=all',
+  }[pathname];
+  if (isInTime && token && isOwner && request) {
+    const url = `${document.currentScript.dataset.apiBase}/api/${request}`;
     const authorization = `Bearer ${token}`;
     const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
       async (response) => {

@@ -8,6 +8,8 @@ import { PipelineView } from './pipeline/PipelineView.tsx';
 import { TeamTasksView } from './team/TeamTasksView.tsx';
 import { WeeklySummary } from './week/WeeklySummary.tsx';
 
+export { firstWeek as ready } from './week/weekAnswers.ts';
+
 const TABS = {
   team: { label: 'Team', Icon: Users, View: TeamTasksView, tone: '[--tone:var(--tlm-primary-ink)]' },
   noticing: {

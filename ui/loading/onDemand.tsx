@@ -14,15 +14,24 @@ const loaded = new WeakMap<object, unknown>();
 
 /** A page, for the router's `Suspense`, which leaves the former page in place until the code is there. */
 export function lazyPage<Props>(load: Load<Props>): ComponentType<Props> {
-  if (!loaded.has(load)) loaded.set(load, lazy(load as Load));
+  if (!loaded.has(load))
+    loaded.set(
+      load,
+      lazy(() => whenReady(load as Load)),
+    );
   return loaded.get(load) as ComponentType<Props>;
 }
 
 /** Has the code of a part there before it is drawn, so that nothing need stand in its place meanwhile. */
 export async function preload<Props>(load: Load<Props>): Promise<void> {
+  const part = await whenReady(load);
+  if (!loaded.has(load)) loaded.set(load, part.default);
+}
+
+async function whenReady<Props>(load: Load<Props>) {
   const part = await load();
   await part.ready;
-  if (!loaded.has(load)) loaded.set(load, part.default);
+  return part;
 }
 
 /**

@@ -1,9 +1,8 @@
-import { CircleCheck, Compass, ListChecks, type LucideIcon, RefreshCw } from 'lucide-react';
+import { CircleCheck, Compass, ListChecks, type LucideIcon } from 'lucide-react';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
+import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SearchField } from '#ui/forms/SearchField.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { MyTasksPageState } from '../useMyTasksPage.ts';
 
@@ -45,20 +44,7 @@ export function AllTasksToolbar({ page, isSelecting, onSelectingToggle, onResort
         status={address.status}
         onChange={(status) => change({ status })}
       />
-      {onResort && (
-        <span className="md:hidden">
-          <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />
-        </span>
-      )}
-      <SearchField
-        className="w-55"
-        fieldClassName={search.text.trim() ? 'is-filtering' : ''}
-        label="Search tasks"
-        placeholder="Search tasks..."
-        text={search.text}
-        onChange={search.setText}
-        onEnter={search.searchNow}
-      />
+      <TaskSearch search={search} onResort={onResort} />
       <Toggle
         Icon={CircleCheck}
         label="Ready to work"

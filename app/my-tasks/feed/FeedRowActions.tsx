@@ -1,5 +1,6 @@
 import { ArrowRight, Bookmark, CalendarDays, PanelRightOpen, Star, X } from 'lucide-react';
-import { type MouseEvent, useLayoutEffect, useRef } from 'react';
+import type { MouseEvent } from 'react';
+import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { now } from '#core/lib/time.ts';
@@ -7,7 +8,6 @@ import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
-import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 
 /** What a row does with its task. Keep the same functions. */
 export interface FeedActions {
@@ -34,6 +34,7 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const own = useSelect('taskUsers', (rows) => peopleOn(id, rows).find((row) => sameId(row.company_user_id, me)));
   const isLater = Boolean(own?.later_at);
+  const calendar = useCalendar('', (day) => actions.plan(id, day));
   const { dismiss } = actions;
   const shared = { subject: title, onMouseDown: keepFocus };
   return (
@@ -52,13 +53,10 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
         <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
       </span>
       <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
-      <IconButton
-        {...shared}
-        Icon={CalendarDays}
-        label="Pick a date"
-        onClick={({ currentTarget }) => pickDay(currentTarget.closest('[data-task-id]'))}
-      />
-      <HiddenDay onPick={(day) => actions.plan(id, day)} />
+      <span className="feed-calendar">
+        <IconButton {...shared} Icon={CalendarDays} label="Pick a date" onClick={calendar.open} />
+        <input {...calendar.field} />
+      </span>
       {dismiss && (
         <IconButton {...shared} Icon={X} label="Not today — remove from today's list" onClick={() => dismiss(id)} />
       )}
@@ -67,32 +65,7 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
 }
 
 /** Opens the calendar of a row. */
-export function pickDay(row: Element | null | undefined): void {
-  const input = row?.querySelector<HTMLInputElement>('input[type=date]');
-  if (!input) return;
-  try {
-    input.showPicker();
-  } catch {
-    input.click(); // an older browser, or one that doesn't take this for the person's own wish
-  }
-}
-
-/** Has nothing to see but its calendar. */
-function HiddenDay({ onPick }: { readonly onPick: (day: string) => void }) {
-  const input = useRef<HTMLInputElement>(null);
-  const take = useSteadyCallback((day: string) => {
-    if (day) onPick(day);
-    input.current!.value = '';
-  });
-  useLayoutEffect(() => {
-    const field = input.current!;
-    // The browser's own event: React's comes with each day that the arrow keys pass on their way.
-    const listen = () => take(field.value);
-    field.addEventListener('change', listen);
-    return () => field.removeEventListener('change', listen);
-  }, [take]);
-  return <input ref={input} type="date" tabIndex={-1} aria-hidden className="feed-day" />;
-}
+export const pickDay = (row: Element | null) => row?.querySelector<HTMLElement>('.feed-calendar button')?.click();
 
 /** A button that is pressed with the mouse leaves the focus, and with it the keys, where they are. */
 export const keepFocus = (event: MouseEvent) => event.preventDefault();

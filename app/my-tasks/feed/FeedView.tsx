@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
+import { writtenTasks } from '#components/tasks/create/writtenTasks.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -27,7 +28,7 @@ export function FeedView({ pages, projectIds, isWorklist, waiting, isLaterOnly =
   return (
     <>
       {request.data === undefined && tools && <div className="py-2">{tools}</div>}
-      <Loaded request={request} skeleton={<Placeholders />}>
+      <Loaded request={request} className="my-4" skeleton={<Placeholders />}>
         {(tasks) => <EditedFeed key={String(isWorklist)} {...{ mode, tasks, projectIds, tools }} />}
       </Loaded>
       {!waiting && <MoreRows more={pages.more} skeleton={<Placeholders />} />}
@@ -40,10 +41,14 @@ interface EditedFeedProps extends Pick<FeedViewProps, 'projectIds' | 'tools'> {
   readonly tasks: readonly ListedTask[];
 }
 
-const EditedFeed = ({ tasks, ...others }: EditedFeedProps) => <Feed {...others} tasks={useEditedTasks(tasks)} />;
+function EditedFeed({ tasks, ...others }: EditedFeedProps) {
+  // What the server doesn't have yet can't be planned or finished.
+  const saved = useMemo(() => tasks.filter(({ id }) => !writtenTasks.has(id)), [tasks]);
+  return <Feed {...others} tasks={useEditedTasks(saved)} />;
+}
 
 const Placeholders = () => (
-  <div className="flex flex-col gap-0.5">
+  <div className="mt-4 flex flex-col gap-0.5">
     {[1, 2, 3].map((place) => (
       <AvatarSkeleton key={place} width="100%" height={65} />
     ))}

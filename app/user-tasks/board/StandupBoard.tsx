@@ -18,13 +18,21 @@ interface StandupBoardProps {
 }
 
 /** The team's tasks by their status, which a card takes on from the column that it is dropped on. */
-export function StandupBoard({ tasks, selectedProjectIds }: StandupBoardProps) {
+export default function StandupBoard({ tasks, selectedProjectIds }: StandupBoardProps) {
   const store = useContext(StoreContext)!;
   const changeTask = useChangeTask();
   const shown = useEditedTasks(tasks);
   const statuses = useSelect('statusLists', (rows) => rows);
   const project = useProject(selectedProjectIds.length === 1 ? selectedProjectIds[0] : undefined);
-  const columns = useMemo(() => boardColumns(shown, statuses, project), [shown, statuses, project]);
+  const columns = useMemo(
+    () =>
+      boardColumns(
+        shown.filter(({ deleted_at }) => !deleted_at),
+        statuses,
+        project,
+      ),
+    [shown, statuses, project],
+  );
 
   const move = async ({ id }: ListedTask, status: string) => {
     const answer = await changeTask(id, { status });

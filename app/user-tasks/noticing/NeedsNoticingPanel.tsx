@@ -87,7 +87,7 @@ function OverspentContract({ name, label }: OverBudget) {
       <span className={NAME} title={name ?? undefined}>
         {name || '—'}
       </span>
-      <span className="text-12 font-medium whitespace-nowrap text-danger-ink">
+      <span className="ml-auto text-12 font-medium whitespace-nowrap text-danger-ink">
         <Confidential isHidden={isMoney && hides('clientRate')}>{label}</Confidential>
       </span>
     </li>

@@ -24,7 +24,7 @@ interface Sources {
 export function sortPipeline({ tasks, taskUsers, statuses, snoozed }: Sources, at = now()) {
   const planned = plannedThisWeek(taskUsers, at);
   const rows = new Map(statuses.map((row) => [row.value, row]));
-  const topLevel = tasks.filter((task) => !task.parent_task_id);
+  const topLevel = tasks.filter(({ parent_task_id, deleted_at }) => !parent_task_id && !deleted_at);
   const entries = topLevel
     .filter(({ id }) => !snoozed.has(id))
     .map((task): PipelineEntry => {

@@ -1,9 +1,7 @@
-import { RefreshCw } from 'lucide-react';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
+import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SearchField } from '#ui/forms/SearchField.tsx';
 import type { TeamViewState } from './useTeamView.ts';
 
 /** In the order of the menu. */
@@ -39,20 +37,7 @@ export function TeamFilters({ view: { address, change, search }, onResort }: Tea
     >
       <SortSelect sort={address.sort} offered={SORTS} labels={LABELS} onSort={(sort) => change({ sort })} />
       <StatusSelect size="sm" className="w-auto" status={address.status} onChange={(status) => change({ status })} />
-      {onResort && (
-        <span className="md:hidden">
-          <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />
-        </span>
-      )}
-      <SearchField
-        className="w-55"
-        fieldClassName={search.text.trim() ? 'is-filtering' : ''}
-        label="Search tasks"
-        placeholder="Search tasks..."
-        text={search.text}
-        onChange={search.setText}
-        onEnter={search.searchNow}
-      />
+      <TaskSearch search={search} onResort={onResort} />
     </div>
   );
 }

@@ -10,13 +10,16 @@ import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
-import { StandupBoard } from '../board/StandupBoard.tsx';
+import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { TeamFilters } from './TeamFilters.tsx';
 import { TeamToolbar } from './TeamToolbar.tsx';
 import { useTeamPages } from './useTeamPages.ts';
 import { useTeamView } from './useTeamView.ts';
+
+const board = () => loadOnDemand(() => import('../board/StandupBoard.tsx'));
 
 /** What the team works on, person by person, as a list or a board. */
 export function TeamTasksView() {
@@ -72,7 +75,7 @@ export function TeamTasksView() {
         <>
           <div className="my-2 md:-ml-8">{quickAdd}</div>
           <PagedTasks pages={pages} empty={null}>
-            {() => <StandupBoard tasks={tasks} selectedProjectIds={projectIds} />}
+            {() => <OnDemand load={board} props={{ tasks, selectedProjectIds: projectIds }} />}
           </PagedTasks>
         </>
       ) : (

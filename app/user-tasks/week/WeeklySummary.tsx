@@ -1,23 +1,20 @@
 import { ChevronDown, ChevronRight, X } from 'lucide-react';
 import { useId, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
-import { readStored, writeStored } from '#core/lib/storage.ts';
 import type { WeekSummary } from '#core/records/weekReview.ts';
-import { getWeeklySummary } from '#core/services/weekReview.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { dismissWeek, isWeekDismissed } from './dismissedWeek.ts';
 import { DraftRow } from './DraftRow.tsx';
 import { StandupText } from './StandupText.tsx';
 import { useStandupDraft } from './useStandupDraft.ts';
+import { askForWeek, lastWeek } from './weekAnswers.ts';
 import { WeekFigures } from './WeekFigures.tsx';
-import { weekKey } from './weekKey.ts';
-
-const DISMISSED = 'weekly-summary-card:dismissed-week';
 
 /** The person's own week in numbers, and a standup that is written from it. */
 export function WeeklySummary() {
-  const [isDismissed, setIsDismissed] = useState(() => readStored(DISMISSED) === weekKey());
-  const { data: week } = useRequest(isDismissed ? undefined : 'week', getWeeklySummary);
+  const [isDismissed, setIsDismissed] = useState(isWeekDismissed);
+  const { data: week = lastWeek() } = useRequest(isDismissed ? undefined : 'week', askForWeek);
   const [isOpen, setIsOpen] = useState(true);
   const standup = useStandupDraft();
   const body = useId();
@@ -34,7 +31,7 @@ export function WeeklySummary() {
         confirmLabel: 'Hide and delete',
       }));
     if (!isSure) return;
-    writeStored(DISMISSED, weekKey());
+    dismissWeek();
     standup.remove();
     setIsDismissed(true);
   };

@@ -19,7 +19,8 @@ export function useListAddress<Keys extends Readonly<Record<string, AddressKey<u
   const replace = useSteadyCallback((change: (query: URLSearchParams) => void) => {
     if (location.pathname === pathname) replaceQuery(change); // else another page is loading, whose address it is by now
   });
-  useEffect(() => replace((query) => writeAddress(keys, query, values)), [keys, values, replace]);
+  // What the address says by now: `values` may lag behind it.
+  useEffect(() => replace((query) => writeAddress(keys, query, readAddress(keys, query))), [keys, own, replace]);
   useEffect(() => store.setItem('rememberedTaskPageURL', pathname + search), [store, pathname, search]);
   useEffect(() => store.setItem('selectedProject', undefined), [store]); // the tasks are of many
 

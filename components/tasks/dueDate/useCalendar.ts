@@ -1,9 +1,5 @@
-import { type ComponentProps, useEffect, useRef, useState } from 'react';
-import { debounce } from '#ui/hooks/debounce.ts';
+import { type ComponentProps, useCallback, useRef, useState } from 'react';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-
-/** The arrow keys choose day after day in the calendar; only the one they rest on counts. */
-const PAUSE_MS = 500;
 
 /**
  * The browser's calendar for a day, "YYYY-MM-DD" or empty, behind whatever shows that day: a date field would write it in
@@ -16,19 +12,30 @@ export function useCalendar(day: string, onChange: (day: string) => void) {
     setPicked(undefined);
     if (next !== day) onChange(next);
   });
-  const [saveSoon] = useState(() => debounce(save, PAUSE_MS));
-  useEffect(() => saveSoon.flush, [saveSoon]);
+  /** React's own event comes with each day that the arrow keys pass, the browser's once a day is chosen. */
+  const listen = useCallback(
+    (input: HTMLInputElement) => {
+      const choose = () => save(input.value);
+      calendar.current = input;
+      input.addEventListener('change', choose);
+      return () => input.removeEventListener('change', choose);
+    },
+    [save],
+  );
 
   const shown = picked ?? day;
   return {
     shown,
-    open: () => calendar.current!.showPicker(),
-    clear() {
-      saveSoon.cancel();
-      save('');
+    open() {
+      try {
+        calendar.current!.showPicker();
+      } catch {
+        calendar.current!.click(); // an older browser
+      }
     },
+    clear: () => save(''),
     field: {
-      ref: calendar,
+      ref: listen,
       type: 'date',
       tabIndex: -1,
       'aria-hidden': true,
@@ -36,10 +43,7 @@ export function useCalendar(day: string, onChange: (day: string) => void) {
       min: '1900-01-01',
       max: '9999-12-31',
       value: shown,
-      onChange({ target }) {
-        setPicked(target.value);
-        saveSoon(target.value);
-      },
+      onChange: ({ target }) => setPicked(target.value),
     } satisfies ComponentProps<'input'>,
   };
 }

@@ -1,14 +1,12 @@
 import { ArrowDown, ArrowUp, Calendar, Move, Sun, Sunrise } from 'lucide-react';
-import { useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { addDays, nameOf, shortDate } from '../days/dates.ts';
 import { isFinished } from '../days/isFinished.ts';
 import { PickDate } from '../pool/PickDate.tsx';
 import { PlanMenuItem } from '../pool/PlanMenuItem.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import { CardMenu } from './CardMenu.tsx';
 
 interface MoveMenuProps {
   /** Of the plan entry. */
@@ -21,25 +19,11 @@ interface MoveMenuProps {
 
 /** Does what dragging does, for whoever has no mouse: puts a card on a day, and in its place there. */
 export function MoveMenu({ id, subject, date }: MoveMenuProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const trigger = useRef<HTMLButtonElement>(null);
-  const close = () => setIsOpen(false);
-  const hasPlan = useSelect('planner', Boolean);
-  if (!hasPlan) return null;
   return (
     <span className="plan-card-move">
-      <IconButton
-        ref={trigger}
-        Icon={Move}
-        label="Move"
-        subject={subject}
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
-      />
-      <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" className="tlm-menu w-52" onClose={close}>
-        <Places id={id} date={date} onClose={close} />
-      </Dropdown>
+      <CardMenu Icon={Move} label="Move" subject={subject}>
+        {(close) => <Places id={id} date={date} onClose={close} />}
+      </CardMenu>
     </span>
   );
 }

@@ -1,10 +1,11 @@
-import { CalendarArrowDown, Check, ListPlus, RedoDot, X } from 'lucide-react';
+import { CalendarArrowDown, X } from 'lucide-react';
 import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import { commitmentIdOf, type PlanItem, type PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import type { PlanItem, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
+import { CommitmentButtons } from '../card/CommitmentButtons.tsx';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard } from '../card/ItemCard.tsx';
 import { MoveMenu } from '../card/MoveMenu.tsx';
@@ -49,7 +50,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
       facts={<DueMark due={item.due} isLate={item.due !== null && date > item.due} hasSign />}
       actions={
         <>
-          {item.kind === 'commitment' && <CommitmentButtons id={item.id} title={item.title} taskId={item.task_id} />}
+          {item.kind === 'commitment' && <CommitmentButtons item={item} shown={['progress', 'promote', 'done']} />}
           <MoveMenu id={item.id} subject={item.title} date={date} />
           {date !== today && (
             <IconButton
@@ -72,39 +73,3 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
     />
   );
 });
-
-interface CommitmentButtonsProps {
-  /** Of the plan entry. */
-  readonly id: string;
-  readonly title: string;
-  readonly taskId: string | null;
-}
-
-function CommitmentButtons({ id, title, taskId }: CommitmentButtonsProps) {
-  const { askForProgress, promoteCommitment, finishCommitment } = usePlannerActions();
-  const commitmentId = commitmentIdOf(id)!;
-  return (
-    <>
-      <IconButton
-        Icon={RedoDot}
-        label="Made progress — carry forward"
-        subject={title}
-        onClick={() => askForProgress(id)}
-      />
-      {!taskId && (
-        <IconButton
-          Icon={ListPlus}
-          label="Make this a task"
-          subject={title}
-          onClick={() => void promoteCommitment(commitmentId)}
-        />
-      )}
-      <IconButton
-        Icon={Check}
-        label="Mark commitment done"
-        subject={title}
-        onClick={() => void finishCommitment(commitmentId)}
-      />
-    </>
-  );
-}

@@ -1,15 +1,16 @@
-import { Check, ListPlus, RedoDot, Trash, Undo2 } from 'lucide-react';
+import { Undo2 } from 'lucide-react';
 import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import { commitmentIdOf, type PlanItem, type PlannedCommitment } from '#core/planning/resolvePlanItem.ts';
+import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { PlannedByOther } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { CommitmentButtons } from '../card/CommitmentButtons.tsx';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard, OwnClicks } from '../card/ItemCard.tsx';
 import { MoveMenu } from '../card/MoveMenu.tsx';
@@ -30,6 +31,8 @@ interface PoolCardProps {
   readonly isFading?: boolean;
 }
 
+const ALL_BUTTONS = ['progress', 'done', 'promote', 'delete'] as const;
+
 /** What can be put on a day, by dragging or by its menu. */
 export const PoolCard = memo(function PoolCard({
   item,
@@ -42,12 +45,14 @@ export const PoolCard = memo(function PoolCard({
   const { open } = usePlannerActions();
   const { hasPage } = usePlaces();
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
     const who = item.who && <span className="plan-card-due">{item.who}</span>;
     return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
+  const isOwn = !isTask && (!item.made_by || sameId(item.made_by, me)); // others say what becomes of theirs
   const moveMenu = isWhole && <MoveMenu id={id} subject={title} />;
   return (
     <ItemCard
@@ -68,7 +73,7 @@ export const PoolCard = memo(function PoolCard({
             </HoverTooltip>
           )}
           <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
-          {isTask && (moveMenu || taskControl !== 'none') && (
+          {isTask && (
             <OwnClicks className="plan-card-menu">
               {moveMenu}
               <WhenToGoOn id={id} title={title} control={taskControl} />
@@ -80,7 +85,7 @@ export const PoolCard = memo(function PoolCard({
         !isTask && (
           <>
             {moveMenu}
-            <CommitmentButtons item={item} isWhole={isWhole} />
+            {isOwn && <CommitmentButtons item={item} shown={isWhole ? ALL_BUTTONS : ['progress', 'done']} />}
           </>
         )
       }
@@ -88,14 +93,18 @@ export const PoolCard = memo(function PoolCard({
   );
 });
 
+const SOMEONE = 'Someone';
+
 /** Who else means to work on it. */
 function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] }) {
   const [first] = people;
-  const name = first?.user.trim().split(/\s+/)[0] || 'Someone';
+  const name = first?.user.trim().split(/\s+/)[0] || SOMEONE;
   const others = people.length > 1 ? ` +${people.length - 1}` : '';
   return (
     <HoverTooltip
-      text={people.map(({ user, date }) => `${user} · ${readDay(date)?.format('ddd, MMM D') ?? date}`).join('\n')}
+      text={people
+        .map(({ user, date }) => `${user || SOMEONE} · ${readDay(date)?.format('ddd, MMM D') ?? date}`)
+        .join('\n')}
       className="inline-flex min-w-0 items-center gap-1 text-11 text-ink-3"
     >
       <i className="size-1.5 flex-none rounded-full" style={{ backgroundColor: first?.color || '#888' }} />
@@ -127,52 +136,5 @@ function WhenToGoOn({ id, title, control }: WhenToGoOnProps) {
       onPlan={(day) => void planFor(id, day)}
       onSnoozeUntil={(day) => void snoozeUntil(id, day)}
     />
-  );
-}
-
-interface CommitmentButtonsProps {
-  readonly item: PlannedCommitment;
-  readonly isWhole: boolean;
-}
-
-/** Only who has made a promise can say what became of it. */
-function CommitmentButtons({ item, isWhole }: CommitmentButtonsProps) {
-  const actions = usePlannerActions();
-  const me = useSelect('userData', (userData) => userData?.companyUser.id);
-  const { made_by, task_id, title: subject } = item;
-  if (made_by && !sameId(made_by, me)) return null;
-  const id = commitmentIdOf(item.id)!;
-  return (
-    <>
-      <IconButton
-        Icon={RedoDot}
-        label="Made progress"
-        tip="Made progress — carry forward"
-        subject={subject}
-        onClick={() => actions.askForProgress(item.id)}
-      />
-      <IconButton
-        Icon={Check}
-        label="Mark commitment done"
-        subject={subject}
-        onClick={() => void actions.finishCommitment(id)}
-      />
-      {isWhole && !task_id && (
-        <IconButton
-          Icon={ListPlus}
-          label="Make this a task"
-          subject={subject}
-          onClick={() => void actions.promoteCommitment(id)}
-        />
-      )}
-      {isWhole && (
-        <IconButton
-          Icon={Trash}
-          label="Delete commitment"
-          subject={subject}
-          onClick={() => void actions.deleteCommitment(id)}
-        />
-      )}
-    </>
   );
 }

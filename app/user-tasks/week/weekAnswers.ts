@@ -1,0 +1,34 @@
+import type { ServiceSuccess } from '#core/records/result.ts';
+import type { WeekSummary } from '#core/records/weekReview.ts';
+import { getWeeklySummary } from '#core/services/weekReview.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { isWeekDismissed } from './dismissedWeek.ts';
+
+/** Milliseconds: what comes later would push the page down that is drawn by then. */
+const WORTH_WAITING = 100;
+
+let known: ServiceSuccess<WeekSummary> | undefined;
+
+async function send(signal?: AbortSignal) {
+  const answer = await getWeeklySummary(signal);
+  if (answer.success) known = answer;
+  return answer;
+}
+
+/** Leaves as soon as the page's code is there. */
+let first = location.pathname === '/user-tasks' && !isWeekDismissed() ? send() : undefined;
+
+registerPersonalState(() => void (known = first = undefined));
+
+/** Resolves when the summary can be part of the page's first picture, or would come too late for it. */
+export const firstWeek = first && Promise.race([first, new Promise((resolve) => setTimeout(resolve, WORTH_WAITING))]);
+
+/** What the server said last, to be shown until it has said it anew. */
+export const lastWeek = () => known;
+
+/** Asks for the summary. Who is the first to do so gets what was asked for at the start. */
+export function askForWeek(signal: AbortSignal): ReturnType<typeof send> {
+  const underWay = first;
+  first = undefined;
+  return underWay ?? send(signal);
+}
