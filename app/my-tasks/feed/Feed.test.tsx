@@ -88,6 +88,18 @@ test('the keys move the focus, and stay with the first and the last task', async
   }
 });
 
+test.each([
+  ['d', 'j', 'Task c'],
+  ['m', 'k', 'Task a'],
+  ['t', 'j', 'Task c'], // which now stands first
+  ['jd', 'j', 'Task b'],
+  ['kx', 'k', 'Task b'],
+])('after %s on the second of three tasks, %s goes on where that task was', async (keys, key, title) => {
+  const { user } = show();
+  await user.keyboard(`jj${keys}${key}`);
+  expect(focused()).toBe(title);
+});
+
 test('a folded section still counts its tasks, and unfolds when the keys come to it', async () => {
   const { user } = show('attention');
   const heading = screen.getByRole('button', { name: 'Due & Overdue (3)' });
