@@ -64,7 +64,12 @@ beforeEach(() => {
 const NO_PROJECTS: readonly never[] = [];
 
 function show(mode: 'attention' | 'today' = 'today', state = {}) {
-  const Stored = () => <Feed mode={mode} tasks={useSelect('tasks', (stored) => stored)} projectIds={NO_PROJECTS} />;
+  const Stored = () => (
+    <>
+      <Feed mode={mode} tasks={useSelect('tasks', (stored) => stored)} projectIds={NO_PROJECTS} />
+      <div role="complementary" tabIndex={-1} />
+    </>
+  );
   return renderInApp(<Stored />, {
     state: { tasks, taskUsers: [own], statusLists, allowedFeatures: ['job-board'], ...state },
   });
@@ -173,11 +178,13 @@ test.each([
   expect(request).toHaveBeenLastCalledWith(own.id, next_work_day);
 });
 
-test('keys do nothing below a dialog, on buttons, and without the job board', async () => {
+test('keys do nothing below a dialog, in a drawer, on buttons, and without the job board', async () => {
   const { user } = show('today', { allowedFeatures: [] });
   await user.keyboard('jb');
-  screen.getByRole('button', { name: 'Hide (?)' }).focus();
-  await user.keyboard('d');
+  for (const other of [screen.getByRole('complementary'), screen.getByRole('button', { name: 'Hide (?)' })]) {
+    other.focus();
+    await user.keyboard('d');
+  }
   act(() => (document.activeElement as HTMLElement).blur());
   await act(
     async () =>
