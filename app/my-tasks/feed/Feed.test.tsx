@@ -105,6 +105,14 @@ test.each([
   expect(focused()).toBe(title);
 });
 
+test('a button of a row that is pressed by key hands the keys back to the row', async () => {
+  const { user } = show('attention');
+  await user.keyboard('jj');
+  screen.getByRole('button', { name: 'Save for later: Task b' }).focus();
+  await user.keyboard('{Enter}j');
+  expect(focused()).toBe('Task c');
+});
+
 test('a folded section still counts its tasks, and unfolds when the keys come to it', async () => {
   const { user } = show('attention');
   const heading = screen.getByRole('button', { name: 'Due & Overdue (3)' });
