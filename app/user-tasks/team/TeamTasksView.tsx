@@ -41,6 +41,12 @@ export function TeamTasksView() {
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [isSelecting, setIsSelecting] = useState(false);
   const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
+  const listed = `${address.tab} ${userIds.join()}`;
+  const [selectedOf, setSelectedOf] = useState(listed);
+  if (selectedOf !== listed) {
+    setSelectedOf(listed);
+    setSelectedTasks([]);
+  }
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
   const quickAdd = (
