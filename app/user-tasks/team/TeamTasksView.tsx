@@ -26,7 +26,7 @@ export function TeamTasksView() {
   const view = useTeamView();
   const { address, change, search, folds, mode } = view;
   const { sort, status, project_ids: projectIds, user_ids: userIds } = address;
-  const pages = useTeamPages(address, search.isTyping);
+  const pages = useTeamPages(address, mode, search.isTyping);
   const edited = useEditedTasks(pages.tasks);
   const tasks = useMemo(
     () =>
