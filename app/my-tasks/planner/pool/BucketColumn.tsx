@@ -28,6 +28,7 @@ export function BucketColumn({ rows, attention, selected, onSelect, isOwner, has
         type="button"
         className={`plan-bucket ${row.count === 0 ? 'is-empty' : ''}`}
         aria-pressed={row.key === selected}
+        aria-description={row.help}
         onClick={() => onSelect(row.key)}
       >
         <i className="tlm-dot" style={{ color: row.dot }} />
