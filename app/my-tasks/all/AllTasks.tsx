@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
@@ -48,8 +48,9 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
     () => (limits.isReadyToWork ? { hold: counts.hold } : counts),
     [counts, limits.isReadyToWork],
   );
+  const list = useRef<HTMLDivElement>(null);
   const isByActivity = sort === SORT_ACTIVITY;
-  const movedIds = useRecentlyMoved(isByActivity);
+  const movedIds = useRecentlyMoved(list, isByActivity);
   /** Further pages would show nothing. */
   const isAllFolded = !isByActivity && Object.values(folds.folded).every(Boolean);
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
@@ -88,27 +89,29 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
           defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
           onTaskCreated={() => void pages.reload()}
         />
-        {written.length > 0 && <TaskList {...selecting} tasks={written} />}
-        <PagedTasks
-          pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}
-          failureText="Couldn't load your tasks."
-        >
-          {() =>
-            others.length > 0 &&
-            (isByActivity ? (
-              <TaskList {...selecting} tasks={others} recentlyMovedIds={movedIds} />
-            ) : (
-              <TaskSections
-                {...folds}
-                tasks={others}
-                sort={sort}
-                sectionOf={sectionOf}
-                counts={shownCounts}
-                selecting={selecting}
-              />
-            ))
-          }
-        </PagedTasks>
+        <div ref={list}>
+          {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+          <PagedTasks
+            pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}
+            failureText="Couldn't load your tasks."
+          >
+            {() =>
+              others.length > 0 &&
+              (isByActivity ? (
+                <TaskList {...selecting} tasks={others} recentlyMovedIds={movedIds} />
+              ) : (
+                <TaskSections
+                  {...folds}
+                  tasks={others}
+                  sort={sort}
+                  sectionOf={sectionOf}
+                  counts={shownCounts}
+                  selecting={selecting}
+                />
+              ))
+            }
+          </PagedTasks>
+        </div>
       </WideRows>
     </section>
   );
