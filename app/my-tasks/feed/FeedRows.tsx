@@ -28,10 +28,11 @@ export function FeedRows({ label, entries, focusedId, fadingIds, selectedIds, ac
         wholeUpTo={20}
         isStaying={useCallback(({ id }: FeedEntry) => id === focusedId, [focusedId])}
       >
-        {({ id, task, reason }) => (
+        {({ id, task, reason, since }) => (
           <FeedTaskRow
             task={task}
             reason={reason}
+            since={since}
             isFocused={id === focusedId}
             isFading={fadingIds.has(id)}
             isSelected={selectedIds?.has(id)}

@@ -11,17 +11,17 @@ import { getNextStage } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { dueLabel } from './dueLabel.ts';
 import { type FeedActions, FeedRowActions, keepFocus } from './FeedRowActions.tsx';
+import { type FeedReason, reasonText } from './feedSections.ts';
 import { OtherPeople } from './OtherPeople.tsx';
 
-interface FeedTaskRowProps {
+interface FeedTaskRowProps extends FeedReason {
   readonly task: Task;
-  /** Why it is listed. */
-  readonly reason?: string | undefined;
   readonly isFocused: boolean;
   /** It is about to leave the list. */
   readonly isFading: boolean;
@@ -32,11 +32,12 @@ interface FeedTaskRowProps {
 
 /** A task on one line: why it wants attention, what comes next, and when to do it. */
 export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
-  const { task, reason, isFocused, isFading, isSelected, actions } = props;
+  const { task, isFocused, isFading, isSelected, actions } = props;
   const { id, title, status } = task;
   useToday(); // days are counted anew after midnight
   const project = useProject(task.project_id);
   const next = useSelect('statusLists', (rows) => getNextStage(status, rows));
+  const reason = useOnClock(() => reasonText(props));
   const isSelecting = isSelected !== undefined;
   const isListed = status === 'available';
   const priority = task.priority || 'regular';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
-import { type FeedSection, feedSections, laterSections, waitingSections } from './feedSections.ts';
+import { type FeedSection, feedSections, laterSections, reasonText, waitingSections } from './feedSections.ts';
 import { worklistSections } from './worklistSections.ts';
 
 const today = '2026-11-12'; // a Thursday: three business days before is Monday, ten is October 29
@@ -10,7 +10,9 @@ beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00`)));
 /** Quiet since September, so that only the backlog can have it. */
 const quiet = { changed_status_at: '2026-09-01 12:00:00', updated_at: '2026-09-01 12:00:00' };
 const draw = (sections: readonly FeedSection[]) =>
-  sections.map(({ title, entries }) => `${title}: ${entries.map(({ reason }) => reason ?? 'no reason').join()}`).join();
+  sections
+    .map(({ title, entries }) => `${title}: ${entries.map((entry) => reasonText(entry) ?? 'no reason').join()}`)
+    .join();
 
 test.each([
   ['Due & Overdue: 1 day past due', { due_date: '2026-11-11 00:00:00' }, {}],

@@ -17,12 +17,21 @@ import type { Project } from '#core/records/project.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import type { SectionTone } from './TaskSection.tsx';
 
-export interface FeedEntry {
+/** Why a task is listed. */
+export interface FeedReason {
+  readonly reason?: string | undefined;
+  /** What the reason tells the age of, in milliseconds since 1970. */
+  readonly since?: number;
+}
+
+export interface FeedEntry extends FeedReason {
   readonly id: Task['id'];
   readonly task: Task;
-  /** Why it is listed. */
-  readonly reason: string | undefined;
 }
+
+/** "Due tomorrow", "Active 2 hours ago" */
+export const reasonText = ({ reason, since }: FeedReason) =>
+  since === undefined ? reason : `${reason} ${readInstant(new Date(since).toISOString())!.from(now())}`;
 
 export interface FeedSection {
   readonly id: string;
@@ -56,10 +65,12 @@ export function feedSections(source: FeedSource, reviewCycle?: number | null): r
   const backlog: FeedEntry[] = [];
   for (const task of openTasks(tasks, projectIds)) {
     const own = rows.get(String(task.id));
-    const put = (section: FeedEntry[], reason: string | undefined) => section.push({ id: task.id, task, reason });
+    const put = (section: FeedEntry[], reason?: string, since?: number) =>
+      section.push({ id: task.id, task, reason, since });
     if (picked.has(String(task.id))) {
       const last = lastStep(task) || latestOf(task.created_at);
-      put(backlog, last ? `Last active ${ago(last)}` : undefined);
+      if (last) put(backlog, 'Last active', last);
+      else put(backlog);
       continue;
     }
     if (isParked(task, own)) continue;
@@ -69,7 +80,7 @@ export function feedSections(source: FeedSource, reviewCycle?: number | null): r
     else if (days === 0) put(due, 'Due today');
     else if (days <= 3) put(soon, days === 1 ? 'Due tomorrow' : `Due in ${days} days`);
     else if (isPlannedByToday(own) || (!own && !sameId(task.owner, me))) continue;
-    else if (last >= lately) put(last >= recently ? recent : triage, `Active ${ago(last)}`);
+    else if (last >= lately) put(last >= recently ? recent : triage, 'Active', last);
   }
   return withTasks([
     { id: 'due', title: 'Due & Overdue', tone: 'red', entries: due },
@@ -101,8 +112,6 @@ export function laterSections({ tasks, taskUsers, me, projectIds }: FeedSource):
 const entryFor = (reason: string) => (task: Task) => ({ id: task.id, task, reason });
 
 export const withTasks = (sections: readonly FeedSection[]) => sections.filter(({ entries }) => entries.length > 0);
-
-const ago = (moment: number) => readInstant(new Date(moment).toISOString())!.from(now());
 
 function undone(tasks: readonly Task[], projectIds: readonly Project['id'][]): readonly Task[] {
   const chosen = new Set(projectIds.map(String));

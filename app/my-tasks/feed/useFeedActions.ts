@@ -50,6 +50,9 @@ export function useFeedActions(tasks: readonly Task[]) {
       return task && Object.assign({}, task, ...taskEdits.on(task.id));
     };
 
+    /** A window that is closed while the row fades would lose the change. */
+    const leave = (id: TaskId, change: () => Promise<void>) => holdWindowFor(fadeOut(id, change));
+
     const setStatus = async (id: TaskId, status: string, done: string) => {
       const task = stored(id);
       if (!task || !(await changeStatus(id, status))) return;
@@ -77,17 +80,17 @@ export function useFeedActions(tasks: readonly Task[]) {
       texts: MarkTexts,
     ) => {
       const send = async (wanted: string | null) => {
-        const answer = await markTask(store, row, name, wanted);
+        const answer = await holdWindowFor(markTask(store, row, name, wanted));
         if (!answer.success) toastFailure(answer, texts.failure);
         return answer.success;
       };
       const { done } = texts;
-      if ((await send(value)) && done) toastUndoable(done, () => holdWindowFor(send(row[name])));
+      if ((await send(value)) && done) toastUndoable(done, () => send(row[name]));
     };
 
     return {
       plan: (id: TaskId, day: string) => planFor(id, day),
-      planWithFade: (id: TaskId, day: string) => fadeOut(id, () => planFor(id, day)),
+      planWithFade: (id: TaskId, day: string) => leave(id, () => planFor(id, day)),
       close: (id: TaskId, status: keyof typeof CLOSING) => setStatus(id, status, CLOSING[status]),
       advance: (id: TaskId, stage: StatusRow) => setStatus(id, stage.value, `Task advanced to "${stage.title}"`),
 
@@ -112,7 +115,7 @@ export function useFeedActions(tasks: readonly Task[]) {
       async dismiss(id: TaskId) {
         const row = await ownRow(id, { verb: 'remove', failure: 'Failed to update Today' });
         if (!row) return;
-        await fadeOut(id, () =>
+        await leave(id, () =>
           isPlannedByToday(row)
             ? mark(row, 'next_work_day', null, {
                 verb: 'remove',

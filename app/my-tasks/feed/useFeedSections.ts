@@ -1,17 +1,13 @@
 import { useMemo } from 'react';
-import { present } from '#core/lib/clock.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { type FeedSection, feedSections, laterSections, waitingSections } from './feedSections.ts';
 import { worklistSections } from './worklistSections.ts';
 
 /** What the feed is about. */
 export type FeedMode = 'attention' | 'today' | 'waiting' | 'later';
-
-const readMinute = () => Math.floor(present() / 60_000);
 
 export function useFeedSections(
   mode: FeedMode,
@@ -22,16 +18,11 @@ export function useFeedSections(
   const taskUsers = useSelect('taskUsers', (rows) => rows);
   const blockers = useSelect('taskBlockers', (all) => all);
   const today = useToday();
-  const minute = useOnClock(readMinute);
-  return useMemo(
-    () => {
-      const source = { tasks, taskUsers, me: me?.id, today, projectIds };
-      if (mode === 'today') return worklistSections({ ...source, blockers });
-      if (mode === 'waiting') return waitingSections(source);
-      if (mode === 'later') return laterSections(source);
-      return feedSections(source, me?.feed_review_cycle_business_days);
-    },
-    // oxlint-disable-next-line react/exhaustive-deps -- the reasons tell how long ago things were
-    [mode, tasks, taskUsers, blockers, me, today, projectIds, minute],
-  );
+  return useMemo(() => {
+    const source = { tasks, taskUsers, me: me?.id, today, projectIds };
+    if (mode === 'today') return worklistSections({ ...source, blockers });
+    if (mode === 'waiting') return waitingSections(source);
+    if (mode === 'later') return laterSections(source);
+    return feedSections(source, me?.feed_review_cycle_business_days);
+  }, [mode, tasks, taskUsers, blockers, me, today, projectIds]);
 }

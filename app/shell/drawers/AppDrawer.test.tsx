@@ -172,4 +172,10 @@ test('promises due today are counted once commitments are switched on', async ()
   await act(async () => store.setItem('allowedFeatures', ['commitments']));
   expect(strip().getByText('Commits').textContent).toBe('Commits2');
   expect(listCommitments).toHaveBeenCalledOnce();
+
+  vi.mocked(listCommitments).mockResolvedValue({ ...answer, due_today_count: 3 });
+  const confirmed = { message: { metadata: JSON.stringify({ action: 'commitment_confirmed' }) } };
+  const event = { item_type: 'DIRECT_CHAT_MESSAGE', receivedAt: 1, ...confirmed };
+  await act(async () => store.setItem('newDirectChatMessage', event));
+  expect(strip().getByText('Commits').textContent).toBe('Commits3');
 });

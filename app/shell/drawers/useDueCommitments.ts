@@ -1,20 +1,28 @@
-import { useEffect } from 'react';
+import { useContext } from 'react';
+import { metadataOf } from '#components/chat/message/metadataOf.ts';
+import { loadOpenCommitments } from '#core/commitments/openCommitments.ts';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import { listCommitments } from '#core/services/commitments.ts';
-import { roleOf } from '#core/session/role.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import type { ChatEvent } from '#core/realtime/events.ts';
+import { StoreContext, useStoreEvent } from '#core/store/useAppContext.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
-/** Counts the promises that are due today, for those who keep track of them. */
+/**
+ * Counts the promises that are due, for those who keep track of them: at the start, at midnight, and when one that was
+ * captured in a chat has been confirmed.
+ */
 export function useDueCommitments(): void {
-  const { setItem } = useAppContext();
+  const store = useContext(StoreContext)!;
   const { hasDrawer } = usePlaces();
-  const role = useSelect('userData', roleOf);
-  const isSwitchedOn = useSelect('allowedFeatures', (features) => features.includes('commitments'));
-  const isCounted = isSwitchedOn && role !== 'guest_user' && hasDrawer('commitments');
+  const isCounted = useHasCommitments() && hasDrawer('commitments');
+  const today = useToday();
+  const { reload } = useRequest(isCounted ? today : undefined, (signal) => loadOpenCommitments(store, signal));
 
-  const { data } = useRequest(isCounted ? role : undefined, (signal) => listCommitments('open', 1, signal));
-  useEffect(() => {
-    if (data?.due_today_count !== undefined) setItem('commitmentsDueTodayCount', data.due_today_count);
-  }, [data, setItem]);
+  const onMessage = ({ metadata = null, message }: ChatEvent) => {
+    const card = typeof message === 'object' && message ? message : {}; // a direct chat's event holds the whole message
+    if (isCounted && metadataOf({ metadata, ...card }).action === 'commitment_confirmed') void reload();
+  };
+  useStoreEvent('newMessage', onMessage);
+  useStoreEvent('newDirectChatMessage', onMessage);
 }
