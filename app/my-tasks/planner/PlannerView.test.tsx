@@ -8,6 +8,7 @@ import { scheduleTask } from '#core/services/taskPlanning.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { stubListEnd } from '#testing/stubListEnd.ts';
 import { PlannerView } from './PlannerView.tsx';
 
 vi.mock('#core/services/planner.ts');
@@ -47,10 +48,12 @@ beforeEach(() => {
 });
 
 async function open(props: { readonly pinnedToday?: boolean } = {}) {
+  const inView = stubListEnd();
   const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
     state: { tasks, allowedFeatures: ['commitments'], openCommitments: [] },
   });
   await act(async () => {});
+  await inView();
   return app;
 }
 

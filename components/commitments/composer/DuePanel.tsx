@@ -1,5 +1,14 @@
 import { Calendar } from 'lucide-react';
-import { type FocusEvent, type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import {
+  type FocusEvent,
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { OptionList } from '#ui/lists/OptionList.tsx';
 import { useHighlight } from '#ui/lists/useHighlight.ts';
@@ -18,6 +27,18 @@ export function DuePanel({ onPick }: DuePanelProps) {
   const pick = (picked = day) => {
     if (picked) onPick(time ? `${picked} ${time}:00` : picked);
   };
+  // The browser's own event: React's comes with each day that the arrow keys pass in the calendar.
+  const dayField = useRef<HTMLInputElement>(null);
+  const onChosen = useEffectEvent((chosen: string) => {
+    if (!isTyping.current) pick(chosen);
+  });
+  useEffect(() => {
+    const field = dayField.current!;
+    const listen = () => onChosen(field.value);
+    field.addEventListener('change', listen);
+    return () => field.removeEventListener('change', listen);
+  }, []);
+
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key === 'Enter') pick();
     else isTyping.current = key !== 'Escape';
@@ -40,6 +61,7 @@ export function DuePanel({ onPick }: DuePanelProps) {
         onBlur={onBlur}
       >
         <TextInput
+          ref={dayField}
           type="date"
           size="sm"
           isFocused
@@ -47,10 +69,7 @@ export function DuePanel({ onPick }: DuePanelProps) {
           className="px-2.5!"
           value={day}
           onPointerDown={() => void (isTyping.current = false)}
-          onChange={({ target }) => {
-            setDay(target.value);
-            if (!isTyping.current) pick(target.value);
-          }}
+          onChange={({ target }) => setDay(target.value)}
         />
         <TextInput
           type="time"

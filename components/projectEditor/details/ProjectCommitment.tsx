@@ -1,13 +1,14 @@
 import { Handshake } from 'lucide-react';
 import { useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import NewCommitment from '../../commitments/composer/NewCommitment.tsx';
 import { useOpenProject } from '../openProject.ts';
 
 /** A new commitment about the project. */
 export function ProjectCommitment() {
   const { projectId, saved, fields } = useOpenProject();
-  const [isOpen, setIsOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState<boolean>();
   if (!useHasCommitments() || !saved) return null;
   return (
     <div className="mt-3">
@@ -19,7 +20,12 @@ export function ProjectCommitment() {
           onClose={() => setIsOpen(false)}
         />
       ) : (
-        <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsOpen(true)}>
+        <button
+          ref={isOpen === false ? takeFocus : undefined} // back from the composer
+          type="button"
+          className="tlm-btn btn-secondary"
+          onClick={() => setIsOpen(true)}
+        >
           <Handshake className="tlm-i" />
           Create commitment
         </button>

@@ -6,9 +6,10 @@ import { getTaskDetailsWithoutMessages, getTaskQuick, updateTask } from '#core/s
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { messageAt, sampleMessage } from '#testing/samples/chatPanel.ts';
-import { ME, MY_COMPANY_ID } from '#testing/samples/person.ts';
+import { ME, MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
 import { sampleTask, sampleTaskDetails } from '#testing/samples/task.ts';
 import { EditTaskModal } from './EditTaskModal.tsx';
+import type { CommitmentComposerProps } from './TaskCommitment.tsx';
 
 vi.mock('#core/settings.ts', () => ({
   settings: { API_BASE: '', WEB_BASE: '', CHAT_FILES_BASE: '', SUPPORT_PROJECT_ID: 'support', OPERATOR_USER_IDS: [] },
@@ -94,6 +95,30 @@ test('an opened task is not new any more', async () => {
   expect(markTaskSeen).toHaveBeenCalledExactlyOnceWith('a1', 0);
   expect(store.now().tasks[0]!.is_unseen).toBe(false);
 });
+
+test.each([
+  ['admin', ['commitments'], true],
+  ['admin', [], false],
+  ['guest_user', ['commitments'], false],
+] as const)(
+  '%s with the features %j writes a commitment about the task: %s',
+  async (role, allowedFeatures, isOffered) => {
+    answerWith({ title: 'Map' });
+    const composer = async () => ({
+      default: ({ about, onClose }: CommitmentComposerProps) => <button onClick={onClose}>{about.taskName}</button>,
+    });
+    const { user } = renderInApp(<EditTaskModal openTaskId="a1" onClose={vi.fn()} commitmentComposer={composer} />, {
+      state: { tasks: [sampleTask()], userData: sampleUserData({ role }), allowedFeatures },
+    });
+    await act(async () => undefined);
+    const button = screen.queryByRole('button', { name: 'New commitment' });
+    expect(button !== null).toBe(isOffered);
+    if (!button) return;
+    await user.click(button);
+    await user.click(await screen.findByRole('button', { name: 'Map' }));
+    expect(screen.queryByRole('button', { name: 'Map' })).toBeNull();
+  },
+);
 
 test('a message goes to its room, and its files to the task', async () => {
   answerWith({ project_id: 'support', owner: ME });

@@ -1,6 +1,9 @@
 import type { MentionPiece } from '#ui/mentions/mentionText.ts';
 
-const MARKS = { person: 'bg-[#aeccff] dark:bg-[#2d4a7c]', other: 'bg-[#d1c4e9] dark:bg-[#4a3d6b]' };
+const MARKS = {
+  person: 'bg-[#aeccff] text-inherit dark:bg-[#2d4a7c]',
+  other: 'bg-[#d1c4e9] text-inherit dark:bg-[#4a3d6b]',
+};
 
 /** An id has no other characters: "@[docs](http://…)" stays what somebody typed, as does an "@[" before a pick. */
 const PICKED = /(@\[(?:(?!@\[).)+?\]\([\w-]+\))/;

@@ -56,7 +56,7 @@ export function ItemCard({
         {!isLine && facts}
       </div>
       <HoverTooltip text={item.kind !== 'lead' && <ItemTip item={item} status={row} />} className="plan-card-name">
-        {onOpen ? <button type="button">{item.title}</button> : item.title}
+        {onOpen ? <button type="button">{item.title}</button> : <span>{item.title}</span>}
       </HoverTooltip>
       {end && <OwnClicks>{end}</OwnClicks>}
       {isLine && facts}

@@ -32,7 +32,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
         item={item}
         isLine={isWide}
         onOpen={hasPage('/crm') ? open : undefined}
-        facts={item.who && <span className="truncate">{item.who}</span>}
+        facts={item.who && <span className="plan-card-due">{item.who}</span>}
       />
     );
   }

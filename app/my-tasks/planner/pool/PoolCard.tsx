@@ -48,7 +48,7 @@ export const PoolCard = memo(function PoolCard({
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
-    const who = item.who && <span className="truncate">{item.who}</span>;
+    const who = item.who && <span className="plan-card-due">{item.who}</span>;
     return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';

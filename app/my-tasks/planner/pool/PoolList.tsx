@@ -1,8 +1,9 @@
-import { type RefObject, useCallback, useLayoutEffect, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useOwnBox } from '../card/useOwnBox.ts';
 import { isFading } from '../state/isFading.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
 import { PoolCard } from './PoolCard.tsx';
@@ -60,20 +61,6 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
       )}
     </div>
   );
-}
-
-/** What the list scrolls in, null until that is known: its own box, or none where it scrolls with the page for lack of room. */
-function useOwnBox(list: RefObject<HTMLElement | null>): HTMLElement | null | undefined {
-  const [box, setBox] = useState<HTMLElement | null | undefined>(null);
-  useLayoutEffect(() => {
-    const element = list.current!;
-    const look = () => setBox(getComputedStyle(element).overflowY === 'visible' ? undefined : element);
-    look();
-    const observer = new ResizeObserver(look);
-    observer.observe(element);
-    return () => observer.disconnect();
-  }, [list]);
-  return box;
 }
 
 function Nothing({ isCaughtUp }: { readonly isCaughtUp: boolean }) {

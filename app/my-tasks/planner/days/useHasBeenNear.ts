@@ -1,0 +1,15 @@
+import { type RefObject, useEffect, useState } from 'react';
+
+/** Whether an element has been in view, or close to it. Two weeks of cards need not be drawn to show some days. */
+export function useHasBeenNear(element: RefObject<HTMLElement | null>): boolean {
+  const [hasBeen, setHasBeen] = useState(false);
+  useEffect(() => {
+    if (hasBeen) return;
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setHasBeen(true), {
+      rootMargin: '0px 500px',
+    });
+    observer.observe(element.current!);
+    return () => observer.disconnect();
+  }, [element, hasBeen]);
+  return hasBeen;
+}
