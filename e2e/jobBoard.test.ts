@@ -15,10 +15,10 @@ test('a member takes a task on offer and turns it in; the owner finds it under N
 
   const profile = await world.context.browser()!.newContext({ baseURL: world.sandbox.url });
   const member = await profile.newPage();
-  await signIn(member, 3);
+  await signIn(member, 4);
   await member.getByRole('link', { name: 'Job Board 1' }).click();
   await member.getByRole('button', { name: `Take this task: ${title}` }).click();
-  await member.getByText('You have 1 open claim').waitFor();
+  await member.getByText('You have 2 open claims').waitFor();
   await member.getByRole('link', { name: 'Job Board', exact: true }).waitFor();
   const setStatus = async (page: Page, from: string, to: string) => {
     await page.getByRole('button', { name: title, exact: true }).click();

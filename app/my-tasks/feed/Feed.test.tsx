@@ -88,6 +88,16 @@ test('the keys move the focus, and stay with the first and the last task', async
   }
 });
 
+test('a folded section still counts its tasks, and unfolds when the keys come to it', async () => {
+  const { user } = show('attention');
+  const heading = screen.getByRole('button', { name: 'Due & Overdue (3)' });
+  await user.click(heading);
+  expect(titles()).toEqual([]);
+  act(() => heading.blur());
+  await user.keyboard('j');
+  expect(focused()).toBe('Task a');
+});
+
 const status = (value: string) => [{ id: 'b', status: value }];
 
 test.each([

@@ -142,12 +142,10 @@ export function HourGrid({
   return (
     <section aria-label="Day schedule" className="tlm-schedule">
       {!hideHeader && (
-        <header className="flex items-center gap-2 border-b border-line px-3 py-2">
+        <header className="flex flex-wrap items-center gap-x-2 border-b border-line px-3 py-2">
           <Clock className="tlm-i text-ink-3" />
           <h2 className="flex-none font-semibold">{readDay(date)?.format('dddd, MMMM D')}</h2>
-          <small className="flex-1 text-right text-11 text-ink-3">
-            Drag tasks here, or drag the grid to block time
-          </small>
+          <small className="ml-auto text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
         </header>
       )}
       <AddBlockMenu

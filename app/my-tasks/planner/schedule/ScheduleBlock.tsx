@@ -37,7 +37,7 @@ export function ScheduleBlock({
   const dash = isCompact ? '–' : ' – ';
   return (
     <li
-      className={`tlm-block group ${isHeld ? 'is-held' : ''}`}
+      className={`tlm-block group @container ${isHeld ? 'is-held' : ''}`}
       style={{ ...look.colors, ...across, top: startMin + 1, height: Math.max(endMin - startMin - 2, 20) }}
     >
       <button
@@ -46,8 +46,10 @@ export function ScheduleBlock({
         onPointerDown={onMoveStart}
         onClick={onOpen}
       >
-        <span className="max-w-full truncate font-medium">{look.title}</span>
-        <span className="flex-none text-11">
+        <span className="max-w-full truncate font-medium" title={look.title}>
+          {look.title}
+        </span>
+        <span className={`flex-none text-11 ${isCompact ? '@max-[200px]:sr-only' : ''}`}>
           {formatClock(startMin)}
           {dash}
           {formatClock(endMin)}

@@ -31,7 +31,9 @@ export function ScheduleEvent({ placed, blocks, onOpen }: ScheduleEventProps) {
         }}
         onClick={onOpen}
       >
-        <span className="block truncate font-medium">{event.title || 'Event'}</span>
+        <span className="block truncate font-medium" title={event.title}>
+          {event.title || 'Event'}
+        </span>
         {height > TWO_LINES && columns === 1 && <span className="block text-11 text-ink-2">{eventTimes(event)}</span>}
       </button>
     </li>
