@@ -26,7 +26,7 @@ export function TeamTasksView() {
   const view = useTeamView();
   const { address, change, search, folds, mode } = view;
   const { sort, status, project_ids: projectIds, user_ids: userIds } = address;
-  const pages = useTeamPages(address, search.isTyping);
+  const pages = useTeamPages(address, mode, search.isTyping);
   const edited = useEditedTasks(pages.tasks);
   const tasks = useMemo(
     () =>
@@ -41,6 +41,12 @@ export function TeamTasksView() {
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [isSelecting, setIsSelecting] = useState(false);
   const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
+  const listed = `${address.tab} ${userIds.join()}`;
+  const [selectedOf, setSelectedOf] = useState(listed);
+  if (selectedOf !== listed) {
+    setSelectedOf(listed);
+    setSelectedTasks([]);
+  }
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
   const quickAdd = (
