@@ -44,7 +44,7 @@ export function DayColumn({
   const [showsEvents, setShowsEvents] = useState(false);
   const zone = useRef<HTMLDivElement>(null);
   const box = useOwnBox(zone);
-  const isNear = useHasBeenNear(zone);
+  const isNear = useHasBeenNear(zone, isWide);
   const { place, dropZone } = useDropZone(date);
 
   const items = days.get(date) ?? NO_ITEMS;
