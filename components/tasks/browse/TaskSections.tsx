@@ -37,8 +37,9 @@ export const TaskSections = memo(function TaskSections({
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
     return SECTIONS.flatMap((section) => {
-      const own = tasks.filter((task) => sectionOf(task) === section);
-      return own.length > 0 ? { section, count: own.length, listed: group ? group(own) : own } : [];
+      const own = all.filter((task) => sectionOf(task) === section);
+      const drawn = tasks === all ? own : own.filter((task) => tasks.includes(task));
+      return drawn.length > 0 ? { section, count: own.length, listed: group ? group(drawn) : drawn } : [];
     });
   }, [all, tasks, sort, projects, sectionOf]);
 
