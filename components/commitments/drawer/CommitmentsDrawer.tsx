@@ -80,7 +80,7 @@ export default function CommitmentsDrawer() {
         aria-activedescendant={selectedId === undefined ? undefined : rowId(selectedId)}
         // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it takes the keys for the selected row
         tabIndex={0}
-        className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto p-2 -outline-offset-2 low:flex-none low:overflow-visible"
+        className={`tlm-scrollbar min-h-0 flex-1 overflow-y-auto p-2 low:flex-none low:overflow-visible ${selectedId === undefined ? '-outline-offset-2' : 'outline-0'}`}
         onKeyDown={onKeyDown}
       >
         {isEmpty && <div className="tlm-empty">No commitments yet</div>}
