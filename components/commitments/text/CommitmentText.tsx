@@ -55,7 +55,7 @@ function PersonChip({ token: { id, display } }: TokenProps) {
   const color = person?.color?.trim() ? person.color : DEFAULT_USER_COLOR;
   return (
     <Named name={name}>
-      <span className="tlm-link-chip tlm-person-chip" style={{ backgroundColor: color, color: getTextColor(color) }}>
+      <span className="tlm-link-chip" style={{ backgroundColor: color, color: getTextColor(color) }}>
         <span className="truncate">@{name}</span>
       </span>
     </Named>
