@@ -10,7 +10,8 @@ const NONE: readonly never[] = [];
 
 /** Today by the hour, beside what wants attention. */
 export function TodayLayout() {
-  const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan } = usePlannerState();
+  const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan, planFailure, taskFailure } =
+    usePlannerState();
   const { startTimer, showCommitment, commitmentCreated } = usePlannerActions();
   const projects = useSelect('projects', (rows) => rows);
   const sections = useTodaySections();
@@ -34,7 +35,7 @@ export function TodayLayout() {
       </div>
       <div className="min-w-0 space-y-3">
         <QuickCreateBar onCommitmentCreated={commitmentCreated} />
-        <PlanNotice />
+        <PlanNotice failure={planFailure ?? taskFailure} />
         {isLoadingPlan ? (
           <div aria-busy="true" aria-label="Loading" className="tlm-skeleton h-50" />
         ) : (

@@ -6,8 +6,10 @@ import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
+import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
+import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
@@ -36,6 +38,7 @@ export function TeamTasksView() {
       ),
     [edited, projectIds],
   );
+  const { written, others } = useWrittenApart(tasks);
   const placed = useTaskSections(pages);
   const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
@@ -49,13 +52,20 @@ export function TeamTasksView() {
   }
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
-  const quickAdd = (
-    <QuickAddTaskRow
-      showProjectSelector
-      defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
-      defaultAssigned={userIds}
-      onTaskCreated={() => void pages.reload()}
-    />
+  const selecting = isSelecting ? rows : undefined;
+  /** Further pages would show nothing. */
+  const isAllFolded = Object.values(folds.folded).every(Boolean);
+
+  const newTasks = (
+    <>
+      <QuickAddTaskRow
+        showProjectSelector
+        defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
+        defaultAssigned={userIds}
+        onTaskCreated={() => void pages.reload()}
+      />
+      {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+    </>
   );
   return (
     <section>
@@ -79,9 +89,9 @@ export function TeamTasksView() {
       </StickyToolbar>
       {mode === 'board' ? (
         <>
-          <div className="my-2 md:-ml-8">{quickAdd}</div>
+          <div className="my-2 md:-ml-8">{newTasks}</div>
           <PagedTasks pages={pages} empty={null}>
-            {() => <OnDemand load={board} props={{ tasks, selectedProjectIds: projectIds }} />}
+            {() => <OnDemand load={board} props={{ tasks: others, selectedProjectIds: projectIds }} />}
           </PagedTasks>
         </>
       ) : (
@@ -94,17 +104,13 @@ export function TeamTasksView() {
               </span>
             )}
           </ColumnHeads>
-          {quickAdd}
-          <PagedTasks pages={{ ...pages, data: pages.data && tasks }}>
-            {() => (
-              <TaskSections
-                {...placed}
-                {...folds}
-                tasks={tasks}
-                sort={sort}
-                selecting={isSelecting ? rows : undefined}
-              />
-            )}
+          {newTasks}
+          <PagedTasks pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}>
+            {() =>
+              others.length > 0 && (
+                <TaskSections {...placed} {...folds} tasks={others} sort={sort} selecting={selecting} />
+              )
+            }
           </PagedTasks>
         </WideRows>
       )}
