@@ -26,7 +26,7 @@ export function StuckButton({ pages }: { readonly pages: TaskPages }) {
         onClick={() => setIsOpen(true)}
       >
         <Sprout className="tlm-i" />
-        <span className="max-md:sr-only">Stuck? Let's move one thing</span>
+        <span className="max-md:sr-only @max-[640px]:sr-only">Stuck? Let's move one thing</span>
       </button>
       <DialogOnDemand
         load={load}

@@ -53,11 +53,11 @@ const asked = () =>
     [words, tab, sort, direction, page, status, ids?.join('+'), size].join('|'),
   );
 
-const NARROWED = 'sort=sort-due-date&search=map&status=hold';
+const NARROWED = 'sort=sort-due-date&search=map&status=hold&project_ids=p1';
 test.each([
   ['', '?view=board&sort=sort-activity&client_status=active', '|my_tasks|activity|desc|1|||5000'],
   [`?view=planner&${NARROWED}`, `?view=planner&${NARROWED}&client_status=active`, '|my_tasks|due_date|asc|1|||5000'],
-  [`?view=all&${NARROWED}`, `?view=all&${NARROWED}&client_status=active`, 'map|my_tasks|due_date|asc|1|hold||'],
+  [`?view=all&${NARROWED}`, `?view=all&${NARROWED}&client_status=active`, 'map|my_tasks|due_date|asc|1|hold|p1|'],
   [
     '?view=today&task_id=t',
     '?view=today&task_id=t&sort=sort-activity&client_status=active',
@@ -95,6 +95,7 @@ test('quick changes of the filters send one request, and a late answer to former
   await waitFor(() => expect(search).toHaveBeenCalledTimes(3));
   expect(asked()[2]).toBe('|my_tasks|due_date|asc|1||p1+p2|');
   await user.click(button('p3'));
+  expect([shown(), screen.queryByText('No data available')]).toEqual(['', null]); // nobody knows yet
   expect(button(/Filter by Project/).textContent).toContain('(1 selected)');
 });
 

@@ -19,21 +19,26 @@ export interface MyTasksViewProps {
 /** More than most people have: where all tasks are needed, one request brings them. */
 const MANY = 5000;
 const PAUSE_MS = 500;
+const WHOLE: Pick<MyTasksAddress, 'search' | 'status' | 'project_ids'> = { search: '', status: '', project_ids: [] };
 
 /** The person's tasks as the view in the address needs them: a page at a time for the list of all, else whole. */
 export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPages {
   const store = useContext(StoreContext)!;
-  const { view, sort, client_status, project_ids } = address;
+  const { view, sort, client_status } = address;
   const isList = view === 'all';
-  const [search, status] = isList ? [address.search, address.status] : ['', '']; // nobody sees them elsewhere
+  // Nobody sees search and status elsewhere, and there all tasks are loaded: a view leaves out other projects by itself.
+  const { search, status, project_ids } = isList ? address : WHOLE;
   const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
-  /** What people choose several of, one after the other. The search waits by itself. */
-  const chosen = JSON.stringify([sort, address.status, client_status, project_ids]);
+  /** People choose several of them, one after the other. The search waits by itself. */
+  const isChoosing = useIsSettling(
+    JSON.stringify([sort, address.status, client_status, address.project_ids]),
+    PAUSE_MS,
+  );
 
   const pages = useTaskPages({
     list: 'my tasks',
     filters: JSON.stringify([search, sort, status, client_status, project_ids, isList, view === 'today']),
-    isWaiting: useIsSettling(chosen, PAUSE_MS) || (isList && isTyping),
+    isWaiting: isList && (isChoosing || isTyping),
     async send(page, signal) {
       const answer = await searchTasks(
         search,
@@ -62,7 +67,7 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
   }, [isList, more]);
 
   /** Whether the list that is in view while another one loads lacks tasks, so that it can't stand in for all of them. */
-  const isPart = Boolean(search || status) || !isComplete;
+  const isPart = Boolean(search || status) || project_ids.length > 0 || !isComplete;
   const [wasPart, setWasPart] = useState(isPart);
   if (data && !isRefreshing && wasPart !== isPart) setWasPart(isPart);
   return !isList && isRefreshing && wasPart ? { ...pages, data: undefined, isLoading: true } : pages;

@@ -6,13 +6,14 @@ try {
   const isOwner = session?.role === 'admin' || session?.companyUser?.user_role === 'admin';
   const isInTime = window.prefetched !== null;
   const { pathname, search } = location;
-  const isWholeTeam =
+  const isTeamList =
     ['', '?sort=sort-priority&client_status=active'].includes(search) &&
-    (localStorage.getItem('standupHubTab') ?? 'team') === 'team';
+    (localStorage.getItem('standupHubTab') ?? 'team') === 'team' &&
+    localStorage.getItem('userTasksViewMode') !== 'board';
   const request = {
     '/home': 'home/owner-summary?',
     '/user-tasks':
-      isWholeTeam &&
+      isTeamList &&
       'tasks/search?search=&tab=manage&sort=priority&direction=asc&page=1&user_ids=&status=&client_status=active&hide_guest=true&project_ids=&owner=all',
   }[pathname];
   if (isInTime && token && isOwner && request) {

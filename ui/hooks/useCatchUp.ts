@@ -1,16 +1,16 @@
 import { useEffect, useEffectEvent } from 'react';
 import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
-import { useRefetchOnReturn } from './useRefetchOnReturn.ts';
+import { type RefetchOptions, useRefetchOnReturn } from './useRefetchOnReturn.ts';
 
 /**
  * For what live events keep current: calls back when some may have passed the page by, which is after a lost connection
  * and when somebody returns after a while. New ones come by then, so nothing falls in between.
  */
-export function useCatchUp(callback: () => void): void {
+export function useCatchUp(callback: () => void, onReturn?: RefetchOptions): void {
   const socket = useSocket();
   const catchUp = useEffectEvent(callback);
-  useRefetchOnReturn(callback);
+  useRefetchOnReturn(callback, onReturn);
   useEffect(() => {
     const online = () => catchUp(); // the connection outlives a short break, but requests don't
     window.addEventListener('online', online);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { startStopwatch } from '#core/lib/clock.ts';
 
-interface RefetchOptions {
+export interface RefetchOptions {
   /** Milliseconds. */
   readonly minHiddenTime?: number;
   readonly enabled?: boolean;

@@ -1,16 +1,13 @@
-import { ListChecks, Plus, SlidersHorizontal } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { Plus } from 'lucide-react';
+import type { ComponentProps, ReactNode } from 'react';
+import { ListTools } from '#components/tasks/browse/ListTools.tsx';
 import { SortDot } from '#components/tasks/browse/SortDot.tsx';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import type { TaskView } from './useTaskView.ts';
 
-interface TaskToolbarProps {
+interface TaskToolbarProps extends Omit<ComponentProps<typeof ListTools>, 'isFiltered'> {
   readonly view: TaskView;
   readonly filters: TaskFilters;
-  readonly isFilterOpen: boolean;
-  readonly onFilterToggle: () => void;
-  readonly isSelecting: boolean;
-  readonly onSelectingToggle: () => void;
   readonly onAddTask: () => void;
   /** What stands at its start. */
   readonly children: ReactNode;
@@ -19,12 +16,9 @@ interface TaskToolbarProps {
 export function TaskToolbar({
   view: { filter, isAll, done },
   filters,
-  isFilterOpen,
-  onFilterToggle,
-  isSelecting,
-  onSelectingToggle,
   onAddTask,
   children,
+  ...tools
 }: TaskToolbarProps) {
   const isFiltered = Boolean(filters.user || filters.status || isAll);
   return (
@@ -39,28 +33,7 @@ export function TaskToolbar({
           onClick={() => filter({ sort: 'sort-priority' })}
         />
       </span>
-      <button
-        type="button"
-        className="tlm-btn btn-ghost relative"
-        aria-label="Filters"
-        aria-pressed={isFilterOpen || isFiltered}
-        aria-expanded={isFilterOpen}
-        onClick={onFilterToggle}
-      >
-        <SlidersHorizontal className="tlm-i" />
-        <span className="max-md:hidden">Filters</span>
-        {isFiltered && <i className="absolute top-1 right-1 size-1.5 rounded-full bg-primary-ink" />}
-      </button>
-      <button
-        type="button"
-        className="tlm-btn btn-ghost"
-        aria-label="Bulk Edit"
-        aria-pressed={isSelecting}
-        onClick={onSelectingToggle}
-      >
-        <ListChecks className="tlm-i" />
-        <span className="max-md:hidden">Bulk Edit</span>
-      </button>
+      <ListTools {...tools} isFiltered={isFiltered} />
       <button type="button" className="tlm-btn btn-secondary ml-1" aria-label="Add task" onClick={onAddTask}>
         <Plus className="tlm-i" />
         <span className="max-md:hidden">Add task</span>

@@ -1,20 +1,17 @@
-import { Activity, ListFilter, X } from 'lucide-react';
+import { Activity, ListFilter } from 'lucide-react';
 import { useState } from 'react';
 import type { CompanyUser } from '#core/records/person.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { ActivityList } from './ActivityList.tsx';
 import { MemberFilter } from './MemberFilter.tsx';
 
 /** What has changed in the company's tasks. */
 export default function ActivityDrawer() {
-  const { setItem } = useAppContext();
   const [isFilterShown, setIsFilterShown] = useState(false);
   const [memberId, setMemberId] = useState<CompanyUser['id']>();
   return (
     <div className="tlm-drawer h-full">
-      <div className="tlm-drawer-head">
-        <Activity className="tlm-i" />
-        <h2>Activity</h2>
+      <DrawerHead Icon={Activity} title="Activity">
         <button
           type="button"
           className={`tlm-btn btn-ghost btn-icon ${memberId === undefined ? '' : 'bg-primary-tint text-primary-ink'}`}
@@ -24,15 +21,7 @@ export default function ActivityDrawer() {
         >
           <ListFilter className="tlm-i" />
         </button>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon ml-auto"
-          aria-label="Close"
-          onClick={() => setItem('openDrawer', undefined)}
-        >
-          <X className="tlm-i" />
-        </button>
-      </div>
+      </DrawerHead>
       {isFilterShown && (
         <div className="px-4 pb-3">
           <MemberFilter memberId={memberId} onSelect={setMemberId} />

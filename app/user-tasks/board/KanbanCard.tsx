@@ -8,6 +8,7 @@ import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts'
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 /** What the board shows of a task. */
@@ -19,6 +20,7 @@ export const KanbanCard = memo(function KanbanCard({ task }: { readonly task: Ta
   );
   const priority = TASK_PRIORITIES.find(({ value }) => value === task.priority);
   const due = readDay(task.due_date);
+  useToday(); // by which a task gets late
   const isLate = (daysUntil(task.due_date) ?? 0) < 0;
   return (
     <>

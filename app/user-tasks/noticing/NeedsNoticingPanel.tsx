@@ -10,7 +10,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 
 /** What drifts: tasks that are planned again and again, and contracts over their budget. */
 export function NeedsNoticingPanel() {
-  const noticing = useRequest('noticing', getNeedsNoticing);
+  const noticing = useRequest('noticing', load);
   return (
     <Loaded
       request={noticing}
@@ -53,6 +53,11 @@ export function NeedsNoticingPanel() {
       )}
     </Loaded>
   );
+}
+
+async function load(signal: AbortSignal): ReturnType<typeof getNeedsNoticing> {
+  const answer = await getNeedsNoticing(signal);
+  return answer.success ? answer : { ...answer, message: answer.message || "Couldn't load this. Try again." };
 }
 
 const timesIn = (noticing: Noticing | undefined) => noticing?.slip_threshold || 3;

@@ -1,4 +1,8 @@
+import '#ui/lists/board.css';
+import { useCallback } from 'react';
 import type { Task } from '#core/records/task.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { LongList } from '#ui/lists/LongList.tsx';
 import { PipelineCard } from './PipelineCard.tsx';
 import type { PipelineEntry } from './sortPipeline.ts';
 
@@ -11,6 +15,8 @@ interface PipelineColumnProps {
 }
 
 export function PipelineColumn({ title, tone, entries, onSnooze }: PipelineColumnProps) {
+  const snooze = useSteadyCallback(onSnooze);
+  const draw = useCallback((entry: PipelineEntry) => <PipelineCard entry={entry} onSnooze={snooze} />, [snooze]);
   return (
     <section aria-label={title} className="tlm-lane">
       <h3 className={`tlm-lane-head ${tone}`}>
@@ -21,13 +27,11 @@ export function PipelineColumn({ title, tone, entries, onSnooze }: PipelineColum
       {entries.length === 0 ? (
         <p className="px-3 pb-3 text-12 text-ink-3 italic">Nothing here</p>
       ) : (
-        <ul className="tlm-lane-cards flex flex-col gap-1.5">
-          {entries.map((entry) => (
-            <li key={entry.task.id}>
-              <PipelineCard entry={entry} onSnooze={onSnooze} />
-            </li>
-          ))}
-        </ul>
+        <div className="tlm-lane-cards overflow-visible!">
+          <LongList label={title} items={entries} rowHeight={88} isMeasured gap={6}>
+            {draw}
+          </LongList>
+        </div>
       )}
     </section>
   );

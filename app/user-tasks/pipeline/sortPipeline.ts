@@ -4,6 +4,7 @@ import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
 import { type PipelineReason, pipelineReasons } from './pipelineReasons.ts';
 
 export interface PipelineEntry {
+  readonly id: Task['id'];
   readonly task: Task;
   readonly status: StatusRow | undefined;
   readonly stage: TimeInStage | undefined;
@@ -29,7 +30,13 @@ export function sortPipeline({ tasks, taskUsers, statuses, snoozed }: Sources, a
     .filter(({ id }) => !snoozed.has(id))
     .map((task): PipelineEntry => {
       const reasons = pipelineReasons(task, planned.get(task.id), at);
-      return { task, status: rows.get(task.status), stage: getTimeInStage(task, { staleDays: 7 }), reasons };
+      return {
+        id: task.id,
+        task,
+        status: rows.get(task.status),
+        stage: getTimeInStage(task, { staleDays: 7 }),
+        reasons,
+      };
     })
     .filter(({ reasons }) => reasons.length > 0)
     .toSorted((one, other) => (other.stage?.days ?? 0) - (one.stage?.days ?? 0));

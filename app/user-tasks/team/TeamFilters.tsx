@@ -36,7 +36,12 @@ export function TeamFilters({ view: { address, change, search }, onResort }: Tea
       className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 pb-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
     >
       <SortSelect sort={address.sort} offered={SORTS} labels={LABELS} onSort={(sort) => change({ sort })} />
-      <StatusSelect size="sm" className="w-auto" status={address.status} onChange={(status) => change({ status })} />
+      <StatusSelect
+        size="sm"
+        className="field-sizing-content w-auto"
+        status={address.status}
+        onChange={(status) => change({ status })}
+      />
       <TaskSearch search={search} onResort={onResort} />
     </div>
   );

@@ -6,8 +6,10 @@ import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
+import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
+import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
@@ -26,7 +28,7 @@ export function TeamTasksView() {
   const view = useTeamView();
   const { address, change, search, folds, mode } = view;
   const { sort, status, project_ids: projectIds, user_ids: userIds } = address;
-  const pages = useTeamPages(address, search.isTyping);
+  const pages = useTeamPages(address, mode, search.isTyping);
   const edited = useEditedTasks(pages.tasks);
   const tasks = useMemo(
     () =>
@@ -36,21 +38,25 @@ export function TeamTasksView() {
       ),
     [edited, projectIds],
   );
+  const { written, others } = useWrittenApart(tasks);
   const placed = useTaskSections(pages);
   const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [isSelecting, setIsSelecting] = useState(false);
   const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
+  const listed = `${address.tab} ${userIds.join()}`;
+  const [selectedOf, setSelectedOf] = useState(listed);
+  if (selectedOf !== listed) {
+    setSelectedOf(listed);
+    setSelectedTasks([]);
+  }
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
-  const quickAdd = (
-    <QuickAddTaskRow
-      showProjectSelector
-      defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
-      defaultAssigned={userIds}
-      onTaskCreated={() => void pages.reload()}
-    />
-  );
+  const isBoard = view.mode === 'board';
+  const selecting = isSelecting ? rows : undefined;
+  /** Further pages would show nothing. */
+  const isAllFolded = Object.values(folds.folded).every(Boolean);
+
   return (
     <section>
       <StickyToolbar>
@@ -71,15 +77,8 @@ export function TeamTasksView() {
           </BulkEditBar>
         )}
       </StickyToolbar>
-      {mode === 'board' ? (
-        <>
-          <div className="my-2 md:-ml-8">{quickAdd}</div>
-          <PagedTasks pages={pages} empty={null}>
-            {() => <OnDemand load={board} props={{ tasks, selectedProjectIds: projectIds }} />}
-          </PagedTasks>
-        </>
-      ) : (
-        <WideRows>
+      <WideRows>
+        {!isBoard && (
           <ColumnHeads sort={sort} showProject onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
             {pages.data && !pages.isRefreshing && (
               <span className="truncate font-normal">
@@ -88,19 +87,30 @@ export function TeamTasksView() {
               </span>
             )}
           </ColumnHeads>
-          {quickAdd}
-          <PagedTasks pages={{ ...pages, data: pages.data && tasks }}>
-            {() => (
-              <TaskSections
-                {...placed}
-                {...folds}
-                tasks={tasks}
-                sort={sort}
-                selecting={isSelecting ? rows : undefined}
-              />
-            )}
+        )}
+        <div className={isBoard ? 'my-2 md:-ml-8' : ''}>
+          <QuickAddTaskRow
+            showProjectSelector
+            defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
+            defaultAssigned={userIds}
+            onTaskCreated={() => void pages.reload()}
+          />
+          {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+        </div>
+        {!isBoard && (
+          <PagedTasks pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}>
+            {() =>
+              others.length > 0 && (
+                <TaskSections {...placed} {...folds} tasks={others} sort={sort} selecting={selecting} />
+              )
+            }
           </PagedTasks>
-        </WideRows>
+        )}
+      </WideRows>
+      {isBoard && (
+        <PagedTasks pages={pages} empty={null}>
+          {() => <OnDemand load={board} props={{ tasks: others, selectedProjectIds: projectIds }} />}
+        </PagedTasks>
       )}
     </section>
   );

@@ -1,15 +1,13 @@
-import { List, ListChecks, type LucideIcon, SlidersHorizontal, SquareKanban } from 'lucide-react';
+import { List, type LucideIcon, SquareKanban } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { ListTools } from '#components/tasks/browse/ListTools.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { PeopleStrip } from './PeopleStrip.tsx';
 import { TEAM_TABS, type TeamTab } from './teamAddress.ts';
 import type { TeamViewMode, TeamViewState } from './useTeamView.ts';
 
-interface TeamToolbarProps {
+interface TeamToolbarProps extends Omit<ComponentProps<typeof ListTools>, 'isFiltered'> {
   readonly view: TeamViewState;
-  readonly isFilterOpen: boolean;
-  readonly onFilterToggle: () => void;
-  readonly isSelecting: boolean;
-  readonly onSelectingToggle: () => void;
 }
 
 const VIEWS: readonly (readonly [TeamViewMode, string, LucideIcon])[] = [
@@ -18,14 +16,8 @@ const VIEWS: readonly (readonly [TeamViewMode, string, LucideIcon])[] = [
 ];
 
 /** Whose tasks are in view, which of them, and how. */
-export function TeamToolbar({
-  view: { address, change, mode, setMode, ownId },
-  isFilterOpen,
-  onFilterToggle,
-  isSelecting,
-  onSelectingToggle,
-}: TeamToolbarProps) {
-  const isFiltered = Boolean(address.status || address.search);
+export function TeamToolbar({ view, ...tools }: TeamToolbarProps) {
+  const { address, change, mode, setMode, ownId } = view;
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-2 py-1">
       <PeopleStrip chosen={address.user_ids} onChoose={(user_ids) => change({ user_ids })} />
@@ -43,29 +35,8 @@ export function TeamToolbar({
           </button>
         ))}
       </div>
-      <div className="flex items-center">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost relative"
-          aria-label="Filters"
-          aria-pressed={isFilterOpen || isFiltered}
-          aria-expanded={isFilterOpen}
-          onClick={onFilterToggle}
-        >
-          <SlidersHorizontal className="tlm-i" />
-          <span className="max-md:hidden">Filters</span>
-          {isFiltered && <i className="absolute top-1 right-1 size-1.5 rounded-full bg-primary-ink" />}
-        </button>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost"
-          aria-label="Bulk Edit"
-          aria-pressed={isSelecting}
-          onClick={onSelectingToggle}
-        >
-          <ListChecks className="tlm-i" />
-          <span className="max-md:hidden">Bulk Edit</span>
-        </button>
+      <div className="flex items-center gap-1 max-md:gap-0">
+        <ListTools {...tools} isFiltered={Boolean(address.status || address.search)} />
         {VIEWS.map(([key, label, Icon]) => (
           <HoverTooltip key={key} text={label} className="inline-flex">
             <button

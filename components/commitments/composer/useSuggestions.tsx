@@ -21,14 +21,15 @@ export function useSuggestions() {
   const { projects, clients } = state;
   const me = state.userData?.companyUser.id;
   const people = useActiveColleagues();
+  const namedClients = useMemo(() => clients.filter(({ name }) => name), [clients]);
   const today = useToday();
   const dates = useMemo(() => (today ? listDateShortcuts() : []), [today]);
   const offer = useCallback(
     (trigger: Trigger): readonly Suggestion[] =>
       trigger === '!'
         ? dates.map((shortcut) => ({ kind: 'date', ...shortcut }))
-        : (listTitleEntries(trigger, { people, projects, clients, tags: [] }) as Suggestion[]),
-    [dates, people, projects, clients],
+        : (listTitleEntries(trigger, { people, projects, clients: namedClients, tags: [] }) as Suggestion[]),
+    [dates, people, projects, namedClients],
   );
   const filter = useCallback(
     (entries: readonly Suggestion[], query: string) => filterTitleEntries(entries, query, me),

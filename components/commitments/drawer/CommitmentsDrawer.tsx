@@ -1,8 +1,9 @@
-import { Handshake, X } from 'lucide-react';
+import { Handshake } from 'lucide-react';
 import { useCallback, useContext, useMemo, useState } from 'react';
 import { daysUntil } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
+import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
@@ -61,18 +62,7 @@ export default function CommitmentsDrawer() {
   const isEmpty = open.data?.length === 0 && resolved.data?.length === 0;
   return (
     <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
-      <div className="tlm-drawer-head">
-        <Handshake className="tlm-i" />
-        <h2 className="flex-1">Commitments</h2>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          onClick={() => setItem('openDrawer', undefined)}
-        >
-          <X className="tlm-i" />
-        </button>
-      </div>
+      <DrawerHead Icon={Handshake} title="Commitments" />
       <div className="relative flex-none border-b border-line px-3 pb-3">
         <CommitmentInput
           place="drawer"
@@ -90,7 +80,7 @@ export default function CommitmentsDrawer() {
         aria-activedescendant={selectedId === undefined ? undefined : rowId(selectedId)}
         // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it takes the keys for the selected row
         tabIndex={0}
-        className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto p-2 -outline-offset-2 low:flex-none low:overflow-visible"
+        className={`tlm-scrollbar min-h-0 flex-1 overflow-y-auto p-2 low:flex-none low:overflow-visible ${selectedId === undefined ? '-outline-offset-2' : 'outline-0'}`}
         onKeyDown={onKeyDown}
       >
         {isEmpty && <div className="tlm-empty">No commitments yet</div>}

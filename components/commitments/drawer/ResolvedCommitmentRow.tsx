@@ -42,8 +42,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
         />
         <p className="mt-0.5 text-11 text-ink-3">
           {isMissed && <span className="mr-2 font-medium text-danger-ink">Missed</span>}
-          {readDay(due_date)?.format('MMM D')}
-          {age && ` · ${age}`}
+          {[readDay(due_date)?.format('MMM D'), age].filter(Boolean).join(' · ')}
         </p>
       </div>
       <RowMenu

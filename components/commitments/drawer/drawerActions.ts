@@ -1,4 +1,5 @@
 import { changeCommitment, loadOpenCommitments, removeCommitment } from '#core/commitments/openCommitments.ts';
+import { oncePerId } from '#core/lib/oncePerId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
@@ -11,20 +12,17 @@ import type { CommitmentChanges } from './CommitmentRow.tsx';
 
 /** What people do with a commitment in the drawer. A refusal is told, and leaves all as it was. */
 export function drawerActions(store: AppStore) {
-  /** What something is done with: a second press does nothing. */
-  const busy = new Set<Commitment['id']>();
+  const oncePer = oncePerId();
 
+  /** Resolves to the answer of what worked. */
   async function once<Answer extends object>(
     id: Commitment['id'],
     send: () => Promise<ServiceResult<Answer>>,
     tell: (failure: ServiceFailure) => void,
   ) {
-    if (busy.has(id)) return undefined;
-    busy.add(id);
-    const answer = await holdWindowFor(send());
-    busy.delete(id);
-    if (answer.success) return answer;
-    tell(answer);
+    const answer = await oncePer(id, () => holdWindowFor(send()));
+    if (answer?.success) return answer;
+    if (answer) tell(answer);
     return undefined;
   }
 

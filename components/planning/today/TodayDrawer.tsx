@@ -1,6 +1,6 @@
-import { Calendar, CalendarCheck, X } from 'lucide-react';
+import { Calendar, CalendarCheck } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -16,22 +16,10 @@ const drawLine = (row: TodayRow) => <TodayLine {...row} />;
 
 /** What the person has on their plate today, with a note for it. */
 export default function TodayDrawer() {
-  const { setItem } = useAppContext();
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   return (
     <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
-      <div className="tlm-drawer-head">
-        <Calendar className="tlm-i" />
-        <h2 className="flex-1">Today</h2>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          onClick={() => setItem('openDrawer', undefined)}
-        >
-          <X className="tlm-i" />
-        </button>
-      </div>
+      <DrawerHead Icon={Calendar} title="Today" />
       <div
         ref={setBox}
         className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto px-2 pb-4 low:flex-none low:overflow-visible"

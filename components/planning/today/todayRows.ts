@@ -49,10 +49,10 @@ export function todayRows({ today, plan = {}, tasks = [], commitments = [], lead
     }),
     Due: tasks.flatMap(({ id: taskId, title, due_date }): TodayRow | [] => {
       const id = String(taskId);
-      const due = readDay(due_date);
-      const day = due?.format('YYYY-MM-DD');
-      if (!due || !day || day > today || planned.has(id)) return [];
-      return { id, kind: 'task', title, taskId, due: due.format('MMM D'), isLate: day < today };
+      const day = due_date?.slice(0, 10);
+      if (!day || day > today || planned.has(id)) return [];
+      const due = readDay(day)?.format('MMM D');
+      return due ? { id, kind: 'task', title, taskId, due, isLate: day < today } : [];
     }),
   };
 }

@@ -50,7 +50,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
       return answer;
     },
   );
-  useCatchUp(() => void reload());
+  useCatchUp(() => void reload(), { minHiddenTime: 0 }); // as the plan, which may name tasks of another window
 
   const known = useMemo(() => {
     const newer = new Map(inView.map((task) => [task.id, task]));

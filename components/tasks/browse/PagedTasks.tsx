@@ -27,12 +27,15 @@ const NOTHING = (
 
 /** A list of tasks while it loads, when that fails, and with its next page as soon as its end comes into view. */
 export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, children }: PagedTasksProps) {
+  /** None of the former tasks fits, which says nothing of those to come. */
+  const isUnknown = pages.isRefreshing && pages.data?.length === 0;
+  const request = isUnknown ? { ...pages, data: undefined, isLoading: true } : pages;
   return (
     <div
       aria-busy={pages.isRefreshing}
       className={`task-pages mt-0.5 transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
-      <Loaded request={pages} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
+      <Loaded request={request} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
         {children}
       </Loaded>
       <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />

@@ -29,7 +29,9 @@ export function ProjectFilterButton({
       onClick={onToggle}
     >
       <ListFilter className="tlm-i" />
-      <span className="max-md:sr-only">Filter by Project{chosen.length > 0 && ` (${chosen.length} selected)`}</span>
+      <span className="max-md:sr-only @max-[640px]:sr-only">
+        Filter by Project{chosen.length > 0 && ` (${chosen.length} selected)`}
+      </span>
       <ChevronDown className={`tlm-i transition-transform ${isOpen ? 'rotate-180' : ''}`} />
     </button>
   );

@@ -5,6 +5,7 @@ import type { Task } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { useRestLater } from '#ui/hooks/useRestLater.ts';
 import type { TaskGroups } from '../list/listRows.ts';
 import { TaskList } from '../list/TaskList.tsx';
 import type { useTaskSelection } from '../list/useTaskSelection.ts';
@@ -23,7 +24,7 @@ interface TaskSectionsProps extends PlacedSections, FoldedSections {
 
 /** A list of tasks by how far they are, and in each section by their age or project where the order asks for it. */
 export const TaskSections = memo(function TaskSections({
-  tasks,
+  tasks: all,
   sort,
   sectionOf,
   counts,
@@ -31,14 +32,16 @@ export const TaskSections = memo(function TaskSections({
   onFold,
   selecting,
 }: TaskSectionsProps) {
-  const projects = useSelect('projects', (all) => (sort === 'sort-project' ? all : NO_PROJECTS));
+  const tasks = useRestLater(all, A_SCREEN);
+  const projects = useSelect('projects', (known) => (sort === 'sort-project' ? known : NO_PROJECTS));
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
     return SECTIONS.flatMap((section) => {
-      const own = tasks.filter((task) => sectionOf(task) === section);
-      return own.length > 0 ? { section, count: own.length, listed: group ? group(own) : own } : [];
+      const own = all.filter((task) => sectionOf(task) === section);
+      const drawn = tasks === all ? own : own.filter((task) => tasks.includes(task));
+      return drawn.length > 0 ? { section, count: own.length, listed: group ? group(drawn) : drawn } : [];
     });
-  }, [tasks, sort, projects, sectionOf]);
+  }, [all, tasks, sort, projects, sectionOf]);
 
   if (sections.length === 0) return <TaskList tasks={tasks} />;
   return (
@@ -67,6 +70,8 @@ export const TaskSections = memo(function TaskSections({
   );
 });
 
+/** So many rows fill the highest usual one. */
+const A_SCREEN = 15;
 const SECTIONS = Object.keys(TASK_SECTIONS) as TaskSection[];
 const NO_PROJECTS: readonly Project[] = [];
 

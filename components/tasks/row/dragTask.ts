@@ -9,7 +9,11 @@ interface DragOptions {
 /** For what can be dragged to another day, a task or another entry of the plan: days read the type "text/taskId". */
 export const dragTask = (id: string, { from, effect = 'move' }: DragOptions = {}) => ({
   draggable: true,
-  onDragStart: ({ dataTransfer, currentTarget: { classList } }: DragEvent<HTMLElement>) => {
+  onDragStart: (event: DragEvent<HTMLElement>) => {
+    // On phones a long press would begin it, where one only means to scroll or to read.
+    if (window.matchMedia('(pointer: coarse)').matches) return event.preventDefault();
+    const { dataTransfer, currentTarget } = event;
+    const { classList } = currentTarget;
     dataTransfer.setData('text/taskId', id);
     if (from) dataTransfer.setData('text/planFrom', from);
     dataTransfer.effectAllowed = effect;

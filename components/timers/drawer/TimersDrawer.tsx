@@ -1,9 +1,10 @@
-import { Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
+import { Play, Plus, Timer as TimerIcon } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
@@ -31,7 +32,7 @@ const owners = Object.keys(OWNERS) as Owner[];
 
 /** The person's time, day by day; an owner of the company sees everybody's. */
 export default function TimersDrawer() {
-  const { state, setItem } = useAppContext();
+  const { state } = useAppContext();
   const { timers, userData, isTimerStarting } = state;
   const me = userData?.companyUser.id;
   const userId = userData?.user_id;
@@ -88,18 +89,7 @@ export default function TimersDrawer() {
 
   return (
     <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
-      <div className="tlm-drawer-head">
-        <TimerIcon className="tlm-i" />
-        <h2 className="flex-1">Timers</h2>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          onClick={() => setItem('openDrawer', undefined)}
-        >
-          <X className="tlm-i" />
-        </button>
-      </div>
+      <DrawerHead Icon={TimerIcon} title="Timers" />
 
       {/* Where there is little height this gives way first and scrolls, so that a card or two stay in view. */}
       <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3 low:flex-none low:overflow-visible">

@@ -3,6 +3,8 @@ import { useMemo, useState } from 'react';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { isFading } from '../state/isFading.ts';
+import { usePlannerState } from '../state/PlannerState.ts';
 import { isFinished } from './isFinished.ts';
 import { PlanCard } from './PlanCard.tsx';
 
@@ -26,6 +28,7 @@ const WHOLE = 25;
 /** What is to be done on a day in the person's order, then what is finished. */
 export function DayCards({ items, place, box, ...card }: DayCardsProps) {
   const statusLists = useSelect('statusLists', (rows) => rows);
+  const { fadingIds } = usePlannerState();
   const [showsFinished, setShowsFinished] = useState(true);
   const [open, finished] = useMemo(() => {
     const done = items.filter((item) => isFinished(item, statusLists));
@@ -35,7 +38,7 @@ export function DayCards({ items, place, box, ...card }: DayCardsProps) {
   const draw = (item: PlanItem) => (
     <>
       {place === item.id && <div className="plan-landing mb-1" />}
-      <PlanCard {...card} item={item} isFinished={finished.includes(item)} />
+      <PlanCard {...card} item={item} isFinished={finished.includes(item)} isFading={isFading(item.id, fadingIds)} />
     </>
   );
   const list = { rowHeight: card.isWide ? HEIGHT.line : HEIGHT.block, isMeasured: true, gap: 4, wholeUpTo: WHOLE, box };

@@ -38,15 +38,16 @@ export function DayColumn({
   onOpenDay,
   hasNotice = false,
 }: DayColumnProps) {
-  const { today, planner, taskFailure, days, events } = usePlannerState();
+  const { today, planner, days, events, planFailure, taskFailure, commitmentFailure } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const [showsEvents, setShowsEvents] = useState(false);
   const zone = useRef<HTMLDivElement>(null);
   const box = useOwnBox(zone);
-  const isNear = useHasBeenNear(zone);
+  const isNear = useHasBeenNear(zone, isWide);
   const { place, dropZone } = useDropZone(date);
 
+  const failure = planFailure ?? taskFailure ?? commitmentFailure;
   const items = days.get(date) ?? NO_ITEMS;
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
@@ -70,8 +71,8 @@ export function DayColumn({
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {hasNotice && <PlanNotice />}
-        {planner && !taskFailure && items.length === 0 && <p>Drag tasks here</p>}
+        {hasNotice && <PlanNotice failure={failure} />}
+        {planner && !failure && items.length === 0 && <p>Drag tasks here</p>}
         {isNear && <DayCards {...{ date, today, items, isWide, hasFocus, place, box }} />}
         {place === LAST && <div className="plan-landing" />}
         {hasQuickAdd && hasCommitments && planner && <DayQuickAdd date={date} onAdd={(text) => quickAdd(date, text)} />}

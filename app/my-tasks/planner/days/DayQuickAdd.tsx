@@ -1,6 +1,8 @@
 import { Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 
 interface DayQuickAddProps {
@@ -11,7 +13,7 @@ interface DayQuickAddProps {
 
 /** Jots down a commitment for a day. What was typed and not added is still there later. */
 export function DayQuickAdd({ date, onAdd }: DayQuickAddProps) {
-  const { draft, begin, type, end, endSaved } = useDraft(`commitment for ${date}`);
+  const { draft, begin, type, end, endSaved } = useDraft(usePlace(date));
   const [isAdding, setIsAdding] = useState(false);
 
   async function add(text: string) {
@@ -54,6 +56,18 @@ export function DayQuickAdd({ date, onAdd }: DayQuickAddProps) {
       }}
     />
   );
+}
+
+const PLACE = 'commitment for ';
+
+/** Where a day's text is kept. What was left on a day that has passed stands on today, or nobody would see it. */
+function usePlace(date: string): string {
+  const isToday = useToday() === date;
+  return useSyncExternalStore(unsentTexts.subscribe, () => {
+    const own = PLACE + date;
+    const left = isToday && [...unsentTexts.now().keys()].find((place) => place.startsWith(PLACE) && place < own);
+    return left || own;
+  });
 }
 
 function focusNew(input: HTMLInputElement | null): void {

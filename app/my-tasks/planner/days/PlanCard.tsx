@@ -18,12 +18,22 @@ interface PlanCardProps {
   readonly date: string;
   readonly today: string;
   readonly isFinished: boolean;
+  /** It is about to leave. */
+  readonly isFading: boolean;
   readonly isWide: boolean;
   readonly hasFocus: boolean;
 }
 
 /** One entry of a day. */
-export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, isWide, hasFocus }: PlanCardProps) {
+export const PlanCard = memo(function PlanCard({
+  item,
+  date,
+  today,
+  isFinished,
+  isFading,
+  isWide,
+  hasFocus,
+}: PlanCardProps) {
   const { open, remove, move } = usePlannerActions();
   const { hasPage } = usePlaces();
   if (item.kind === 'lead') {
@@ -41,7 +51,7 @@ export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, 
     <ItemCard
       item={item}
       data-entry={item.id}
-      className={isFinished ? 'is-finished' : ''}
+      className={`${isFinished ? 'is-finished' : ''} ${isFading ? 'is-fading' : ''}`}
       isLine={isWide}
       onOpen={open}
       {...dragTask(item.id, { from: date })}

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useState } from 'react';
 
 /** Whether an element has been in view, or close to it. Two weeks of cards need not be drawn to show some days. */
-export function useHasBeenNear(element: RefObject<HTMLElement | null>): boolean {
-  const [hasBeen, setHasBeen] = useState(false);
+export function useHasBeenNear(element: RefObject<HTMLElement | null>, isInView: boolean): boolean {
+  const [hasBeen, setHasBeen] = useState(isInView);
   useEffect(() => {
     if (hasBeen) return;
     const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setHasBeen(true), {

@@ -1,4 +1,5 @@
 import { type LucideIcon, ReceiptText, Timer, TrendingDown } from 'lucide-react';
+import { useId } from 'react';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 export interface PoolRow {
@@ -22,18 +23,23 @@ interface BucketColumnProps {
 
 /** What kinds of unplanned work there are, to look at one of them. */
 export function BucketColumn({ rows, attention, selected, onSelect, isOwner, hasNoInvoices }: BucketColumnProps) {
+  const id = useId();
   const draw = (row: PoolRow) => (
     <HoverTooltip key={row.key} text={row.help} className="flex flex-none">
       <button
         type="button"
         className={`plan-bucket ${row.count === 0 ? 'is-empty' : ''}`}
         aria-pressed={row.key === selected}
+        aria-describedby={`${id}-${row.key}`}
         onClick={() => onSelect(row.key)}
       >
         <i className="tlm-dot" style={{ color: row.dot }} />
         <span className="min-w-0 flex-1">{row.title}</span>
         <span className="tlm-num">{row.count}</span>
       </button>
+      <span hidden id={`${id}-${row.key}`}>
+        {row.help}
+      </span>
     </HoverTooltip>
   );
   const hasTimers = attention.some(({ key }) => key === 'attn_timers');

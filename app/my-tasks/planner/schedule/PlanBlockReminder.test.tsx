@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -22,29 +22,37 @@ function renderAt(time: string, blocks: readonly TimeBlock[]) {
     onStart,
   };
 }
+const pass = (seconds: number) => act(() => void vi.advanceTimersByTime(seconds * 1000));
 const reminder = () => screen.queryByRole('dialog', { name: "It's time" })?.textContent;
 
 test('a task is offered in the minute that it is planned for, once', async () => {
   const blocks = [at9(null), at9('commitment_7'), at9('gone'), at9('a1', 'Clusters')];
   const { user, onStart, unmount } = renderAt('08:59:58', blocks);
   expect(reminder()).toBeUndefined();
-  act(() => void vi.advanceTimersByTime(3000));
+  pass(2);
+  fireEvent.keyDown(document.body, { key: 'a' }); // in the middle of a word
+  pass(0.9);
+  expect(reminder()).toBeUndefined();
+  pass(1);
   expect(reminder()).toContain('Clusters9:00 AM – 10:00 AM');
   await user.click(screen.getByRole('button', { name: 'Start timer' }));
   expect(onStart).toHaveBeenCalledWith({ taskId: 'a1', projectId: null, title: 'Clusters', duration: 3600 });
   expect(reminder()).toBeUndefined();
   unmount();
   renderAt('09:00:30', blocks);
+  pass(2);
   expect(reminder()).toBeUndefined();
 });
 
 test('nothing is offered late', () => {
   renderAt('09:01:00', [at9('a1')]);
+  pass(2);
   expect(reminder()).toBeUndefined();
 });
 
 test('two tasks of one minute are offered one after the other', async () => {
   const { user } = renderAt('09:00:10', [at9('a1'), at9('a2')]);
+  pass(1);
   expect(reminder()).toContain('Fix the map');
   await user.click(screen.getByRole('button', { name: 'Not now' }));
   expect(reminder()).toContain('Call Theo');

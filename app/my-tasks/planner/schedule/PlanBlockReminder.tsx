@@ -10,6 +10,7 @@ import { announceBlocks } from './announceBlocks.ts';
 import { formatClock } from './clockTimes.ts';
 import { minuteOfDay } from './HourLines.tsx';
 import type { TimerRequest } from './timerRequest.ts';
+import { useTypingPause } from './useTypingPause.ts';
 
 interface PlanBlockReminderProps {
   /** Those of today. */
@@ -47,8 +48,9 @@ export function PlanBlockReminder({ blocks, tasks, date, onStart }: PlanBlockRem
     if (due.length > 0) setReminders((now) => [...now.filter(({ block }) => block.startMin === minute), ...due]);
   }, [blocks, tasks, date, minute]);
 
+  const isShown = useTypingPause(reminders.length > 0);
   const [reminder] = reminders;
-  if (!reminder) return null;
+  if (!reminder || !isShown) return null;
   const { request, block } = reminder;
   const close = () => setReminders((now) => now.filter((each) => each !== reminder));
   return (

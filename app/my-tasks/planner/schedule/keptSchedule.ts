@@ -34,4 +34,7 @@ function readDay(date: string): readonly TimeBlock[] {
 }
 
 const isBlock = (value: unknown): value is TimeBlock =>
-  isRecord(value) && Number.isInteger(value.startMin) && Number.isInteger(value.endMin);
+  isRecord(value) &&
+  (value.taskId === null || typeof value.taskId === 'string') &&
+  Number.isInteger(value.startMin) &&
+  Number.isInteger(value.endMin);

@@ -1,6 +1,7 @@
 import { useContext, useMemo } from 'react';
 import { PLAN_NOT_SAVED } from '#components/planning/usePlanActions.ts';
 import { changeCommitment, listCommitment, removeCommitment } from '#core/commitments/openCommitments.ts';
+import { oncePerId } from '#core/lib/oncePerId.ts';
 import { now } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { putOnDay } from '#core/planning/dayPlan.ts';
@@ -46,6 +47,7 @@ function commitmentActions(
   store: AppStore,
   fadeOut: <Result>(id: string, leave: () => Promise<Result>) => Promise<Result>,
 ): CommitmentActions {
+  const once = oncePerId();
   const find = (id: CommitmentId) => store.now().openCommitments?.find((row) => row.id === id);
   const merge = (id: CommitmentId, changes: Partial<Commitment>) =>
     store.setItemFn('openCommitments', (rows) => rows && changeRow(rows, id, () => changes));
@@ -71,10 +73,9 @@ function commitmentActions(
 
     async finishCommitment(id) {
       const due_date = find(id)?.due_date ?? null;
-      const answer = await holdWindowFor(
-        fadeOut(`c_${id}`, () => changeCommitment(store, { id, due_date }, { status: 'done' })),
-      );
-      if (!answer.success) toastFailure(answer, 'Failed to mark commitment as done');
+      const finish = () => changeCommitment(store, { id, due_date }, { status: 'done' });
+      const answer = await once(id, () => holdWindowFor(fadeOut(`c_${id}`, finish)));
+      if (answer && !answer.success) toastFailure(answer, 'Failed to mark commitment as done');
     },
 
     async noteProgress(id, progress) {
@@ -91,7 +92,8 @@ function commitmentActions(
     },
 
     async promoteCommitment(id) {
-      const answer = await holdWindowFor(promoteCommitment(id));
+      const answer = await once(id, () => holdWindowFor(promoteCommitment(id)));
+      if (!answer) return;
       if (!answer.success) {
         toastFailure(answer, "Couldn't make that a task");
         return;

@@ -46,9 +46,10 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const commitmentFailure = useFailure(commitments.failure && "Couldn't load your commitments.", commitments.reload);
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
-    const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
+    const itemOf = ({ id }: PlanEntry) =>
+      resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? resolvePlanItem(id, waitingTasks) ?? [];
     return new Map(Object.entries(planner?.plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
-  }, [planner, tasks, commitmentRows]);
+  }, [planner, tasks, waitingTasks, commitmentRows]);
   const { isConnected, events } = calendar;
   const state = useMemo<PlannerState>(
     () => ({
