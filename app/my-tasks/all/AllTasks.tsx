@@ -12,7 +12,7 @@ import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { counted } from '#core/lib/counted.ts';
-import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
+import { SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import type { MyTasksPageState } from '../useMyTasksPage.ts';
 import { AllTasksToolbar } from './AllTasksToolbar.tsx';
@@ -32,10 +32,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
   const listed = useListedTasks(pages.tasks, projectIds, limits);
   const { isRefreshing } = pages;
   /** In the new order at once, as far as that can be told here. */
-  const tasks = useMemo(
-    () => (isRefreshing && isTaskSort(sort) ? sortTasks(listed, sort) : listed),
-    [listed, isRefreshing, sort],
-  );
+  const tasks = useMemo(() => (isRefreshing ? sortTasks(listed, sort) : listed), [listed, isRefreshing, sort]);
   const { written, others } = useWrittenApart(tasks);
   const { sectionOf, counts } = useTaskSections(pages);
   /** The server doesn't know which tasks can be picked up. */
