@@ -109,8 +109,11 @@ test('sections fold in the address, and a task that is put on hold stays in its 
   await user.click(button(/^Not Started/));
   await user.click(button(/^New/));
   expect(address()).toContain('hold_collapsed=0&ns_collapsed=1');
+  expect(address()).not.toContain('new_collapsed');
   await user.click(button(/^Not Started/));
-  expect([address().includes('ns_collapsed'), address().includes('new_collapsed=1')]).toEqual([false, true]);
+  await user.click(button(/^New/));
+  expect(address()).toMatch(/^(?!.*ns_collapsed).*new_collapsed=1/);
+  await user.click(button(/^New/));
 
   act(() =>
     store.setItemFn('tasks', (tasks) => tasks.map((one) => (one.id === 'a' ? { ...one, status: 'hold' } : one))),
