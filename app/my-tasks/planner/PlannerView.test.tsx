@@ -100,7 +100,7 @@ test('days take nothing until the plan is there', async () => {
 });
 
 test('a commitment that could not be added stays in its field', async () => {
-  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, status: 422, message: 'Not now.' });
   const { user } = await open();
   await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
   const field = screen.getByRole('textbox', { name: 'Jot a commitment' });
