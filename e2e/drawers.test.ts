@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { findBarriers } from '#testing/findBarriers.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -42,7 +43,7 @@ test('news moves nothing that somebody is about to press', async () => {
   const counted = page.waitForResponse('**/new-chats/unread-counts*');
   await signIn(page);
   await counted;
-  const place = () => page.getByRole('button', { name: 'Stop timer' }).boundingBox();
+  const place = () => page.getByRole('button', { name: 'Stop timer', exact: true }).boundingBox();
   const before = await place();
   await expect.poll(() => world.sandbox.listening(1)).toBe(1);
   const news = {
@@ -56,3 +57,18 @@ test('news moves nothing that somebody is about to press', async () => {
   await page.getByRole('img', { name: 'New', exact: true }).waitFor();
   expect(await place()).toEqual(before);
 });
+
+test.each(['light', 'dark'])(
+  '%s: what today and the commitments hold is named, in order and readable',
+  async (theme) => {
+    const page = await world.open('/login');
+    await page.evaluate((chosen) => localStorage.setItem('theme', chosen), theme);
+    await signIn(page);
+    for (const [tab, text] of Object.entries({ Today: 'Call the printer', Commits: 'Write to the award jury' })) {
+      await page.locator('.tlm-drawer-tab', { hasText: tab }).click();
+      const drawer = page.getByRole('complementary').last();
+      await drawer.getByText(text).waitFor();
+      expect(await findBarriers(page, drawer)).toEqual([]);
+    }
+  },
+);

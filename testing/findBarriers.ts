@@ -2,7 +2,7 @@ import axe from 'axe-core';
 import type { Locator, Page } from 'playwright-core';
 
 /** Whose colours are fixed: people and clients choose theirs, and the text on it is dark or white. */
-const FIXED_COLOURS = '.tlm-avatar, .tlm-project';
+const FIXED_COLOURS = '.tlm-avatar, .tlm-project, .tlm-link-chip';
 
 /** What keeps somebody from reading or using the page, or the parts of it that are named, by rule and element. */
 export async function findBarriers(page: Page, ...parts: readonly Locator[]): Promise<string[]> {

@@ -29,7 +29,7 @@ export function ReviewTable({ tasks }: { readonly tasks: readonly TaskInReview[]
                 key={task.id}
                 className="relative max-md:flex max-md:flex-wrap max-md:gap-x-3 max-md:gap-y-1 max-md:border-b max-md:border-line max-md:px-3 max-md:py-2.5 max-md:last:border-0 max-md:*:border-0 max-md:*:p-0"
               >
-                <td className="max-w-90 max-md:-order-2 max-md:max-w-none max-md:flex-1 max-md:basis-2/3">
+                <td className="max-w-90 max-md:-order-2 max-md:max-w-none max-md:basis-[calc(100%-80px)]">
                   <button
                     type="button"
                     className="-my-0.5 text-left text-13 font-medium wrap-anywhere after:absolute after:inset-0"
@@ -44,7 +44,7 @@ export function ReviewTable({ tasks }: { readonly tasks: readonly TaskInReview[]
                   <StageBadge task={task} />
                 </td>
                 <td>{task.assignees.join(', ') || <span className="text-ink-3">Unassigned</span>}</td>
-                <td className={`is-num max-md:-order-1 ${waiting.className}`}>{waiting.text}</td>
+                <td className={`is-num max-md:-order-1 max-md:w-17 ${waiting.className}`}>{waiting.text}</td>
               </tr>
             );
           })}

@@ -2,6 +2,7 @@ import { useContext } from 'react';
 import { loadPlanner, type Planner } from '#core/planning/planner.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
 
 /**
@@ -11,7 +12,8 @@ import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
 export function usePlanner(): LoadState<Planner> {
   const store = useContext(StoreContext)!;
   const data = useSelect('planner', (planner) => planner);
-  const { isLoading, failure, reload } = useRequest('planner', (signal) => loadPlanner(store, signal));
+  const today = useToday(); // on a new day the server adds leads, and leaves out what others planned before
+  const { isLoading, failure, reload } = useRequest(`planner ${today}`, (signal) => loadPlanner(store, signal));
   useRefetchOnReturn(() => void reload(), { minHiddenTime: 0 });
   return { data, isLoading: !data && isLoading, failure: data ? undefined : failure, reload };
 }

@@ -34,7 +34,7 @@ export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
             ))}
           </div>
         ) : (
-          <>
+          <div className="plan-one-day">
             <DayColumn
               key={selectedDay}
               date={selectedDay}
@@ -44,7 +44,7 @@ export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
               hasNotice
             />
             <DayHours date={selectedDay} />
-          </>
+          </div>
         )}
       </div>
     </div>

@@ -1,10 +1,8 @@
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { usePlannerState } from './state/PlannerState.ts';
+import type { LoadFailure } from './state/PlannerState.ts';
 
-/** Stands where planned work would, when plan or tasks could not be loaded. */
-export function PlanNotice() {
-  const { planFailure, taskFailure } = usePlannerState();
-  const failure = planFailure ?? taskFailure;
+/** Stands where planned work would, when that could not be loaded. */
+export function PlanNotice({ failure }: { readonly failure: LoadFailure | undefined }) {
   if (!failure) return null;
   return (
     <FailureNotice className="flex-none" onRetry={failure.retry}>

@@ -1,5 +1,6 @@
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -18,18 +19,21 @@ export interface OpenDialogs {
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, planner, tasks, commitments } = usePlannerState();
   const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const isGuest = useIsGuest();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
   const close = () => show(undefined);
   return (
     <>
-      <PlanBlockReminder
-        blocks={planner?.blocks[today] ?? NONE}
-        tasks={tasks}
-        date={today}
-        onStart={(request) => void startTimer(request)}
-      />
+      {!isGuest && (
+        <PlanBlockReminder
+          blocks={planner?.blocks[today] ?? NONE}
+          tasks={tasks}
+          date={today}
+          onStart={(request) => void startTimer(request)}
+        />
+      )}
       <CommitmentDialog
         commitment={shown}
         canEdit={sameId(shown?.made_by_company_user_id, me)}

@@ -100,7 +100,7 @@ test('days take nothing until the plan is there', async () => {
 });
 
 test('a commitment that could not be added stays in its field', async () => {
-  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, status: 422, message: 'Not now.' });
   const { user } = await open();
   await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
   const field = screen.getByRole('textbox', { name: 'Jot a commitment' });
@@ -113,6 +113,20 @@ test('a commitment that could not be added stays in its field', async () => {
   expect(vi.mocked(createCommitment).mock.lastCall).toEqual([{ description: 'Call Priya' }]);
   expect([field, document.activeElement]).toEqual([expect.objectContaining({ value: '' }), field]);
   expect(cards('Today')).toContain('Call Priya');
+});
+
+test('a page that stays open goes on with the next day, and takes what was typed along', async () => {
+  const { user } = await open();
+  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
+  await user.keyboard('Call Priya');
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  const passMidnight = async (date: string) => {
+    vi.setSystemTime(new Date(`${date}T00:00:01`));
+    await vi.waitFor(() => expect(day('Today').getAttribute('aria-label')).toBe(`Today, Nov ${date.slice(-2)}`), 3000);
+    expect(screen.getByRole('textbox', { name: 'Jot a commitment' })).toHaveProperty('value', 'Call Priya');
+  };
+  await passMidnight(TOMORROW); // which was in view
+  await passMidnight('2026-11-12');
 });
 
 test('the view is as it was left, but a day that has passed gives way to today', async () => {

@@ -1,3 +1,4 @@
+import '#ui/lists/board.css';
 import { useCallback } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';

@@ -52,21 +52,11 @@ export function TeamTasksView() {
   }
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
+  const isBoard = view.mode === 'board';
   const selecting = isSelecting ? rows : undefined;
   /** Further pages would show nothing. */
   const isAllFolded = Object.values(folds.folded).every(Boolean);
 
-  const newTasks = (
-    <>
-      <QuickAddTaskRow
-        showProjectSelector
-        defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
-        defaultAssigned={userIds}
-        onTaskCreated={() => void pages.reload()}
-      />
-      {written.length > 0 && <TaskList {...selecting} tasks={written} />}
-    </>
-  );
   return (
     <section>
       <StickyToolbar>
@@ -87,15 +77,8 @@ export function TeamTasksView() {
           </BulkEditBar>
         )}
       </StickyToolbar>
-      {mode === 'board' ? (
-        <>
-          <div className="my-2 md:-ml-8">{newTasks}</div>
-          <PagedTasks pages={pages} empty={null}>
-            {() => <OnDemand load={board} props={{ tasks: others, selectedProjectIds: projectIds }} />}
-          </PagedTasks>
-        </>
-      ) : (
-        <WideRows>
+      <WideRows>
+        {!isBoard && (
           <ColumnHeads sort={sort} showProject onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
             {pages.data && !pages.isRefreshing && (
               <span className="truncate font-normal">
@@ -104,7 +87,17 @@ export function TeamTasksView() {
               </span>
             )}
           </ColumnHeads>
-          {newTasks}
+        )}
+        <div className={isBoard ? 'my-2 md:-ml-8' : ''}>
+          <QuickAddTaskRow
+            showProjectSelector
+            defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
+            defaultAssigned={userIds}
+            onTaskCreated={() => void pages.reload()}
+          />
+          {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+        </div>
+        {!isBoard && (
           <PagedTasks pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}>
             {() =>
               others.length > 0 && (
@@ -112,7 +105,12 @@ export function TeamTasksView() {
               )
             }
           </PagedTasks>
-        </WideRows>
+        )}
+      </WideRows>
+      {isBoard && (
+        <PagedTasks pages={pages} empty={null}>
+          {() => <OnDemand load={board} props={{ tasks: others, selectedProjectIds: projectIds }} />}
+        </PagedTasks>
       )}
     </section>
   );

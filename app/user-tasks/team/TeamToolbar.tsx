@@ -35,7 +35,7 @@ export function TeamToolbar({ view, ...tools }: TeamToolbarProps) {
           </button>
         ))}
       </div>
-      <div className="flex items-center">
+      <div className="flex items-center gap-1 max-md:gap-0">
         <ListTools {...tools} isFiltered={Boolean(address.status || address.search)} />
         {VIEWS.map(([key, label, Icon]) => (
           <HoverTooltip key={key} text={label} className="inline-flex">

@@ -19,6 +19,10 @@ export function TodayNote() {
   const store = useContext(StoreContext)!;
   const { data, failure, reload } = useRequest('note', (signal) => loadTodayNote(store, signal));
   useRefetchOnReturn(() => void reload());
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => void (place === TODAY_NOTE && reload())), // by another window
+    [reload],
+  );
   const stored = useSelect('todayNote', (note) => note);
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(TODAY_NOTE)?.text);
   const note = typed ?? stored;

@@ -3,6 +3,7 @@ import type { Commitment, DayPlan } from '#core/records/planning.ts';
 import type { TaskUser } from '#core/records/task.ts';
 import { testClock } from '../../clock.ts';
 import { taskId, who } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -19,11 +20,14 @@ it("keeps each person's plan whole and their blocks by day, and says who plans t
   const plan: DayPlan = { '2026-03-05': [{ id: taskId(3) }, { id: 'commitment_1' }, { id: 'lead_2' }] };
   await mara('PUT planner/plan', { plan });
   await mara('PUT planner/blocks', { date: '2026-03-05', blocks: [{ taskId: taskId(3), startMin: 540, endMin: 600 }] });
-  await priya('PUT planner/plan', { plan: { '2026-03-06': [{ id: taskId(3) }], '2026-03-03': [{ id: taskId(3) }] } });
+  const { records } = server;
+  const west = records.companyUsers.find(({ id }) => id === who.priya)!;
+  change(records.companyUsers, west, { timezone: 'Pacific/Pago_Pago' }); // where it is still Tuesday
+  await priya('PUT planner/plan', { plan: { '2026-03-03': [{ id: taskId(3) }], '2026-03-02': [{ id: taskId(3) }] } });
   expect(await mara('GET planner')).toMatchObject({
     plan,
     blocks: { '2026-03-05': [{ taskId: taskId(3), startMin: 540, endMin: 600 }], '2026-03-04': { length: 2 } },
-    others: { [taskId(3)]: [{ user: 'Priya Nair', date: '2026-03-06' }] },
+    others: { [taskId(3)]: [{ user: 'Priya Nair', date: '2026-03-03' }] },
     leads: [{ id: 'lead_2', title: 'Saltmarsh Ceramics', who: 'Nadia Karim', lead_id: 2 }],
   });
   for (const bad of [undefined, [{ id: 1 }], { soon: [] }, { '2026-03-05': 'all' }]) {

@@ -38,7 +38,7 @@ export function DayColumn({
   onOpenDay,
   hasNotice = false,
 }: DayColumnProps) {
-  const { today, planner, taskFailure, days, events } = usePlannerState();
+  const { today, planner, days, events, planFailure, taskFailure, commitmentFailure } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const [showsEvents, setShowsEvents] = useState(false);
@@ -47,6 +47,7 @@ export function DayColumn({
   const isNear = useHasBeenNear(zone, isWide);
   const { place, dropZone } = useDropZone(date);
 
+  const failure = planFailure ?? taskFailure ?? commitmentFailure;
   const items = days.get(date) ?? NO_ITEMS;
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
@@ -70,11 +71,13 @@ export function DayColumn({
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {hasNotice && <PlanNotice />}
-        {planner && !taskFailure && items.length === 0 && <p>Drag tasks here</p>}
+        {hasNotice && <PlanNotice failure={failure} />}
+        {planner && !failure && items.length === 0 && <p>Drag tasks here</p>}
         {isNear && <DayCards {...{ date, today, items, isWide, hasFocus, place, box }} />}
         {place === LAST && <div className="plan-landing" />}
-        {hasQuickAdd && hasCommitments && planner && <DayQuickAdd date={date} onAdd={(text) => quickAdd(date, text)} />}
+        {hasQuickAdd && hasCommitments && planner && (
+          <DayQuickAdd date={date} onAdd={(text, sent) => quickAdd(date, text, sent)} />
+        )}
       </div>
     </section>
   );

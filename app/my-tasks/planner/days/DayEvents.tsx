@@ -10,8 +10,8 @@ export const byStart = (events: readonly CalendarEvent[]) => events.toSorted((a,
 export function DayEvents({ events }: { readonly events: readonly CalendarEvent[] }) {
   return (
     <ul aria-label="Events" className="plan-events tlm-scrollbar">
-      {byStart(events).map((event) => (
-        <li key={`${event.start} ${event.title}`}>
+      {byStart(events).map((event, at) => (
+        <li key={at}>
           <time>{clockOf(event)}</time>
           <span>{event.title}</span>
         </li>

@@ -58,8 +58,8 @@ function DayTile({ date, isSelected, onSelect }: DayTileProps) {
         {day.format('dd')}
         <b>{day.format('D')}</b>
         <span>
-          {dayEvents.slice(0, MOST_DOTS).map((event) => (
-            <i key={`${event.start} ${event.title}`} />
+          {dayEvents.slice(0, MOST_DOTS).map((_, at) => (
+            <i key={at} />
           ))}
         </span>
         {count > 0 && <span className="tlm-count">{count}</span>}
@@ -72,8 +72,8 @@ function EventsTip({ date, events }: { readonly date: string; readonly events: r
   return (
     <>
       {readDay(date)!.format('ddd, MMM D')}
-      {byStart(events).map((event) => (
-        <span key={`${event.start} ${event.title}`} className="block">
+      {byStart(events).map((event, at) => (
+        <span key={at} className="block">
           {clockOf(event)} {event.title}
         </span>
       ))}

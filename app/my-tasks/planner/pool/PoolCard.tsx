@@ -2,13 +2,14 @@ import { Undo2 } from 'lucide-react';
 import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { daysUntil, readDay } from '#core/lib/time.ts';
+import { readDay } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { PlannedByOther } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { CommitmentButtons } from '../card/CommitmentButtons.tsx';
 import { DueMark } from '../card/DueMark.tsx';
@@ -42,6 +43,7 @@ export const PoolCard = memo(function PoolCard({
   isFading = false,
 }: PoolCardProps) {
   const { id, title } = item;
+  const today = useToday();
   const { open } = usePlannerActions();
   const { hasPage } = usePlaces();
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
@@ -72,7 +74,7 @@ export const PoolCard = memo(function PoolCard({
               ⤺ {slips}
             </HoverTooltip>
           )}
-          <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
+          <DueMark due={item.due} isLate={item.due !== null && item.due <= today} />
           {isTask && (
             <OwnClicks className="plan-card-menu">
               {moveMenu}

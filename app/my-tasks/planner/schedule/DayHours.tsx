@@ -1,3 +1,4 @@
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { DaySchedule } from './DaySchedule.tsx';
@@ -8,6 +9,7 @@ const NONE: readonly never[] = [];
 export function DayHours({ date }: { readonly date: string }) {
   const { planner, isLoadingPlan, tasks, commitments, events } = usePlannerState();
   const { saveBlocks, startTimer, showCommitment } = usePlannerActions();
+  const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
   if (isLoadingPlan) return <p className="plan-hours text-12 text-ink-3">Loading…</p>;
   return (
@@ -21,7 +23,7 @@ export function DayHours({ date }: { readonly date: string }) {
         projects={projects}
         calendarEvents={events.get(date) ?? NONE}
         hideHeader
-        onStartTimer={(request) => void startTimer(request)}
+        onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
         onEditCommitment={showCommitment}
       />
     </div>

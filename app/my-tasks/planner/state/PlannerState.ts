@@ -11,7 +11,7 @@ import type { TimerRequest } from '../schedule/timerRequest.ts';
 import type { CommitmentActions } from './useCommitmentActions.ts';
 import type { PlannerPreferences } from './usePreferences.ts';
 
-interface LoadFailure {
+export interface LoadFailure {
   readonly text: string;
   /** Asks again. */
   readonly retry: () => Promise<void>;

@@ -21,16 +21,23 @@ interface ChosenView {
   readonly selectedDay: string | undefined;
 }
 
+interface KeptView extends ChosenView {
+  /** The day on which it was chosen; none for that of an earlier visit. */
+  readonly since: string | undefined;
+}
+
 const TODAY_ALONE: ChosenView = { zoom: 'day', hasFocus: true, selectedDay: undefined };
 
 /** How the person looks at their days, as this browser remembers it. `isPinned`: today alone, and nothing is kept. */
 export function usePreferences(today: string, isPinned: boolean): PlannerPreferences {
   const [bucket, setBucket] = useState(() => readStored('mt_bucket') || 'slipped');
-  const [chosen, setChosen] = useState<ChosenView>(() => ({
+  const [kept, setKept] = useState<KeptView>(() => ({
     zoom: readStored('mt_zoom') === 'week' ? 'week' : 'day',
     hasFocus: readStored('mt_focus') === '1',
-    selectedDay: comingDay(readStored('mt_date'), today),
+    selectedDay: readStored('mt_date') ?? undefined,
+    since: undefined,
   }));
+  const chosen = useMemo(() => viewOn(today, kept), [today, kept]);
   const { zoom, hasFocus, selectedDay } = chosen;
 
   useEffect(() => {
@@ -46,11 +53,16 @@ export function usePreferences(today: string, isPinned: boolean): PlannerPrefere
       bucket,
       setBucket,
       ...(isPinned ? TODAY_ALONE : chosen),
-      show: (change) => setChosen((now) => ({ ...now, ...change })),
+      show: (change) => setKept((now) => ({ ...viewOn(today, now), ...change })),
     }),
-    [isPinned, bucket, chosen],
+    [isPinned, bucket, chosen, today],
   );
 }
 
-const comingDay = (stored: string | null, today: string) =>
-  stored && /^\d{4}-\d\d-\d\d$/.test(stored) && stored > today ? stored : undefined;
+/** Past days can be looked at, but on the next day they give way to today, as does one that has passed meanwhile. */
+function viewOn(today: string, kept: KeptView): KeptView {
+  const { selectedDay, since } = kept;
+  if (since === today) return kept;
+  const isComing = selectedDay && /^\d{4}-\d\d-\d\d$/.test(selectedDay) && selectedDay > today;
+  return { ...kept, selectedDay: isComing ? selectedDay : undefined, since: today };
+}
