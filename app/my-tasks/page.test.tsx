@@ -149,6 +149,20 @@ test('a list that could not be loaded does not look empty', async () => {
   ]);
   await user.click(button('Try again'));
   expect(shown()).toBe('Task a,Task b');
+
+  search.mockResolvedValue({ success: false });
+  await user.selectOptions(screen.getByLabelText('Sort By:'), 'Due Date');
+  await screen.findByText("Couldn't load your tasks.");
+  expect(shown()).toBe('Task a,Task b'); // only their order is unknown
+  await user.type(screen.getByRole('textbox', { name: 'Search tasks' }), 'map{Enter}');
+  await waitFor(() => expect([shown(), search.mock.calls.length]).toEqual(['', 4]));
+});
+
+test('while further pages may have tasks that fit, the list does not look empty', async () => {
+  search.mockResolvedValue(answer({ last_page: 2 }));
+  const { user } = await open('?view=all');
+  await user.click(button('Needs direction'));
+  expect([shown(), screen.queryByText('No data available')]).toEqual(['', null]);
 });
 
 test('a letter in the search draws no row, and a changed task draws its own alone', async () => {
