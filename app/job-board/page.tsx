@@ -49,6 +49,8 @@ export default function JobBoardPage() {
   const resort = useIsOutdated(pages, sort, '') ? () => void pages.reload() : undefined;
   const projects = useSelect('projects', (all) => all);
   const { tasks } = pages;
+  /** What was taken off the board since the answer is no longer among them. */
+  const available = pages.isComplete ? tasks.length : pages.total;
   const listed = useMemo(
     () => (sort === 'sort-project' ? groupTasks(tasks, projectTitleAmong(projects), comparePriority) : tasks),
     [tasks, sort, projects],
@@ -87,7 +89,7 @@ export default function JobBoardPage() {
       </StickyToolbar>
       <WideRows>
         <ColumnHeads sort={sort} showProject isJobBoard onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
-          {pages.data && !pages.isRefreshing && <span>({pages.total} available)</span>}
+          {pages.data && !pages.isRefreshing && <span>({available} available)</span>}
         </ColumnHeads>
         <PagedTasks pages={pages} empty={EMPTY} failureText="Couldn't load the job board.">
           {() => <TaskList isJobBoard tasks={listed} sortType={sort as TaskSortKey} />}

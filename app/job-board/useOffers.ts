@@ -14,12 +14,13 @@ const PAUSE_MS = 500;
 /** The tasks on offer, page by page. A task that is taken off the board leaves at once. */
 export function useOffers(address: AddressValues<typeof JOB_BOARD_KEYS>, scope: Scope | undefined, isTyping: boolean) {
   const { search, sort, project_ids } = address;
-  const filters = JSON.stringify([search, sort, project_ids, scope]);
+  const filters = JSON.stringify([search, project_ids, scope]);
   const [field, direction] = taskSortRequest(sort);
   return useTaskPages({
     list: scope && 'job board',
     filters,
-    isWaiting: useIsSettling(filters, PAUSE_MS) || isTyping,
+    order: sort,
+    isWaiting: useIsSettling(filters + sort, PAUSE_MS) || isTyping,
     send: (page, signal) =>
       searchTasks(
         search,

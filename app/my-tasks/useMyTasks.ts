@@ -37,7 +37,8 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
 
   const pages = useTaskPages({
     list: 'my tasks',
-    filters: JSON.stringify([search, sort, status, client_status, project_ids, isList, view === 'today']),
+    filters: JSON.stringify([search, status, client_status, project_ids, isList]),
+    order: JSON.stringify([sort, view === 'today']),
     isWaiting: isList && (isChoosing || isTyping),
     async send(page, signal) {
       const answer = await searchTasks(

@@ -30,9 +30,9 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
   const selection = useBulkSelection();
 
   const listed = useListedTasks(pages.tasks, projectIds, limits);
-  const { isRefreshing } = pages;
+  const { isRefreshing, isFormer } = pages;
   /** In the new order at once, as far as that can be told here. */
-  const tasks = useMemo(() => (isRefreshing ? sortTasks(listed, sort) : listed), [listed, isRefreshing, sort]);
+  const tasks = useMemo(() => (isFormer ? sortTasks(listed, sort) : listed), [listed, isFormer, sort]);
   const { written, others } = useWrittenApart(tasks);
   const { sectionOf, counts } = useTaskSections(pages);
   /** The server doesn't know which tasks can be picked up. */
@@ -44,7 +44,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
   const isByActivity = sort === SORT_ACTIVITY;
   const movedIds = useRecentlyMoved(list, isByActivity);
   /** Further pages would show nothing. */
-  const isAllFolded = !isByActivity && Object.values(folds.folded).every(Boolean);
+  const isAllFolded = !isByActivity && others.length > 0 && Object.values(folds.folded).every(Boolean);
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
   return (

@@ -109,7 +109,7 @@ test("a colleague's task that waits for the person has its title among the hours
 });
 
 test('a commitment that could not be added stays in its field', async () => {
-  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, status: 422, message: 'Not now.' });
   const { user } = await open();
   await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
   const field = screen.getByRole('textbox', { name: 'Jot a commitment' });

@@ -19,7 +19,7 @@ export function useTeamPages(address: TeamAddress, mode: TeamViewMode, isTyping:
   const { tab, search, sort, status, project_ids, user_ids, client_status } = address;
   const [field, direction] = taskSortRequest(sort);
   const list = TEAM + JSON.stringify([tab, user_ids]);
-  const filters = JSON.stringify([search, sort, status, project_ids, client_status, mode]);
+  const filters = JSON.stringify([search, status, project_ids, client_status, mode]);
   const [page, setPage] = useState(1);
 
   // Until they are there, the tasks of the former people don't pass for those of the chosen ones.
@@ -28,7 +28,8 @@ export function useTeamPages(address: TeamAddress, mode: TeamViewMode, isTyping:
   const pages = useTaskPages({
     list,
     filters,
-    isWaiting: useIsInBurst(list + filters, PAUSE_MS) || isTyping,
+    order: sort,
+    isWaiting: useIsInBurst(list + filters + sort, PAUSE_MS) || isTyping,
     async send(asked, signal) {
       const answer = await searchTasks(
         search,
