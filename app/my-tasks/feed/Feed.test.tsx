@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getTimeInStage } from '#core/lib/getTimeInStage.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import {
   scheduleTask,
   setTaskLaterAt,
@@ -23,8 +23,8 @@ vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/lib/getTimeInStage.ts', () => ({ getTimeInStage: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
-const today = now().format('YYYY-MM-DD');
-const tomorrow = now().add(1, 'day').format('YYYY-MM-DD');
+const today = dayIn(0);
+const tomorrow = dayIn(1);
 const tasks = ['a', 'b', 'c'].map((id) =>
   sampleTask({ id, title: `Task ${id}`, status: 'open', due_date: today, owner: ME }),
 );

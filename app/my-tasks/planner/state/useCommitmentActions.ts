@@ -4,7 +4,7 @@ import type { Unanswered } from '#core/api/createOnce.ts';
 import { createCommitmentOnce } from '#core/commitments/createCommitmentOnce.ts';
 import { changeCommitment, listCommitment, removeCommitment } from '#core/commitments/openCommitments.ts';
 import { oncePerId } from '#core/lib/oncePerId.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { putOnDay } from '#core/planning/dayPlan.ts';
 import { changePlan } from '#core/planning/planner.ts';
@@ -64,7 +64,7 @@ function commitmentActions(
       return answer.success;
     },
 
-    commitmentCreated: (commitment) => void putOn(now().format('YYYY-MM-DD'), commitment),
+    commitmentCreated: (commitment) => void putOn(dayIn(0), commitment),
 
     commitmentChanged: (commitment) => merge(commitment.id, commitment),
 
