@@ -9,7 +9,6 @@ import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
-import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
@@ -41,11 +40,8 @@ const EMPTY = (
 
 /** Tasks that are offered to the team: whoever has time takes one. */
 export default function JobBoardPage() {
-  const { values: address, change: changeAddress } = useListAddress(JOB_BOARD_KEYS);
+  const { address, search, change } = useListAddress(JOB_BOARD_KEYS);
   const { sort, project_ids } = address;
-  const search = useSearchText(address.search, (text) => changeAddress({ search: text }));
-  /** One request, also while a search is still being typed. */
-  const change: typeof changeAddress = (changes) => changeAddress({ search: search.take(), ...changes });
   const { scope, hasChoice, choose } = useScope();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 
