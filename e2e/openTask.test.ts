@@ -67,12 +67,13 @@ test('two people in Tokyo and Los Angeles work on one task, and nothing is lost'
   // Three quick choices, of which the server refuses the second.
   sandbox.steering.delay('PUT tasks/<id>', 1000);
   sandbox.steering.fail('PUT tasks/<id>', 422, { message: 'Not this one.' });
-  await press(mara, /^Priority/);
+  const dialog = mara.getByRole('dialog', { name: 'Named in Tokyo' }); // the page below lists tasks
+  await dialog.getByRole('button', { name: /^Priority/ }).click();
   await mara.getByRole('menuitemradio', { name: 'Hold' }).click();
   await mara.keyboard.press('Escape');
-  await press(mara, /^Status:/);
+  await dialog.getByRole('button', { name: /^Status:/ }).click();
   await mara.getByRole('option', { name: 'Completed' }).click();
-  await press(mara, 'Clear due date');
+  await dialog.getByRole('button', { name: 'Clear due date' }).click();
   await mara.getByText('Not this one.').waitFor();
   await theo.getByRole('dialog').getByRole('button', { name: 'Set due date' }).waitFor();
   expect(task()).toMatchObject({ title: 'Named in Tokyo', priority: 'hold', status: 'in-progress' });

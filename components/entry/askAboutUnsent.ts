@@ -17,9 +17,10 @@ export async function askAboutUnsent(
   await unsentTexts.whenRead();
   if (unsentTexts.now().size === 0) return true;
   await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text }]) =>
-    stays(place) ? [] : wordsOf(text) || [],
-  );
+  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text, from, sent }]) => {
+    const isAsGiven = text === from && sent === undefined;
+    return stays(place) || isAsGiven ? [] : wordsOf(text) || [];
+  });
   if (!first) return true;
   const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
   return confirmed({

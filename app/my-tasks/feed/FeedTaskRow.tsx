@@ -49,7 +49,10 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
   const use = {
     tabIndex: 0,
     onFocus: ({ target, currentTarget }: FocusEvent) => target === currentTarget && !isSelecting && actions.focus(id),
-    onClick: (event: MouseEvent) => isOnRow(event) && (isSelecting ? actions.select(id) : actions.focus(id)),
+    onClick: (event: MouseEvent<HTMLElement>) => {
+      if (isOnRow(event)) (isSelecting ? actions.select : actions.focus)(id);
+      else if (event.detail === 0 && !isSelecting) event.currentTarget.focus(); // a button pressed by key: the row's own keys go on
+    },
     onDoubleClick: (event: MouseEvent) => isOnRow(event) && !isSelecting && actions.open(id),
     ...dragTask(id, { effect: 'copyMove' }),
   };

@@ -1,5 +1,7 @@
+import { useMemo } from 'react';
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -16,20 +18,24 @@ export interface OpenDialogs {
 
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
-  const { today, planner, tasks, commitments } = usePlannerState();
+  const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
   const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const isGuest = useIsGuest();
+  const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
   const close = () => show(undefined);
   return (
     <>
-      <PlanBlockReminder
-        blocks={planner?.blocks[today] ?? NONE}
-        tasks={tasks}
-        date={today}
-        onStart={(request) => void startTimer(request)}
-      />
+      {!isGuest && (
+        <PlanBlockReminder
+          blocks={planner?.blocks[today] ?? NONE}
+          tasks={plannable}
+          date={today}
+          onStart={(request) => void startTimer(request)}
+        />
+      )}
       <CommitmentDialog
         commitment={shown}
         canEdit={sameId(shown?.made_by_company_user_id, me)}

@@ -1,4 +1,5 @@
 import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { PlanNotice } from './PlanNotice.tsx';
 import { DaySchedule } from './schedule/DaySchedule.tsx';
@@ -13,6 +14,7 @@ export function TodayLayout() {
   const { today, tasks, commitments, events, isCalendarConnected, isLoadingPlan, planFailure, taskFailure } =
     usePlannerState();
   const { startTimer, showCommitment, commitmentCreated } = usePlannerActions();
+  const isGuest = useIsGuest();
   const projects = useSelect('projects', (rows) => rows);
   const sections = useTodaySections();
   return (
@@ -23,7 +25,7 @@ export function TodayLayout() {
           commitments={commitments}
           projects={projects}
           calendarEvents={events.get(today) ?? NONE}
-          onStartTimer={(request) => void startTimer(request)}
+          onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
           onEditCommitment={showCommitment}
         />
         {isCalendarConnected && (

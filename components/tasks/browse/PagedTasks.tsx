@@ -27,18 +27,19 @@ const NOTHING = (
 
 /** A list of tasks while it loads, when that fails, and with its next page as soon as its end comes into view. */
 export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, children }: PagedTasksProps) {
-  /** None of the former tasks fits, which says nothing of those to come. */
-  const isUnknown = pages.isRefreshing && pages.data?.length === 0;
+  const { isRefreshing, more } = pages;
+  /** None of the tasks that are here fits, which says nothing of those to come. */
+  const isUnknown = pages.data?.length === 0 && (isRefreshing || (more !== undefined && more.failure === undefined));
   const request = isUnknown ? { ...pages, data: undefined, isLoading: true } : pages;
   return (
     <div
-      aria-busy={pages.isRefreshing}
-      className={`task-pages mt-0.5 transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
+      aria-busy={isRefreshing}
+      className={`task-pages mt-0.5 transition-opacity ${isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
       <Loaded request={request} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
         {children}
       </Loaded>
-      <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />
+      <MoreRows more={more} skeleton={<TaskSkeletons count={2} />} />
       {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
     </div>
   );

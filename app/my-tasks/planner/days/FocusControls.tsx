@@ -1,3 +1,4 @@
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { assignedAmong, peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { StatusMegaMenu } from '#components/tasks/status/StatusMegaMenu.tsx';
@@ -13,7 +14,8 @@ const FACES = 3;
 /** What somebody who works through one day wants at hand: the timer in front of a task. */
 export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
   const task = useSelect('tasks', (tasks) => findById(tasks, id));
-  return task && <TaskTimerButton task={task} notes={task.title} />;
+  const isGuest = useIsGuest(); // they track no time
+  return task && !isGuest && <TaskTimerButton task={task} notes={task.title} />;
 }
 
 /** Its status and who works on it, behind the title. */

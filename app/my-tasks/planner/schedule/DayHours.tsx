@@ -1,3 +1,4 @@
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { DaySchedule } from './DaySchedule.tsx';
@@ -6,8 +7,9 @@ const NONE: readonly never[] = [];
 
 /** The hours of a planned day, beside what stands on it. */
 export function DayHours({ date }: { readonly date: string }) {
-  const { planner, isLoadingPlan, tasks, commitments, events } = usePlannerState();
+  const { planner, isLoadingPlan, tasks, waitingTasks, commitments, events } = usePlannerState();
   const { saveBlocks, startTimer, showCommitment } = usePlannerActions();
+  const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
   if (isLoadingPlan) return <p className="plan-hours text-12 text-ink-3">Loading…</p>;
   return (
@@ -17,11 +19,12 @@ export function DayHours({ date }: { readonly date: string }) {
         initialBlocks={planner?.blocks[date] ?? NONE}
         onPersist={(day, blocks) => void saveBlocks(day, blocks)}
         todayTasks={tasks}
+        lookupTasks={waitingTasks}
         commitments={commitments}
         projects={projects}
         calendarEvents={events.get(date) ?? NONE}
         hideHeader
-        onStartTimer={(request) => void startTimer(request)}
+        onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
         onEditCommitment={showCommitment}
       />
     </div>
