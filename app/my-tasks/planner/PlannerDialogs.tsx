@@ -19,7 +19,7 @@ export interface OpenDialogs {
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
-  const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
   const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
@@ -40,10 +40,7 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
         commitment={shown}
         canEdit={sameId(shown?.made_by_company_user_id, me)}
         onClose={close}
-        onUpdated={(commitment) => {
-          commitmentChanged(commitment);
-          close();
-        }}
+        onUpdated={close}
         onDone={(id) => {
           close();
           void finishCommitment(id);

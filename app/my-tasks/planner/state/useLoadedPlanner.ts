@@ -102,7 +102,7 @@ function useActions() {
   const store = useContext(StoreContext)!;
   const [fadingIds, fadeOut] = useFading();
   const plan = usePlanActions();
-  const commitments = useCommitmentActions(fadeOut);
+  const commitments = useCommitmentActions(plan, fadeOut);
   const changeStatus = useChangeStatus();
   const startTimer = useStartTimer();
   /** Entry ids of the commitments whose dialog is open. */
