@@ -8,7 +8,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
-export interface OpenDialogs {
+interface OpenDialogs {
   /** Ids of the plan entries whose commitments are shown. */
   readonly shownId: string | undefined;
   readonly show: (entryId: string | undefined) => void;
