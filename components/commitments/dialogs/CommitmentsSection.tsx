@@ -1,5 +1,6 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Client } from '#core/records/client.ts';
@@ -63,6 +64,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
   const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
   const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
   const due = dueState(due_date);
+  const isOwn = useIsOwnCommitment()(commitment);
   return (
     <div
       className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
@@ -82,7 +84,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               <Check className="tlm-i size-3" />
             </button>
           </HoverTooltip>
-          {onProgress && (
+          {onProgress && isOwn && (
             <HoverTooltip text="Made progress — carry forward" className="inline-flex">
               <button
                 type="button"

@@ -1,5 +1,6 @@
 import { Ban, Check, ListPlus, Pencil, Trash2 } from 'lucide-react';
 import { memo, type MouseEvent, useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { updateCommitment } from '#core/services/commitments.ts';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -43,6 +44,7 @@ export const CommitmentRow = memo(function CommitmentRow({
   onEdit,
 }: CommitmentRowProps) {
   const { id, description, due_date, made_to, task_id } = commitment;
+  const isOwn = useIsOwnCommitment()(commitment);
   /** Again: what was typed at an earlier opening of the drawer is back. */
   const [editing, setEditing] = useState<'anew' | 'again' | undefined>(() =>
     hasFormDraft(EDIT_COMMITMENT, id) ? 'again' : undefined,
@@ -99,10 +101,10 @@ export const CommitmentRow = memo(function CommitmentRow({
         description={description}
         isShown={isSelected}
         entries={[
-          { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
-          ...(task_id ? [] : [{ Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) }]),
+          isOwn && { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
+          isOwn && !task_id && { Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) },
           { Icon: Ban, label: 'Mark as missed', work: () => onMissed(commitment) },
-          { Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) },
+          isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) },
         ]}
       />
     </div>

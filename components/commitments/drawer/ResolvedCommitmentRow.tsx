@@ -1,5 +1,6 @@
 import { Check, Trash2 } from 'lucide-react';
 import { memo } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { now, readDay, readInstant } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
@@ -21,6 +22,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
   onDelete,
 }: ResolvedCommitmentRowProps) {
   const { description, status, due_date, updated_at } = commitment;
+  const isOwn = useIsOwnCommitment()(commitment);
   const isMissed = status === 'missed';
   const age = useOnClock(() => readInstant(updated_at)?.from(now()));
   return (
@@ -47,7 +49,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
       </div>
       <RowMenu
         description={description}
-        entries={[{ Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) }]}
+        entries={[isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) }]}
       />
     </div>
   );
