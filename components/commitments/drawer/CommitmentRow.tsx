@@ -5,6 +5,7 @@ import type { Commitment } from '#core/records/planning.ts';
 import type { updateCommitment } from '#core/services/commitments.ts';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
 import { ChatLink } from './ChatLink.tsx';
 import { CommitmentEditForm, EDIT_COMMITMENT } from './CommitmentEditForm.tsx';
@@ -77,6 +78,7 @@ export const CommitmentRow = memo(function CommitmentRow({
     >
       <HoverTooltip text="Mark as done (Space)" className="inline-flex self-start">
         <button
+          ref={passFocusOn}
           type="button"
           className="tlm-target mt-px grid size-4.5 place-items-center rounded-[5px] border-[1.5px] border-field bg-surface text-transparent hover:text-success-ink pointer-coarse:size-5.5"
           aria-label="Mark as done"

@@ -5,6 +5,7 @@ import { now, readDay, readInstant } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
 import { RowMenu } from './RowMenu.tsx';
 
@@ -29,6 +30,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
     <div className="group relative flex gap-2.5 rounded-control py-2 pr-2 pl-2.5 hover:bg-fill">
       <HoverTooltip text="Reopen" className="inline-flex self-start">
         <button
+          ref={passFocusOn}
           type="button"
           className="tlm-target mt-px grid size-4.5 place-items-center rounded-[5px] bg-success text-white pointer-coarse:size-5.5"
           aria-label="Reopen"

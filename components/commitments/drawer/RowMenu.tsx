@@ -1,10 +1,11 @@
 import { Ellipsis, type LucideIcon } from 'lucide-react';
-import { Fragment, useRef, useState } from 'react';
+import { Fragment, useLayoutEffect, useRef, useState } from 'react';
 import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 
 interface Entry {
   readonly Icon: LucideIcon;
@@ -28,6 +29,7 @@ const BUTTON =
 export function RowMenu({ description, isShown = false, entries }: RowMenuProps) {
   const trigger = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
+  useLayoutEffect(() => passFocusOn(trigger.current), []);
   const offered = entries.filter((entry) => entry !== false);
   if (offered.length === 0) return null;
   const label = rowLabel('Actions', commitmentPlainText(description));
@@ -57,6 +59,7 @@ export function RowMenu({ description, isShown = false, entries }: RowMenuProps)
                 role="menuitem"
                 className={`tlm-menu-item ${isDanger ? 'is-danger' : ''}`}
                 onClick={() => {
+                  trigger.current!.focus({ preventScroll: true }); // the work may take the whole row away
                   setIsOpen(false);
                   work();
                 }}
