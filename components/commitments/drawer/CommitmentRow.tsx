@@ -7,6 +7,7 @@ import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
+import { useOtherParty } from '../useOtherParty.ts';
 import { ChatLink } from './ChatLink.tsx';
 import { CommitmentEditForm, EDIT_COMMITMENT } from './CommitmentEditForm.tsx';
 import { DueLine } from './DueLine.tsx';
@@ -44,7 +45,8 @@ export const CommitmentRow = memo(function CommitmentRow({
   onPromote,
   onEdit,
 }: CommitmentRowProps) {
-  const { id, description, due_date, made_to, task_id } = commitment;
+  const { id, description, due_date, task_id } = commitment;
+  const other = useOtherParty(commitment);
   const isOwn = useIsOwnCommitment()(commitment);
   /** Again: what was typed at an earlier opening of the drawer is back. */
   const [editing, setEditing] = useState<'anew' | 'again' | undefined>(() =>
@@ -92,9 +94,9 @@ export const CommitmentRow = memo(function CommitmentRow({
         <div id={`${rowId(id)}-text`} className="pr-5">
           <CommitmentText description={description} className="whitespace-pre-line" />
         </div>
-        {(made_to || due_date) && (
+        {(other || due_date) && (
           <div className="mt-0.5 flex flex-wrap items-center gap-x-2.5 gap-y-1 text-11 text-ink-3">
-            {made_to && <ChatLink person={made_to} />}
+            {other && <ChatLink {...other} />}
             <DueLine due={due_date} isOverdue={isOverdue} />
           </div>
         )}
