@@ -4,7 +4,7 @@ import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getNextStage, STATUS_CLOSED, STATUS_COMPLETED } from '#core/lib/statuses.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
@@ -121,7 +121,7 @@ export function useFeedActions(tasks: readonly Task[]) {
                 failure: 'Failed to remove from Today',
                 done: 'Removed from Today',
               })
-            : mark(row, 'today_dismissed_on', now().format('YYYY-MM-DD'), {
+            : mark(row, 'today_dismissed_on', dayIn(0), {
                 verb: 'remove',
                 failure: 'Failed to update Today',
                 done: 'Not today — back tomorrow',
