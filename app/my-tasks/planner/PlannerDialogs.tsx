@@ -6,7 +6,7 @@ import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanIt
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
-export interface OpenDialogs {
+interface OpenDialogs {
   /** Ids of the plan entries whose commitments are shown. */
   readonly shownId: string | undefined;
   readonly show: (entryId: string | undefined) => void;
@@ -17,7 +17,7 @@ export interface OpenDialogs {
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
-  const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
   const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
@@ -36,10 +36,7 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
       <CommitmentDialog
         commitment={shown}
         onClose={close}
-        onUpdated={(commitment) => {
-          commitmentChanged(commitment);
-          close();
-        }}
+        onUpdated={close}
         onDone={(id) => {
           close();
           void finishCommitment(id);

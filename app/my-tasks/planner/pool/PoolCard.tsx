@@ -19,7 +19,7 @@ import { usePlannerActions } from '../state/PlannerState.ts';
 import { PlanSnoozeMenu } from './PlanSnoozeMenu.tsx';
 
 /** What can be done on the card of a task: say when to go on with it, or take back the day that has passed. */
-export type TaskControl = 'plan' | 'back to pool' | 'none';
+type TaskControl = 'plan' | 'back to pool' | 'none';
 
 interface PoolCardProps {
   readonly item: PlanItem;
