@@ -38,7 +38,7 @@ export const listCommitment = (store: AppStore, commitment: Commitment) =>
  */
 export async function changeCommitment(
   store: AppStore,
-  { id, due_date }: Pick<Commitment, 'id' | 'due_date'>,
+  id: Commitment['id'],
   changes: Changes,
 ): ReturnType<typeof updateCommitment> {
   const answer = await updateCommitment(id, changes);
@@ -58,8 +58,8 @@ export async function changeCommitment(
     const resolved = { ...known, ...(known ? withoutStandIns(commitment) : commitment), updated_at: serverNow() };
     change(store, 'openCommitments', without);
     change(store, 'resolvedCommitments', (now) => [resolved, ...without(now)]);
-    const isDue = (daysUntil(due_date) ?? 1) <= 0;
-    if (known && isDue && changes.status === 'done') {
+    const isDue = (daysUntil(known?.due_date) ?? 1) <= 0;
+    if (isDue && changes.status === 'done') {
       store.setItemFn('commitmentsDueTodayCount', (count) => Math.max(0, count - 1));
     }
   });
