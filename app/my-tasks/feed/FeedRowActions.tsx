@@ -3,7 +3,7 @@ import type { MouseEvent } from 'react';
 import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { daysUntil, now } from '#core/lib/time.ts';
+import { dayIn, daysUntil } from '#core/lib/time.ts';
 import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -26,8 +26,6 @@ interface FeedRowActionsProps {
   readonly task: Pick<Task, 'id' | 'title'>;
   readonly actions: FeedActions;
 }
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 
 /** When to do a task: another time, today, tomorrow, on a day, or not today. */
 export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsProps) {
