@@ -16,11 +16,12 @@ type Changes = Parameters<typeof updateCommitment>[1];
 
 /** Brings the open commitments up to date, with how many of them are due. What changed here meanwhile is newer. */
 export async function loadOpenCommitments(store: AppStore, signal?: AbortSignal): ReturnType<typeof listCommitments> {
-  const before = store.now().openCommitments ?? [];
-  const answer = await listCommitments('open', 1, signal);
+  const { openCommitments: before } = store.now();
+  // Badge and page ask at the same moment as the client starts: without a signal they share the answer.
+  const answer = await listCommitments('open', 1, before && signal);
   if (answer.success && !signal?.aborted) {
     store.batch(() => {
-      store.setItemFn('openCommitments', (now) => takeLoaded(answer.commitments, now ?? [], before));
+      store.setItemFn('openCommitments', (now) => takeLoaded(answer.commitments, now ?? [], before ?? []));
       if (answer.due_today_count !== undefined) store.setItem('commitmentsDueTodayCount', answer.due_today_count);
     });
   }

@@ -31,7 +31,7 @@ interface LoadedPlannerOptions extends MyTasksViewProps {
 export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: LoadedPlannerOptions) {
   const today = useToday();
   const tasks = useEditedTasks(pages.tasks);
-  const waitingTasks = useSettledWaitingTasks(hasPool, pages.tasks);
+  const waitingTasks = useSettledWaitingTasks(hasPool, pages.data);
   const request = usePlanner();
   const commitments = useOpenCommitments();
   const calendar = useWeekEvents(today);
