@@ -1,5 +1,9 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { CommitmentText } from '#components/commitments/text/CommitmentText.tsx';
+import { useOtherParty } from '#components/commitments/useOtherParty.ts';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -10,10 +14,6 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
-import { dragTask } from '../../tasks/row/dragTask.ts';
-import { CommitmentText } from '../text/CommitmentText.tsx';
-import { useOtherParty } from '../useOtherParty.ts';
 import { dueState } from './dueState.ts';
 
 interface CommitmentsSectionProps extends Omit<CommitmentLineProps, 'commitment' | 'isFading'> {
