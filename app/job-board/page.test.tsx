@@ -39,12 +39,15 @@ const renderBoard = (state?: Partial<AppState>, path = '/job-board') =>
 const asked = () => [1, 2, 3, 10, 14].map((at) => server.searchTasks.mock.lastCall?.[at]);
 
 test('the address says which offers are listed; what is not on offer is left out', async () => {
-  renderBoard({}, '/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
+  const { store } = renderBoard({}, '/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
   await screen.findByText('Fix the map');
   expect(asked()).toEqual(['job_board', 'project', 'asc', ['p1', 'p3'], 'all']);
   expect(screen.queryByText('Call Theo')).toBeNull();
   expect(screen.getByRole('button', { name: /2 selected/ })).toBeTruthy();
   expect(address()).toBe('/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
+  screen.getByText('(1 available)');
+  act(() => store.setItemFn('tasks', (all) => all.map((task) => ({ ...task, status: 'in-progress' }))));
+  expect([screen.queryByText('Fix the map'), screen.getByText('(0 available)')]).toEqual([null, expect.anything()]);
 });
 
 test('members choose between their projects and all, unless the company shows them only their own', async () => {
@@ -60,6 +63,15 @@ test('members choose between their projects and all, unless the company shows th
   act(() => store.setItem('companySettings', {}));
   screen.getByRole('button', { name: 'Mine' }).click();
   await waitFor(() => expect(localStorage.getItem('jobBoardScope')).toBe('mine'));
+});
+
+test('without the settings of the company, members soon get the offers of their own projects', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  renderBoard({ userData: member });
+  act(() => void vi.advanceTimersByTime(2000));
+  await screen.findByText('Fix the map');
+  expect(asked().at(-1)).toBe('mine');
+  vi.useRealTimers();
 });
 
 test('the claims follow what the person takes and gives back', async () => {

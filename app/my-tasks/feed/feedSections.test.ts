@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ME } from '#testing/samples/person.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleBlocker, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { type FeedSection, feedSections, laterSections, reasonText, waitingSections } from './feedSections.ts';
 import { worklistSections } from './worklistSections.ts';
 
@@ -69,12 +69,7 @@ test.each([
 
 test('what waits for the person comes first, and within a section what they planned for today', () => {
   const tasks = ['a', 'b', 'c'].map((id) => sampleTask({ id, ...quiet }));
-  const blocker = {
-    ...{ id: 1, task_id: 'b', blocker_user_id: ME, blocker_label: null, blocker_user: null, note: null },
-    ...{ waiting_since: '2026-11-11 12:00:00', assignee_company_user_id: null },
-    ...{ reply_received_at: null, reply_answers_question: null },
-  };
   const taskUsers = [sampleTaskUser({ task_id: 'c', next_work_day: today })];
-  const source = { tasks, taskUsers, me: ME, today, projectIds: [], blockers: { b: blocker } };
+  const source = { tasks, taskUsers, me: ME, today, projectIds: [], blockers: { b: sampleBlocker() } };
   expect(draw(worklistSections(source))).toBe('Waiting for me: Waiting on you,Stale: Set for today,no reason');
 });

@@ -1,13 +1,12 @@
+import { useMemo } from 'react';
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
-export interface OpenDialogs {
+interface OpenDialogs {
   /** Ids of the plan entries whose commitments are shown. */
   readonly shownId: string | undefined;
   readonly show: (entryId: string | undefined) => void;
@@ -17,10 +16,10 @@ export interface OpenDialogs {
 
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
-  const { today, planner, tasks, commitments } = usePlannerState();
-  const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
+  const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
-  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
   const close = () => show(undefined);
@@ -29,19 +28,15 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
       {!isGuest && (
         <PlanBlockReminder
           blocks={planner?.blocks[today] ?? NONE}
-          tasks={tasks}
+          tasks={plannable}
           date={today}
           onStart={(request) => void startTimer(request)}
         />
       )}
       <CommitmentDialog
         commitment={shown}
-        canEdit={sameId(shown?.made_by_company_user_id, me)}
         onClose={close}
-        onUpdated={(commitment) => {
-          commitmentChanged(commitment);
-          close();
-        }}
+        onUpdated={close}
         onDone={(id) => {
           close();
           void finishCommitment(id);

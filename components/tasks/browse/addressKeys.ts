@@ -25,13 +25,14 @@ export const listKey: AddressKey<readonly string[]> = {
 };
 
 /** Whether something is on, which the address says only where it isn't as usual. */
-export const switchKey = (usual: boolean): AddressKey<boolean> => ({
+const switchKey = (usual: boolean): AddressKey<boolean> => ({
   read: ([text]) => (usual ? text !== '0' : text === '1'),
   write: (isOn) => (isOn === usual ? [] : [isOn ? '1' : '0']),
 });
 
 /** Sections of a list that are folded. */
 export const FOLD_KEYS = {
+  new_collapsed: switchKey(false),
   ip_collapsed: switchKey(false),
   ns_collapsed: switchKey(false),
   hold_collapsed: switchKey(true),

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { TaskUser } from '#core/records/task.ts';
-import type { Task } from '#core/records/task.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { ME } from '#testing/samples/person.ts';
-import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleBlocker, sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { type Buckets, poolBuckets, type PoolSources } from './poolBuckets.ts';
 
 const today = '2026-11-12'; // a Thursday
@@ -27,18 +26,6 @@ const filled = (buckets: Buckets) => Object.fromEntries(Object.entries(buckets).
 
 /** What happened last to a task that nothing else brings to attention. */
 const touched = '2026-11-01 12:00:00';
-const blocker = {
-  id: 1,
-  task_id: 'a1',
-  blocker_user_id: ME,
-  blocker_label: null,
-  blocker_user: null,
-  note: null,
-  waiting_since: touched,
-  reply_received_at: null,
-  reply_answers_question: null,
-  assignee_company_user_id: null,
-};
 
 test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSources>, string | undefined]>([
   ['an old task', {}, {}, {}, 'backlog'],
@@ -51,7 +38,7 @@ test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSou
     'the same, blocked by the person',
     {},
     { next_work_day: '2026-11-11' },
-    { taskBlockers: { a1: blocker } },
+    { taskBlockers: { a1: sampleBlocker() } },
     'waiting',
   ],
   ['the same, and somebody waits', {}, { next_work_day: '2026-11-11' }, { waitingTasks: [sampleTask()] }, 'slipped'],
