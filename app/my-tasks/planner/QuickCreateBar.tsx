@@ -33,7 +33,7 @@ export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
   };
 
   return (
-    <div className="flex flex-col items-end gap-2">
+    <div className="flex max-w-full flex-col items-end gap-2 @max-[500px]:items-start">
       <div className="flex gap-2">
         <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => setIsTaskOpen(true)}>
           <Plus className="tlm-i tlm-i-14" />
