@@ -6,12 +6,12 @@ import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { FoldingSection } from '../FoldingSection.tsx';
 import { BulkTools, type Selection } from './BulkTools.tsx';
 import { type FeedActions, pickDay } from './FeedRowActions.tsx';
 import { FeedRows } from './FeedRows.tsx';
 import { NothingListed } from './NothingListed.tsx';
 import { ShortcutBar } from './ShortcutBar.tsx';
-import { TaskSection } from './TaskSection.tsx';
 import { useFeedActions } from './useFeedActions.ts';
 import { rowOf, useFeedFocus } from './useFeedFocus.ts';
 import { useFeedKeys } from './useFeedKeys.ts';
@@ -114,7 +114,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
       )}
       {order.length === 0 && <NothingListed mode={mode} />}
       {sections.map(({ id: sectionId, title, tone, entries }) => (
-        <TaskSection
+        <FoldingSection
           key={sectionId}
           title={title}
           tone={tone}
@@ -123,7 +123,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
           isInUse={entries.some(({ id }) => id === focusedId)}
         >
           <FeedRows label={title} actions={rowActions} selectedIds={selected} {...{ entries, focusedId, fadingIds }} />
-        </TaskSection>
+        </FoldingSection>
       ))}
       <ShortcutBar isOpen={isHelpOpen} hasJobBoard={hasJobBoard} onToggle={toggleHelp} />
     </div>

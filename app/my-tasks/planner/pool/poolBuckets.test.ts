@@ -6,7 +6,7 @@ import { sampleBlocker, sampleStatus, sampleTask, sampleTaskUser } from '#testin
 import { type Buckets, poolBuckets, type PoolSources } from './poolBuckets.ts';
 
 const today = '2026-11-12'; // a Thursday
-beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00Z`)));
+beforeEach(() => vi.setSystemTime(new Date(`${today}T10:00:00Z`))); // the same day nearly everywhere
 
 const sources: PoolSources = {
   today,
@@ -25,7 +25,7 @@ const sources: PoolSources = {
 const filled = (buckets: Buckets) => Object.fromEntries(Object.entries(buckets).filter(([, ids]) => ids.length > 0));
 
 /** What happened last to a task that nothing else brings to attention. */
-const touched = '2026-11-01 12:00:00';
+const touched = '2026-11-01 10:00:00';
 
 test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSources>, string | undefined]>([
   ['an old task', {}, {}, {}, 'backlog'],
@@ -53,10 +53,10 @@ test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSou
   ['critical', { priority: 'high' }, {}, {}, 'priority'],
   ['somebody waits', { priority: 'high' }, {}, { waitingTasks: [sampleTask()] }, 'waiting'],
   ['new by its priority', { priority: 'new' }, {}, {}, 'new'],
-  ['written less than four days ago', { created_at: '2026-11-08 12:00:01' }, {}, {}, 'new'],
-  ['written four days ago', { created_at: '2026-11-08 12:00:00' }, {}, {}, 'backlog'],
-  ['untouched for 45 days', { updated_at: '2026-09-28 12:00:00' }, {}, {}, 'stale'],
-  ['untouched for 44 days, in the slice of the day', { updated_at: '2026-09-28 12:00:01' }, {}, {}, 'reviewpool'],
+  ['written less than four days ago', { created_at: '2026-11-08 10:00:01' }, {}, {}, 'new'],
+  ['written four days ago', { created_at: '2026-11-08 10:00:00' }, {}, {}, 'backlog'],
+  ['untouched for 45 days', { updated_at: '2026-09-28 10:00:00' }, {}, {}, 'stale'],
+  ['untouched for 44 days, in the slice of the day', { updated_at: '2026-09-28 10:00:01' }, {}, {}, 'reviewpool'],
   ["finished by the company's own workflow", { status: 'live' }, {}, {}, undefined],
   ['on hold', { status: 'hold' }, {}, {}, undefined],
   ['of another project', {}, {}, { projectIds: ['p2'] }, undefined],

@@ -9,7 +9,7 @@ import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { QuickCreateBar } from './QuickCreateBar.tsx';
 
 vi.mock('#core/services/taskPlanning.ts');
-vi.mock('../../tasks/create/NewTaskModal.tsx', () => ({
+vi.mock('#components/tasks/create/NewTaskModal.tsx', () => ({
   ready: undefined,
   default: ({ onCreated }: { readonly onCreated: (created: { readonly task: Task }) => void }) => (
     <button type="button" onClick={() => onCreated({ task: sampleTask({ id: 'new' }) })}>
