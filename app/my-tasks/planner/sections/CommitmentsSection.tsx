@@ -1,6 +1,11 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { CommitmentText } from '#components/commitments/text/CommitmentText.tsx';
+import { useOtherParty } from '#components/commitments/useOtherParty.ts';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
+import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Client } from '#core/records/client.ts';
@@ -9,10 +14,6 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
-import { dragTask } from '../../tasks/row/dragTask.ts';
-import { CommitmentText } from '../text/CommitmentText.tsx';
-import { useOtherParty } from '../useOtherParty.ts';
 import { dueState } from './dueState.ts';
 
 interface CommitmentsSectionProps extends Omit<CommitmentLineProps, 'commitment' | 'isFading'> {
@@ -116,7 +117,10 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               {task.title}
             </button>
           )}
-          <span className="min-w-0 flex-[1_1_140px] truncate">
+          <span
+            className="min-w-0 flex-[1_1_140px] truncate @max-2xl:order-last @max-2xl:basis-full @max-2xl:wrap-anywhere @max-2xl:whitespace-normal"
+            title={commitmentPlainText(description)}
+          >
             <CommitmentText description={description} />
           </span>
           {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
