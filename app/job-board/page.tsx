@@ -1,6 +1,7 @@
 import { Pin } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
+import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
@@ -67,11 +68,7 @@ export default function JobBoardPage() {
         <OpenClaims />
       </header>
       <StickyToolbar>
-        <div
-          role="group"
-          aria-label="Filters"
-          className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 py-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
-        >
+        <FilterBar>
           <ProjectFilterButton
             chosen={project_ids}
             isOpen={isFilterOpen}
@@ -80,7 +77,7 @@ export default function JobBoardPage() {
           {hasChoice && scope && <ScopeSwitch scope={scope} onChange={choose} />}
           <SortSelect sort={sort} offered={SORTS} onSort={(chosen) => change({ sort: chosen })} />
           <TaskSearch search={search} onResort={resort} />
-        </div>
+        </FilterBar>
         <ProjectFilter
           chosen={project_ids}
           isOpen={isFilterOpen}

@@ -6,6 +6,7 @@ import { useProject } from '#components/projects/useProject.ts';
 import { ContractHealth } from '#components/tasks/row/ContractHealth.tsx';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { getTimeInStage } from '#core/lib/getTimeInStage.ts';
+import { projectLetters } from '#core/lib/names.ts';
 import { PRIORITY_MARK_CLASSES } from '#core/lib/priorities.ts';
 import { getNextStage } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
@@ -84,7 +85,7 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
       <span className="feed-project">
         <ProjectBadge
           project={project}
-          label={project?.acronym || [...(project?.name ?? '')].slice(0, 3).join('').toUpperCase()}
+          label={project && projectLetters(project)}
           separator=" — "
           className="min-w-10.5"
         />

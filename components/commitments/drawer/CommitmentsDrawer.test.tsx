@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { deleteCommitment, listCommitments, updateCommitment } from '#core/services/commitments.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -9,8 +9,6 @@ import { sampleCommitment } from '#testing/samples/commitment.ts';
 import CommitmentsDrawer from './CommitmentsDrawer.tsx';
 
 vi.mock('#core/services/commitments.ts');
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 const late = sampleCommitment({ id: 1, description: 'Call Sam', due_date: dayIn(-2) });
 const soon = sampleCommitment({ id: 2, description: 'Send the plan', due_date: dayIn(3), task_id: 't1' });
 const some = sampleCommitment({ id: 3, description: 'Tidy up' });
@@ -99,11 +97,26 @@ test('an edit sends what has changed, and stays open when it is refused', async 
   await edit('Send the plan');
   await user.keyboard(' to @[[Theo](1003)');
   await user.keyboard('{Enter}');
+  await user.keyboard('{Backspace}'); // typed on, it deletes nothing
+  expect(deleteCommitment).not.toHaveBeenCalled();
   // The task that was made of it stands in neither text, and stays.
   expect(updateCommitment).toHaveBeenLastCalledWith(2, {
     description: 'Send the plan to @[Theo](1003)',
     made_to_company_user_id: 1003,
   });
+});
+
+test('the words and the end of a promise are up to whoever made it', async () => {
+  kept = [late, sampleCommitment({ id: 4, description: 'Review it', made_by_company_user_id: 1002 })];
+  const { user } = await open();
+  await user.click(screen.getByRole('button', { name: 'Actions: Review it' }));
+  expect(screen.getAllByRole('menuitem').map((entry) => entry.textContent)).toEqual(['Mark as missed']);
+  await user.keyboard('{Escape}');
+  await user.click(screen.getByText('Review it'));
+  await user.keyboard('{Delete}{Backspace}');
+  expect(deleteCommitment).not.toHaveBeenCalled();
+  await user.keyboard(' ');
+  expect(updateCommitment).toHaveBeenCalledWith(4, { status: 'done' });
 });
 
 test('a list that could not be loaded never looks empty', async () => {

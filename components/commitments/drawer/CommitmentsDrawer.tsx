@@ -1,5 +1,6 @@
 import { Handshake } from 'lucide-react';
 import { useCallback, useContext, useMemo, useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { daysUntil } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
@@ -9,7 +10,7 @@ import { useToday } from '#ui/hooks/useToday.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
-import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { CommitmentInput } from '../composer/CommitmentInput.tsx';
 import { useOpenCommitments } from '../useOpenCommitments.ts';
 import { useResolvedCommitments } from '../useResolvedCommitments.ts';
@@ -29,7 +30,11 @@ export default function CommitmentsDrawer() {
   const today = useToday();
   const actions = useMemo(() => drawerActions(store), [store]);
   const [box, setBox] = useState<HTMLDivElement | null>(null);
-  const { selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, actions.finish, actions.remove);
+  const isOwn = useIsOwnCommitment();
+  const { selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, {
+    onDone: actions.finish,
+    onDelete: (commitment) => isOwn(commitment) && actions.remove(commitment),
+  });
   const choose = useSteadyCallback((commitment: Commitment) => {
     select(commitment);
     box!.focus({ preventScroll: true });
@@ -84,7 +89,7 @@ export default function CommitmentsDrawer() {
         onKeyDown={onKeyDown}
       >
         {isEmpty && <div className="tlm-empty">No commitments yet</div>}
-        <Loaded request={open} skeleton={<Placeholders count={5} height={60} />}>
+        <Loaded request={open} skeleton={<SkeletonRows count={5} height={60} className="gap-2 p-1" />}>
           {(commitments) => (
             <LongList label="Open commitments" items={commitments} rowHeight={58} isMeasured gap={2} box={box}>
               {drawOpen}
@@ -102,7 +107,10 @@ export default function CommitmentsDrawer() {
                 <LongList label="Completed" items={commitments} rowHeight={58} isMeasured gap={2} box={box}>
                   {drawResolved}
                 </LongList>
-                <MoreRows more={resolved.more} skeleton={<Placeholders count={3} height={40} />} />
+                <MoreRows
+                  more={resolved.more}
+                  skeleton={<SkeletonRows count={3} height={40} className="gap-2 p-1" />}
+                />
               </>
             )
           }
@@ -113,16 +121,6 @@ export default function CommitmentsDrawer() {
           {stats.done} done · {stats.missed} missed
         </p>
       )}
-    </div>
-  );
-}
-
-function Placeholders({ count, height }: { readonly count: number; readonly height: number }) {
-  return (
-    <div className="grid gap-2 p-1">
-      {Array.from({ length: count }, (_, at) => (
-        <AvatarSkeleton key={at} width="100%" height={height} />
-      ))}
     </div>
   );
 }

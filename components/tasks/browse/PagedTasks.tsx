@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
-import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { EndNotice } from './EndNotice.tsx';
 import type { TaskPages } from './useTaskPages.ts';
 
@@ -36,21 +36,16 @@ export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, child
       aria-busy={isRefreshing}
       className={`task-pages mt-0.5 transition-opacity ${isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
-      <Loaded request={request} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
+      <Loaded
+        request={request}
+        skeleton={<SkeletonRows count={5} height={65} className="gap-0.5 pl-8 max-md:pl-0" />}
+        empty={empty}
+        failureText={failureText}
+      >
         {children}
       </Loaded>
-      <MoreRows more={more} skeleton={<TaskSkeletons count={2} />} />
+      <MoreRows more={more} skeleton={<SkeletonRows count={2} height={65} className="gap-0.5 pl-8 max-md:pl-0" />} />
       {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
-    </div>
-  );
-}
-
-function TaskSkeletons({ count }: { readonly count: number }) {
-  return (
-    <div className="flex flex-col gap-0.5 pl-8 max-md:pl-0">
-      {Array.from({ length: count }, (_, row) => (
-        <AvatarSkeleton key={row} width="100%" height={65} />
-      ))}
     </div>
   );
 }

@@ -6,7 +6,7 @@ import type { PlanItem, PlannedCommitment, PlannedTask } from '#core/planning/re
 import type { StatusRow } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { shortDate } from '../days/dates.ts';
+import { shortDate } from '../dates.ts';
 import { PlannerProjectChip } from './PlannerProjectChip.tsx';
 import { statusTint } from './statusTint.ts';
 

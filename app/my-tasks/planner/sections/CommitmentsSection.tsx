@@ -1,5 +1,11 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { CommitmentText } from '#components/commitments/text/CommitmentText.tsx';
+import { useOtherParty } from '#components/commitments/useOtherParty.ts';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { dragTask } from '#components/tasks/row/dragTask.ts';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
+import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Client } from '#core/records/client.ts';
@@ -8,9 +14,6 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
-import { dragTask } from '../../tasks/row/dragTask.ts';
-import { CommitmentText } from '../text/CommitmentText.tsx';
 import { dueState } from './dueState.ts';
 
 interface CommitmentsSectionProps extends Omit<CommitmentLineProps, 'commitment' | 'isFading'> {
@@ -59,10 +62,12 @@ const ROUND = 'tlm-target grid size-5 flex-none place-items-center rounded-full 
 
 function CommitmentLine({ commitment, isFading, projects, clients, onDone, onProgress }: CommitmentLineProps) {
   const { openView } = useAppContext();
-  const { id, description, due_date, made_by, made_to, task, task_id } = commitment;
+  const { id, description, due_date, task, task_id } = commitment;
   const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
   const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
   const due = dueState(due_date);
+  const other = useOtherParty(commitment);
+  const isOwn = useIsOwnCommitment()(commitment);
   return (
     <div
       className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
@@ -82,7 +87,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               <Check className="tlm-i size-3" />
             </button>
           </HoverTooltip>
-          {onProgress && (
+          {onProgress && isOwn && (
             <HoverTooltip text="Made progress — carry forward" className="inline-flex">
               <button
                 type="button"
@@ -112,12 +117,17 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               {task.title}
             </button>
           )}
-          <span className="min-w-0 flex-[1_1_140px] truncate">
+          <span
+            className="min-w-0 flex-[1_1_140px] truncate @max-2xl:order-last @max-2xl:basis-full @max-2xl:wrap-anywhere @max-2xl:whitespace-normal"
+            title={commitmentPlainText(description)}
+          >
             <CommitmentText description={description} />
           </span>
           {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
-          {made_to && !sameId(made_to.id, made_by?.id) && (
-            <span className="flex-none text-12 text-ink-3">→ {made_to.name}</span>
+          {other && (
+            <span className="flex-none text-12 text-ink-3">
+              {other.sign} {other.person.name}
+            </span>
           )}
         </div>
       </div>

@@ -1,15 +1,14 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { CommitmentsSection } from './CommitmentsSection.tsx';
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 const [mara, theo] = [1001, 1003].map((id) => ({ id, name: `Person ${id}`, color: '', image_url: null }));
 
 test.each([
   ['an overdue one to a colleague', { due_date: dayIn(-2), made_to: theo! }, 'Call2 days overdue→ Person 1003'],
+  ['one of a colleague', { made_by_company_user_id: 1003, made_by: theo!, made_to: mara! }, 'CallOpen← Person 1003'],
   ['one for oneself', { due_date: dayIn(0), made_to: mara! }, 'CallDue today'],
   ['a later one of a client', { due_date: `${dayIn(3)} 09:00:00`, client: { id: 'c', name: 'Birch' } }, 'BirchCall'],
   ['one without a day', {}, 'CallOpen'],
