@@ -28,11 +28,15 @@ function planActions(store: AppStore) {
     if (answer && !answer.success) toastFailure({ ...answer, message: undefined }, PLAN_NOT_SAVED);
   };
 
-  /** Shows a step with the day of its task. It is saved once the server has taken that day, else it alone goes back. */
+  /**
+   * Shows a step with the day of its task. It is saved once the server has taken that day, and alone goes back when that
+   * is refused. Without an answer it stays as other steps do: the server may have the day, and the page may be closing.
+   */
   const withDay = async (step: PlanStep, back: PlanStep, setDay: () => Promise<ServiceResult<object>>) => {
     showStep(store, step);
     const answer = await holdWindowFor(setDay());
-    if (answer.success) return tell(saveSteps(store));
+    const isUnanswered = !answer.success && !answer.signedOut && (answer.status === undefined || answer.aborted);
+    if (answer.success || isUnanswered) return tell(saveSteps(store));
     toastFailure(answer, NOT_MOVED);
     showStep(store, back);
     await saveSteps(store);
