@@ -1,10 +1,10 @@
 import { type ReactNode, useContext, useMemo, useState } from 'react';
-import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { useHasJobBoard } from '#core/tasks/useHasJobBoard.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FoldingSection } from '../FoldingSection.tsx';
 import { BulkTools, type Selection } from './BulkTools.tsx';
@@ -35,8 +35,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
   const order = useMemo(() => sections.flatMap(({ entries }) => entries.map(({ id }) => id)), [sections]);
   const { focusedId, focus, clear, move } = useFeedFocus(order);
   const { actions, fadingIds } = useFeedActions(tasks);
-  const isGuest = useIsGuest(); // the job board is the team's
-  const hasJobBoard = useSelect('allowedFeatures', (features) => features.includes('job-board')) && !isGuest;
+  const hasJobBoard = useHasJobBoard();
   const [selection, setSelection] = useState<Selection>();
   const selected = useMemo(() => selection && new Set(order.filter((id) => selection.has(id))), [selection, order]);
   const [isHelpOpen, setIsHelpOpen] = useState(() => readStored(HELP) !== '0');
