@@ -30,6 +30,7 @@ test('a member takes a task on offer and turns it in; the owner finds it under N
   await setStatus(member, 'Available', 'Turned-In');
   await member.getByText('No tasks available').waitFor();
 
+  await owner.getByRole('link', { name: 'Job Board', exact: true }).waitFor();
   await owner.getByRole('button', { name: 'Refresh' }).click();
   await owner.getByText('4 tasks awaiting review').waitFor();
   await setStatus(owner, 'Turned-In', 'Completed');

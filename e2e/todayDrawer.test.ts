@@ -8,7 +8,7 @@ test("today's note keeps what is typed through a reload, beside what was written
   const page = await world.open('/login');
   await signIn(page);
   const openNote = async () => {
-    await page.getByRole('button', { name: 'Today', exact: true }).click();
+    await page.locator('.tlm-drawer-tab', { hasText: 'Today' }).click();
     const text = page.getByRole('complementary', { name: 'Today' }).locator('[contenteditable]');
     await text.getByText('ferry').waitFor();
     return text;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { contractToFormValues, emptyContractForm } from '#components/contracts/form/contractForm.ts';
 import { ContractForm } from '#components/contracts/form/ContractForm.tsx';
 import { ContractList } from '#components/contracts/list/ContractList.tsx';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { clients, people } from '#testing/samples/agency.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
@@ -29,7 +29,7 @@ const CONTRACTS: readonly Contract[] = [
     rate: 140,
     hours_total: 21.5,
     invoiced_amount: 1800,
-    end_date: now().subtract(6, 'day').format('YYYY-MM-DD'),
+    end_date: dayIn(-6),
   } as const,
   { name: 'Offline maps', type: 'fixed_price', amount: 1800, rate: 140, hours_total: 14 } as const,
   {

@@ -3,7 +3,7 @@ import type { ChatTask } from '#components/chat/chatContext.ts';
 import type { ShownMessage } from '#components/chat/chatRoom.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
 import { sameId } from '#core/lib/sameId.ts';
-import { now, serverNow } from '#core/lib/time.ts';
+import { dayIn, serverNow } from '#core/lib/time.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { people } from '#testing/samples/agency.ts';
@@ -23,7 +23,7 @@ const CANDIDATES = people.map((person) => ({
   ...person,
   isProjectUser: person.id <= 1003 || GUESTS.includes(person.id),
 }));
-const TASK: ChatTask = { id: 'a1', owner: ME, due_date: now().subtract(2, 'day').format('YYYY-MM-DD'), status: 'open' };
+const TASK: ChatTask = { id: 'a1', owner: ME, due_date: dayIn(-2), status: 'open' };
 
 export default function RichChat({ isDark }: SectionProps) {
   const [refuses, setRefuses] = useState(false);

@@ -1,12 +1,11 @@
 import { ListChecks, Plus } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
-import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
+import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
-import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { AddStatusModal } from '#components/tasks/status/AddStatusModal.tsx';
 import type { StatusRow } from '#core/records/task.ts';
@@ -33,9 +32,7 @@ function OwnTasks({ me }: { readonly me: number }) {
     const ids = new Set(tasks.map(({ id }) => id));
     return tasks.filter((task) => !task.parent_task_id || !ids.has(task.parent_task_id)); // others unfold below theirs
   }, [tasks]);
-  const [isSelecting, setIsSelecting] = useState(false);
-  const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
-  const statusLists = useSelect('statusLists', (all) => all);
+  const selection = useBulkSelection();
   const assigned = useMemo(() => [me], [me]);
 
   return (
@@ -44,26 +41,19 @@ function OwnTasks({ me }: { readonly me: number }) {
         <button
           type="button"
           className="tlm-btn btn-secondary"
-          aria-pressed={isSelecting}
-          onClick={() => {
-            setIsSelecting(!isSelecting);
-            setSelectedTasks([]);
-          }}
+          aria-pressed={selection.isSelecting}
+          onClick={selection.toggle}
         >
           <ListChecks className="tlm-i" />
           Select tasks
         </button>
         <NewStatus />
       </div>
-      {isSelecting && (
-        <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
-          <SelectAll selectedTasks={selectedTasks} tasks={listed} onSelect={setSelectedTasks} />
-        </BulkEditBar>
-      )}
+      <BulkSelectionBar selection={selection} tasks={listed} isProjectsPage={false} />
       <WideRows>
         <QuickAddTaskRow showProjectSelector defaultAssigned={assigned} />
         <PagedTasks pages={pages}>
-          {() => <TaskList tasks={listed} sortType="sort-priority" {...(isSelecting && rows)} />}
+          {() => <TaskList tasks={listed} sortType="sort-priority" {...selection.rows} />}
         </PagedTasks>
       </WideRows>
     </>

@@ -39,12 +39,15 @@ const renderBoard = (state?: Partial<AppState>, path = '/job-board') =>
 const asked = () => [1, 2, 3, 10, 14].map((at) => server.searchTasks.mock.lastCall?.[at]);
 
 test('the address says which offers are listed; what is not on offer is left out', async () => {
-  renderBoard({}, '/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
+  const { store } = renderBoard({}, '/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
   await screen.findByText('Fix the map');
   expect(asked()).toEqual(['job_board', 'project', 'asc', ['p1', 'p3'], 'all']);
   expect(screen.queryByText('Call Theo')).toBeNull();
   expect(screen.getByRole('button', { name: /2 selected/ })).toBeTruthy();
   expect(address()).toBe('/job-board?sort=sort-project&project_ids=p1&project_ids=p3');
+  screen.getByText('(1 available)');
+  act(() => store.setItemFn('tasks', (all) => all.map((task) => ({ ...task, status: 'in-progress' }))));
+  expect([screen.queryByText('Fix the map'), screen.getByText('(0 available)')]).toEqual([null, expect.anything()]);
 });
 
 test('members choose between their projects and all, unless the company shows them only their own', async () => {

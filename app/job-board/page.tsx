@@ -1,6 +1,7 @@
 import { Pin } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
+import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
@@ -9,7 +10,6 @@ import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
-import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
@@ -41,11 +41,8 @@ const EMPTY = (
 
 /** Tasks that are offered to the team: whoever has time takes one. */
 export default function JobBoardPage() {
-  const { values: address, change: changeAddress } = useListAddress(JOB_BOARD_KEYS);
+  const { address, search, change } = useListAddress(JOB_BOARD_KEYS);
   const { sort, project_ids } = address;
-  const search = useSearchText(address.search, (text) => changeAddress({ search: text }));
-  /** One request, also while a search is still being typed. */
-  const change: typeof changeAddress = (changes) => changeAddress({ search: search.take(), ...changes });
   const { scope, hasChoice, choose } = useScope();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 
@@ -53,6 +50,8 @@ export default function JobBoardPage() {
   const resort = useIsOutdated(pages, sort, '') ? () => void pages.reload() : undefined;
   const projects = useSelect('projects', (all) => all);
   const { tasks } = pages;
+  /** What was taken off the board since the answer is no longer among them. */
+  const available = pages.isComplete ? tasks.length : pages.total;
   const listed = useMemo(
     () => (sort === 'sort-project' ? groupTasks(tasks, projectTitleAmong(projects), comparePriority) : tasks),
     [tasks, sort, projects],
@@ -69,11 +68,7 @@ export default function JobBoardPage() {
         <OpenClaims />
       </header>
       <StickyToolbar>
-        <div
-          role="group"
-          aria-label="Filters"
-          className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 py-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
-        >
+        <FilterBar>
           <ProjectFilterButton
             chosen={project_ids}
             isOpen={isFilterOpen}
@@ -82,7 +77,7 @@ export default function JobBoardPage() {
           {hasChoice && scope && <ScopeSwitch scope={scope} onChange={choose} />}
           <SortSelect sort={sort} offered={SORTS} onSort={(chosen) => change({ sort: chosen })} />
           <TaskSearch search={search} onResort={resort} />
-        </div>
+        </FilterBar>
         <ProjectFilter
           chosen={project_ids}
           isOpen={isFilterOpen}
@@ -91,7 +86,7 @@ export default function JobBoardPage() {
       </StickyToolbar>
       <WideRows>
         <ColumnHeads sort={sort} showProject isJobBoard onSort={(chosen) => change({ sort: chosen })} onResort={resort}>
-          {pages.data && !pages.isRefreshing && <span>({pages.total} available)</span>}
+          {pages.data && !pages.isRefreshing && <span>({available} available)</span>}
         </ColumnHeads>
         <PagedTasks pages={pages} empty={EMPTY} failureText="Couldn't load the job board.">
           {() => <TaskList isJobBoard tasks={listed} sortType={sort as TaskSortKey} />}

@@ -3,7 +3,7 @@ import { type AddressValues, listKey, textKey } from '#components/tasks/browse/a
 import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import type { ListedTask } from '#core/store/state.ts';
-import { isTaskSort, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { taskSortRequest } from '#core/tasks/taskSorts.ts';
 import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
 import type { Scope } from './useScope.ts';
 
@@ -14,12 +14,13 @@ const PAUSE_MS = 500;
 /** The tasks on offer, page by page. A task that is taken off the board leaves at once. */
 export function useOffers(address: AddressValues<typeof JOB_BOARD_KEYS>, scope: Scope | undefined, isTyping: boolean) {
   const { search, sort, project_ids } = address;
-  const filters = JSON.stringify([search, sort, project_ids, scope]);
-  const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
+  const filters = JSON.stringify([search, project_ids, scope]);
+  const [field, direction] = taskSortRequest(sort);
   return useTaskPages({
     list: scope && 'job board',
     filters,
-    isWaiting: useIsSettling(filters, PAUSE_MS) || isTyping,
+    order: sort,
+    isWaiting: useIsSettling(filters + sort, PAUSE_MS) || isTyping,
     send: (page, signal) =>
       searchTasks(
         search,

@@ -1,9 +1,9 @@
 import { Bookmark, Hourglass } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { FeedView } from './feed/FeedView.tsx';
+import { ToolToggle } from './ToolToggle.tsx';
 import type { MyTasksViewProps } from './useMyTasks.ts';
 import { useWaitingTasks } from './useWaitingTasks.ts';
 
@@ -19,7 +19,7 @@ export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
   );
   const tools = (
     <div role="group" aria-label="Filters" className="flex items-center gap-1">
-      <Toggle
+      <ToolToggle
         hint="Show only tasks where someone marked you as who they're waiting on"
         isOn={isWaitingOnMe}
         onToggle={setIsWaitingOnMe}
@@ -27,8 +27,8 @@ export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
       >
         <Hourglass className="tlm-i" />
         Waiting on me
-      </Toggle>
-      <Toggle
+      </ToolToggle>
+      <ToolToggle
         hint="Show only the tasks you've saved for later"
         isOn={isLaterOnly}
         onToggle={setIsLaterOnly}
@@ -36,7 +36,7 @@ export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
       >
         <Bookmark className={`tlm-i ${isLaterOnly ? 'fill-current' : ''}`} />
         Later
-      </Toggle>
+      </ToolToggle>
     </div>
   );
   return (
@@ -48,24 +48,5 @@ export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
       waiting={isWaitingOnMe ? waiting : undefined}
       isLaterOnly={isLaterOnly}
     />
-  );
-}
-
-interface ToggleProps {
-  readonly hint: string;
-  readonly isOn: boolean;
-  readonly onToggle: (isOn: boolean) => void;
-  readonly count: number;
-  readonly children: ReactNode;
-}
-
-function Toggle({ hint, isOn, onToggle, count, children }: ToggleProps) {
-  return (
-    <HoverTooltip text={hint}>
-      <button type="button" className="tlm-btn btn-ghost" aria-pressed={isOn} onClick={() => onToggle(!isOn)}>
-        {children}
-        {count > 0 && <span className="tlm-badge badge-plain">{count}</span>}
-      </button>
-    </HoverTooltip>
   );
 }

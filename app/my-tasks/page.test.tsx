@@ -109,8 +109,11 @@ test('sections fold in the address, and a task that is put on hold stays in its 
   await user.click(button(/^Not Started/));
   await user.click(button(/^New/));
   expect(address()).toContain('hold_collapsed=0&ns_collapsed=1');
+  expect(address()).not.toContain('new_collapsed');
   await user.click(button(/^Not Started/));
-  expect([address().includes('ns_collapsed'), address().includes('new_collapsed=1')]).toEqual([false, true]);
+  await user.click(button(/^New/));
+  expect(address()).toMatch(/^(?!.*ns_collapsed).*new_collapsed=1/);
+  await user.click(button(/^New/));
 
   act(() =>
     store.setItemFn('tasks', (tasks) => tasks.map((one) => (one.id === 'a' ? { ...one, status: 'hold' } : one))),
@@ -146,6 +149,20 @@ test('a list that could not be loaded does not look empty', async () => {
   ]);
   await user.click(button('Try again'));
   expect(shown()).toBe('Task a,Task b');
+
+  search.mockResolvedValue({ success: false });
+  await user.selectOptions(screen.getByLabelText('Sort By:'), 'Due Date');
+  await screen.findByText("Couldn't load your tasks.");
+  expect(shown()).toBe('Task a,Task b'); // only their order is unknown
+  await user.type(screen.getByRole('textbox', { name: 'Search tasks' }), 'map{Enter}');
+  await waitFor(() => expect([shown(), search.mock.calls.length]).toEqual(['', 4]));
+});
+
+test('while further pages may have tasks that fit, the list does not look empty', async () => {
+  search.mockResolvedValue(answer({ last_page: 2 }));
+  const { user } = await open('?view=all');
+  await user.click(button('Needs direction'));
+  expect([shown(), screen.queryByText('No data available')]).toEqual(['', null]);
 });
 
 test('a letter in the search draws no row, and a changed task draws its own alone', async () => {

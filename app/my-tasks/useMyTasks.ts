@@ -4,7 +4,7 @@ import type { Project } from '#core/records/project.ts';
 import { searchTasks, type TaskPage } from '#core/services/taskLists.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { isTaskSort, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { taskSortRequest } from '#core/tasks/taskSorts.ts';
 import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
 import type { MyTasksAddress } from './myTasksAddress.ts';
 
@@ -28,7 +28,7 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
   const isList = view === 'all';
   // Nobody sees search and status elsewhere, and there all tasks are loaded: a view leaves out other projects by itself.
   const { search, status, project_ids } = isList ? address : WHOLE;
-  const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
+  const [field, direction] = taskSortRequest(sort);
   /** People choose several of them, one after the other. The search waits by itself. */
   const isChoosing = useIsSettling(
     JSON.stringify([sort, address.status, client_status, address.project_ids]),
@@ -37,7 +37,8 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
 
   const pages = useTaskPages({
     list: 'my tasks',
-    filters: JSON.stringify([search, sort, status, client_status, project_ids, isList, view === 'today']),
+    filters: JSON.stringify([search, status, client_status, project_ids, isList]),
+    order: JSON.stringify([sort, view === 'today']),
     isWaiting: isList && (isChoosing || isTyping),
     async send(page, signal) {
       const answer = await searchTasks(

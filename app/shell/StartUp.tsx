@@ -8,9 +8,9 @@ import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
-import { isEditable } from './keyboard/isEditable.ts';
 import type { WorkspaceSection } from './loadWorkspace.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 

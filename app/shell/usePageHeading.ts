@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
-import { isEditable } from './keyboard/isEditable.ts';
+import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { nameWindow } from './nameWindow.ts';
 
 /**

@@ -27,6 +27,12 @@ export function shortProjectName({ name, acronym }: { readonly name: string; rea
   return acronym || getNameReduction(name) || name.slice(0, 2) || '?';
 }
 
+/** Its acronym, or how its name begins: for columns that all have the same width. */
+export const projectLetters = (
+  { name, acronym }: { readonly name: string; readonly acronym?: Text },
+  count = 3,
+): string => acronym || [...name].slice(0, count).join('').toUpperCase();
+
 export function capitalize(text: string): string {
   return text
     .split(' ')

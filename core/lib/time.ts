@@ -17,6 +17,9 @@ export function now(): Dayjs {
   return dayjs(present());
 }
 
+/** The day that comes in so many days, or has passed for a negative number: "YYYY-MM-DD". */
+export const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
+
 /** Reads an instant of the server, which writes UTC, on to the viewer's clock. For days use `readDay`. */
 export function readInstant(text: Text): Dayjs | undefined {
   if (!text || text.startsWith('0000')) return undefined;

@@ -226,6 +226,16 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   expect(raised && `${raised.title} | ${raised.body}`).toBe(notice);
 });
 
+test('whoever gives an offered task back still has it on offer', () => {
+  store.setItem('tasks', [task('t1', { status: 'available' })]);
+  routeEvent(
+    store,
+    { item_type: 'DELETE_TASK_USER', users_list: [1], task_user: json(taskUser('t1', 1001, { user: { id: 1 } })) },
+    me,
+  );
+  expect(store.now().tasks).toEqual(rows('t1'));
+});
+
 test('a deleted contract leaves every project that worked under it', () => {
   store.setItemFn('projects', (projects) => projects.map((row) => ({ ...row, active_contracts: [contract({})] })));
   routeEvent(store, { item_type: 'CONTRACT_UPDATED', action: 'deleted', contract: contract({}) }, me);

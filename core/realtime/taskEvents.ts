@@ -75,9 +75,9 @@ export const taskEvents: EventHandlers = {
     const gone = readRecord(membership, event, event.task_user);
     store.setItemFn('taskUsers', (taskUsers) => taskUsers.filter((row) => !isSameMembership(row, gone)));
     if (!sameId(gone.user?.id, me.userId)) return;
-    store.setItemFn('tasks', (tasks) =>
-      tasks.filter((task) => !sameId(task.id, gone.task_id) || sameId(task.owner, me.companyUserId)),
-    );
+    /** What is on offer is so for them, too. */
+    const staysListed = ({ owner, status }: ListedTask) => sameId(owner, me.companyUserId) || status === 'available';
+    store.setItemFn('tasks', (tasks) => tasks.filter((row) => !sameId(row.id, gone.task_id) || staysListed(row)));
   },
 };
 

@@ -1,4 +1,3 @@
-import type { Unanswered } from '../api/createOnce.ts';
 import { parseRecord } from '../lib/parseRecord.ts';
 import { holdText, sendLeftText } from './textLocks.ts';
 import { type UnsentText, unsentTexts } from './unsentTexts.ts';
@@ -37,10 +36,7 @@ export function unsentRecords<Value>(kind: string) {
     remove: (id: string) => unsentTexts.remove(placeOf(id)),
 
     /** What was sent of it and may have arrived though no answer did. */
-    sent: (id: string): Unanswered<string> => ({
-      now: () => entryOf(id)?.sent,
-      set: (sent) => unsentTexts.keep(placeOf(id), { sent }),
-    }),
+    sent: (id: string) => unsentTexts.sent(placeOf(id)),
 
     /**
      * Sends what a closed page has left, and what this one has tried in vain before. What another window is at work on

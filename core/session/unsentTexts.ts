@@ -1,3 +1,4 @@
+import type { Unanswered } from '../api/createOnce.ts';
 import { SharedMap } from '../store/SharedMap.ts';
 import { hasPageEnded } from './pageEnd.ts';
 import { registerPersonalState } from './personalState.ts';
@@ -53,6 +54,12 @@ export const unsentTexts = {
 
   /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
   remove: (place: string, text?: string) => change({ place, removed: text }),
+
+  /** What was sent of a text and may have arrived though no answer did. */
+  sent: (place: string): Unanswered<string> => ({
+    now: () => texts.now().get(place)?.sent,
+    set: (sent) => unsentTexts.keep(place, { sent }),
+  }),
 
   /** Calls back with the place of each text that another window has sent. Returns the end of it. */
   onSentElsewhere(listener: (place: string) => void): () => void {

@@ -76,10 +76,10 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
-  /** Those in which somebody waits for the person. */
-  readonly waitingTasks: readonly ListedTask[];
   /** Which list they are, by the name that `useTaskPages` was given; none until one is loaded. */
   readonly tasksOf: string | undefined;
+  /** Those in which somebody waits for the person. */
+  readonly waitingTasks: readonly ListedTask[];
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];

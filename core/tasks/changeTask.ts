@@ -45,7 +45,7 @@ export async function changeTask(
   ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
-  const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown };
+  const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
   const takeAway = taskEdits.lay(id, edit);
   let sent = changes;
   const send = async () => {
@@ -85,6 +85,9 @@ function withKnown(store: AppStore, answered: Task): Partial<Task> {
   return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 
-export function statusMark(store: AppStore): TaskEdit {
-  return { changed_status_at: serverNow(), changed_status_by: store.now().userData?.companyUser.id };
-}
+/** What a new status brings along on the server. */
+export const statusMark = (store: AppStore, status: string): TaskEdit => ({
+  changed_status_at: serverNow(),
+  changed_status_by: store.now().userData?.companyUser.id,
+  is_on_hold: status === 'hold',
+});

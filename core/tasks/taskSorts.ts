@@ -45,15 +45,16 @@ const TASK_SORTS = {
 
 export type TaskSortKey = keyof typeof TASK_SORTS;
 
-/** An address may name any other. */
-export const isTaskSort = (sort: string): sort is TaskSortKey => Object.hasOwn(TASK_SORTS, sort);
+/** An address may name any other: the order is up to the server then. */
+const findSort = (key: string): TaskSort =>
+  Object.hasOwn(TASK_SORTS, key) ? TASK_SORTS[key as TaskSortKey] : { request: ['', 'asc'] };
 
-export const taskSortRequest = (key: TaskSortKey): TaskSort['request'] => TASK_SORTS[key].request;
+export const taskSortRequest = (key: string) => findSort(key).request;
 
 /** Tasks in the order of a key, as far as a page can tell; equal ones keep theirs. */
-export function sortTasks<Listed extends Task>(tasks: readonly Listed[], key: TaskSortKey): readonly Listed[] {
+export function sortTasks<Listed extends Task>(tasks: readonly Listed[], key: string): readonly Listed[] {
   if (key === SORT_PRIORITY) return tasks.toSorted(comparePriority);
-  const { request, rank }: TaskSort = TASK_SORTS[key];
+  const { request, rank } = findSort(key);
   if (!rank) return tasks;
   const sign = request[1] === 'asc' ? 1 : -1;
   return tasks

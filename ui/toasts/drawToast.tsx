@@ -1,5 +1,8 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
+import type { ComponentProps } from 'react';
 import { Bounce, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
+import { isMac } from '../keyboard/isMac.ts';
+import { useUndoKey } from './useUndoKey.ts';
 
 export const TOAST_DURATION_MS = 6000;
 
@@ -49,21 +52,36 @@ export function toastUndoable(message: string, undo: () => unknown, duration = 5
     ({ closeToast }) => (
       <>
         <span className="min-w-0 flex-1">{message}</span>
-        <button
-          type="button"
-          className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint"
+        <UndoButton
           onFocus={() => toast.pause({ id })}
           onBlur={() => toast.play({ id })}
-          onClick={() => {
+          onUndo={() => {
             attempt(undo);
             closeToast();
           }}
-        >
-          Undo
-        </button>
+        />
       </>
     ),
     { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true },
+  );
+}
+
+interface UndoButtonProps extends Pick<ComponentProps<'button'>, 'onFocus' | 'onBlur'> {
+  readonly onUndo: () => void;
+}
+
+function UndoButton({ onUndo, ...events }: UndoButtonProps) {
+  useUndoKey(onUndo);
+  return (
+    <button
+      {...events}
+      type="button"
+      className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint"
+      aria-keyshortcuts={isMac() ? 'Meta+Z' : 'Control+Z'}
+      onClick={onUndo}
+    >
+      Undo
+    </button>
   );
 }
 

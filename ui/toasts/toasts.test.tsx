@@ -24,6 +24,26 @@ test.each([
   await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
 });
 
+test('Ctrl+Z undoes one change after the other, the newest first, but leaves texts alone', async () => {
+  const undone: string[] = [];
+  render(
+    <>
+      <input />
+      <ToastArea />
+    </>,
+  );
+  for (const name of ['Task closed', 'Task deleted']) {
+    toastUndoable(name, () => undone.push(name));
+    await screen.findByText(name);
+  }
+  screen.getByRole('textbox').focus();
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(undone).toEqual([]);
+  screen.getByRole('textbox').blur();
+  await userEvent.keyboard('{Control>}zzz{/Control}');
+  expect(undone).toEqual(['Task deleted', 'Task closed']);
+});
+
 test('a message that is said again does not pile up', async () => {
   render(<ToastArea />);
   toastError("Couldn't save the note.");

@@ -1,20 +1,18 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useRef } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
 import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
-import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
+import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
-import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { counted } from '#core/lib/counted.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
-import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
+import { SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import type { MyTasksPageState } from '../useMyTasksPage.ts';
 import { AllTasksToolbar } from './AllTasksToolbar.tsx';
@@ -29,18 +27,12 @@ interface AllTasksProps extends MyTasksViewProps {
 export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
   const { address, change, folds, limits } = page;
   const { sort, status } = address;
-  const statusLists = useSelect('statusLists', (all) => all);
-  const [isSelecting, setIsSelecting] = useState(false);
-  const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
-  const selecting = isSelecting ? rows : undefined;
+  const selection = useBulkSelection();
 
   const listed = useListedTasks(pages.tasks, projectIds, limits);
-  const { isRefreshing } = pages;
+  const { isRefreshing, isFormer } = pages;
   /** In the new order at once, as far as that can be told here. */
-  const tasks = useMemo(
-    () => (isRefreshing && isTaskSort(sort) ? sortTasks(listed, sort) : listed),
-    [listed, isRefreshing, sort],
-  );
+  const tasks = useMemo(() => (isFormer ? sortTasks(listed, sort) : listed), [listed, isFormer, sort]);
   const { written, others } = useWrittenApart(tasks);
   const { sectionOf, counts } = useTaskSections(pages);
   /** The server doesn't know which tasks can be picked up. */
@@ -52,7 +44,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
   const isByActivity = sort === SORT_ACTIVITY;
   const movedIds = useRecentlyMoved(list, isByActivity);
   /** Further pages would show nothing. */
-  const isAllFolded = !isByActivity && Object.values(folds.folded).every(Boolean);
+  const isAllFolded = !isByActivity && others.length > 0 && Object.values(folds.folded).every(Boolean);
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
   return (
@@ -61,18 +53,11 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
       <StickyToolbar>
         <AllTasksToolbar
           page={page}
-          isSelecting={isSelecting}
-          onSelectingToggle={() => {
-            setIsSelecting(!isSelecting);
-            setSelectedTasks([]);
-          }}
+          isSelecting={selection.isSelecting}
+          onSelectingToggle={selection.toggle}
           onResort={resort}
         />
-        {isSelecting && (
-          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
-            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
-          </BulkEditBar>
-        )}
+        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads
@@ -90,7 +75,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
           onTaskCreated={() => void pages.reload()}
         />
         <div ref={list}>
-          {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+          {written.length > 0 && <TaskList {...selection.rows} tasks={written} />}
           <PagedTasks
             pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}
             failureText="Couldn't load your tasks."
@@ -98,7 +83,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
             {() =>
               others.length > 0 &&
               (isByActivity ? (
-                <TaskList {...selecting} tasks={others} recentlyMovedIds={movedIds} />
+                <TaskList {...selection.rows} tasks={others} recentlyMovedIds={movedIds} />
               ) : (
                 <TaskSections
                   {...folds}
@@ -106,7 +91,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
                   sort={sort}
                   sectionOf={sectionOf}
                   counts={shownCounts}
-                  selecting={selecting}
+                  selecting={selection.rows}
                 />
               ))
             }

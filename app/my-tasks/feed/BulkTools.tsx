@@ -5,7 +5,7 @@ import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
 import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
 import { useChangeTasks } from '#components/tasks/bulk/useChangeTasks.ts';
 import { counted } from '#core/lib/counted.ts';
-import { now, readDay } from '#core/lib/time.ts';
+import { dayIn, readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
@@ -64,12 +64,7 @@ export function BulkTools({ selected, onChange, children }: BulkToolsProps) {
         {selected && <span className="text-12 text-ink-2">{selected.size.toLocaleString()} selected</span>}
         {selected && selected.size > 0 && (
           <>
-            <button
-              type="button"
-              className="tlm-btn btn-secondary"
-              disabled={isBusy}
-              onClick={() => planFor(now().format('YYYY-MM-DD'))}
-            >
+            <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={() => planFor(dayIn(0))}>
               <Star className="tlm-i" />
               Star for Today
             </button>

@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getTimeInStage } from '#core/lib/getTimeInStage.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import {
   scheduleTask,
   setTaskLaterAt,
@@ -23,8 +23,8 @@ vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/lib/getTimeInStage.ts', () => ({ getTimeInStage: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
-const today = now().format('YYYY-MM-DD');
-const tomorrow = now().add(1, 'day').format('YYYY-MM-DD');
+const today = dayIn(0);
+const tomorrow = dayIn(1);
 const tasks = ['a', 'b', 'c'].map((id) =>
   sampleTask({ id, title: `Task ${id}`, status: 'open', due_date: today, owner: ME }),
 );
@@ -64,7 +64,12 @@ beforeEach(() => {
 const NO_PROJECTS: readonly never[] = [];
 
 function show(mode: 'attention' | 'today' = 'today', state = {}) {
-  const Stored = () => <Feed mode={mode} tasks={useSelect('tasks', (stored) => stored)} projectIds={NO_PROJECTS} />;
+  const Stored = () => (
+    <>
+      <Feed mode={mode} tasks={useSelect('tasks', (stored) => stored)} projectIds={NO_PROJECTS} />
+      <div role="complementary" tabIndex={-1} />
+    </>
+  );
   return renderInApp(<Stored />, {
     state: { tasks, taskUsers: [own], statusLists, allowedFeatures: ['job-board'], ...state },
   });
@@ -86,6 +91,26 @@ test('the keys move the focus, and stay with the first and the last task', async
     await user.keyboard(keys);
     expect(focused()).toBe(title);
   }
+});
+
+test.each([
+  ['d', 'j', 'Task c'],
+  ['m', 'k', 'Task a'],
+  ['t', 'j', 'Task c'], // which now stands first
+  ['jd', 'j', 'Task b'],
+  ['kx', 'k', 'Task b'],
+])('after %s on the second of three tasks, %s goes on where that task was', async (keys, key, title) => {
+  const { user } = show();
+  await user.keyboard(`jj${keys}${key}`);
+  expect(focused()).toBe(title);
+});
+
+test('a button of a row that is pressed by key hands the keys back to the row', async () => {
+  const { user } = show('attention');
+  await user.keyboard('jj');
+  screen.getByRole('button', { name: 'Save for later: Task b' }).focus();
+  await user.keyboard('{Enter}j');
+  expect(focused()).toBe('Task c');
 });
 
 test('a folded section still counts its tasks, and unfolds when the keys come to it', async () => {
@@ -161,11 +186,13 @@ test.each([
   expect(request).toHaveBeenLastCalledWith(own.id, next_work_day);
 });
 
-test('keys do nothing below a dialog, on buttons, and without the job board', async () => {
+test('keys do nothing below a dialog, in a drawer, on buttons, and without the job board', async () => {
   const { user } = show('today', { allowedFeatures: [] });
   await user.keyboard('jb');
-  screen.getByRole('button', { name: 'Hide (?)' }).focus();
-  await user.keyboard('d');
+  for (const other of [screen.getByRole('complementary'), screen.getByRole('button', { name: 'Hide (?)' })]) {
+    other.focus();
+    await user.keyboard('d');
+  }
   act(() => (document.activeElement as HTMLElement).blur());
   await act(
     async () =>

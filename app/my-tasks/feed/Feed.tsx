@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useMemo, useState } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
@@ -85,8 +85,8 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
     Escape: onFocused(clear),
     ' ': selected && onFocused(select),
     '?': always(toggleHelp),
-    t: onFocused((id) => actions.plan(id, now().format('YYYY-MM-DD'))),
-    m: onFocused((id) => actions.plan(id, now().add(1, 'day').format('YYYY-MM-DD'))),
+    t: onFocused((id) => actions.plan(id, dayIn(0))),
+    m: onFocused((id) => actions.plan(id, dayIn(1))),
     s: onFocused((id) => pickDay(rowOf(id))),
     d: onFocused((id) => actions.close(id, 'completed')),
     x: onFocused((id) => actions.close(id, 'closed')),

@@ -3,7 +3,7 @@ import type { MouseEvent } from 'react';
 import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, daysUntil } from '#core/lib/time.ts';
 import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -27,13 +27,14 @@ interface FeedRowActionsProps {
   readonly actions: FeedActions;
 }
 
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
-
 /** When to do a task: another time, today, tomorrow, on a day, or not today. */
 export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsProps) {
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const own = useSelect('taskUsers', (rows) => peopleOn(id, rows).find((row) => sameId(row.company_user_id, me)));
   const isLater = Boolean(own?.later_at);
+  const plannedIn = daysUntil(own?.next_work_day);
+  /** Colours the sign of the day that the task is planned for. */
+  const mark = (isPlanned: boolean) => (isPlanned ? 'feed-planned' : '');
   const calendar = useCalendar('', (day) => actions.plan(id, day));
   const { dismiss } = actions;
   const shared = { subject: title, onMouseDown: keepFocus };
@@ -49,11 +50,13 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
         aria-pressed={isLater}
         onClick={() => actions.toggleLater(id)}
       />
-      <span className={isPlannedByToday(own) ? 'feed-planned' : ''}>
+      <span className={mark(isPlannedByToday(own))}>
         <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
       </span>
-      <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
-      <span className="feed-calendar">
+      <span className={mark(plannedIn === 1)}>
+        <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
+      </span>
+      <span className={`feed-calendar ${mark(plannedIn !== undefined && plannedIn > 1)}`}>
         <IconButton {...shared} Icon={CalendarDays} label="Pick a date" onClick={calendar.open} />
         <input {...calendar.field} />
       </span>

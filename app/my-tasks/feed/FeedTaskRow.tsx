@@ -6,6 +6,7 @@ import { useProject } from '#components/projects/useProject.ts';
 import { ContractHealth } from '#components/tasks/row/ContractHealth.tsx';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { getTimeInStage } from '#core/lib/getTimeInStage.ts';
+import { projectLetters } from '#core/lib/names.ts';
 import { PRIORITY_MARK_CLASSES } from '#core/lib/priorities.ts';
 import { getNextStage } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
@@ -49,7 +50,10 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
   const use = {
     tabIndex: 0,
     onFocus: ({ target, currentTarget }: FocusEvent) => target === currentTarget && !isSelecting && actions.focus(id),
-    onClick: (event: MouseEvent) => isOnRow(event) && (isSelecting ? actions.select(id) : actions.focus(id)),
+    onClick: (event: MouseEvent<HTMLElement>) => {
+      if (isOnRow(event)) (isSelecting ? actions.select : actions.focus)(id);
+      else if (event.detail === 0 && !isSelecting) event.currentTarget.focus(); // a button pressed by key: the row's own keys go on
+    },
     onDoubleClick: (event: MouseEvent) => isOnRow(event) && !isSelecting && actions.open(id),
     ...dragTask(id, { effect: 'copyMove' }),
   };
@@ -81,7 +85,7 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
       <span className="feed-project">
         <ProjectBadge
           project={project}
-          label={project?.acronym || [...(project?.name ?? '')].slice(0, 3).join('').toUpperCase()}
+          label={project && projectLetters(project)}
           separator=" — "
           className="min-w-10.5"
         />

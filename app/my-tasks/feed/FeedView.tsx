@@ -1,10 +1,10 @@
 import { type ReactNode, useMemo } from 'react';
-import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { writtenTasks } from '#components/tasks/create/writtenTasks.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import type { LoadState } from '#ui/loading/useRequest.ts';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import { Feed } from './Feed.tsx';
@@ -28,10 +28,10 @@ export function FeedView({ pages, projectIds, isWorklist, waiting, isLaterOnly =
   return (
     <>
       {request.data === undefined && tools && <div className="py-2">{tools}</div>}
-      <Loaded request={request} className="my-4" skeleton={<Placeholders />}>
+      <Loaded request={request} className="my-4" skeleton={PLACEHOLDERS}>
         {(tasks) => <EditedFeed key={String(isWorklist)} {...{ mode, tasks, projectIds, tools }} />}
       </Loaded>
-      {!waiting && <MoreRows more={pages.more} skeleton={<Placeholders />} />}
+      {!waiting && <MoreRows more={pages.more} skeleton={PLACEHOLDERS} />}
     </>
   );
 }
@@ -47,10 +47,4 @@ function EditedFeed({ tasks, ...others }: EditedFeedProps) {
   return <Feed {...others} tasks={useEditedTasks(saved)} />;
 }
 
-const Placeholders = () => (
-  <div className="mt-4 flex flex-col gap-0.5">
-    {[1, 2, 3].map((place) => (
-      <AvatarSkeleton key={place} width="100%" height={65} />
-    ))}
-  </div>
-);
+const PLACEHOLDERS = <SkeletonRows count={3} height={65} className="gap-0.5 mt-4" />;

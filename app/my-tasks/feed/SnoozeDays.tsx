@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { now } from '#core/lib/time.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 
 /** Days for which tasks are often put off, and any other. */
 export function SnoozeDays({ onPick }: { readonly onPick: (day: string) => void }) {
@@ -12,12 +13,20 @@ export function SnoozeDays({ onPick }: { readonly onPick: (day: string) => void 
   ];
   return (
     <>
-      {offered.map(({ label, date }) => (
-        <button key={label} type="button" className="tlm-menu-item" onClick={() => onPick(date.format('YYYY-MM-DD'))}>
-          <span className="flex-1">{label}</span>
-          <span className="text-ink-3">{date.format('MMM D')}</span>
-        </button>
-      ))}
+      <Menu label="Snooze">
+        {offered.map(({ label, date }) => (
+          <button
+            key={label}
+            type="button"
+            role="menuitem"
+            className="tlm-menu-item"
+            onClick={() => onPick(date.format('YYYY-MM-DD'))}
+          >
+            <span className="flex-1">{label}</span>
+            <span className="text-ink-3">{date.format('MMM D')}</span>
+          </button>
+        ))}
+      </Menu>
       <form
         className="flex gap-2 p-2"
         onSubmit={(event) => {

@@ -4,9 +4,8 @@ import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getNextStage, STATUS_CLOSED, STATUS_COMPLETED } from '#core/lib/statuses.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
-import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -122,7 +121,7 @@ export function useFeedActions(tasks: readonly Task[]) {
                 failure: 'Failed to remove from Today',
                 done: 'Removed from Today',
               })
-            : mark(row, 'today_dismissed_on', now().format('YYYY-MM-DD'), {
+            : mark(row, 'today_dismissed_on', dayIn(0), {
                 verb: 'remove',
                 failure: 'Failed to update Today',
                 done: 'Not today — back tomorrow',
@@ -145,17 +144,12 @@ export function useFeedActions(tasks: readonly Task[]) {
       async toggleListing(id: TaskId) {
         const task = stored(id);
         if (!task) return;
-        const list = async (prev_status: string | null | undefined) => {
-          const isListed = await changeListing(id, 'available', { prev_status });
-          if (isListed) raisePageEvent('refresh-nav-counts');
-          return isListed;
-        };
+        const list = (prev_status: string | null | undefined) => changeListing(id, 'available', { prev_status });
         if (task.status !== 'available') {
           if (await list(task.status)) toastSuccess('Listed on Job Board');
           return;
         }
         if (!(await changeListing(id, task.prev_status || 'in-progress', { prev_status: null }))) return;
-        raisePageEvent('refresh-nav-counts');
         toastUndoable('Removed from Job Board', () => list(task.prev_status));
       },
     };

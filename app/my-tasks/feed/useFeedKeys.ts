@@ -5,9 +5,10 @@ import { isPageCovered } from '#ui/overlay/overlayStack.ts';
 /** By the key, letters in lower case: whether it did something, so that the browser leaves it alone. */
 export type FeedKeys = Readonly<Record<string, ((isRepeated: boolean) => boolean) | undefined>>;
 
-const OWN_KEYS = 'input, textarea, select, button, a, [contenteditable]:not([contenteditable="false"])';
+const OWN_KEYS =
+  'input, textarea, select, button, a, [contenteditable]:not([contenteditable="false"]), [role="complementary"]';
 
-/** Single keys that work on the whole page, but neither on what has keys of its own nor below anything that lies over the page. */
+/** Single keys that work on the whole page, but neither on what has keys of its own, as a drawer has, nor below anything that lies over the page. */
 export function useFeedKeys(keys: FeedKeys): void {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, metaKey, ctrlKey, altKey } = event;

@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
@@ -17,9 +18,10 @@ export interface OpenDialogs {
 
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
-  const { today, planner, tasks, commitments } = usePlannerState();
+  const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
   const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
+  const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
@@ -29,7 +31,7 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
       {!isGuest && (
         <PlanBlockReminder
           blocks={planner?.blocks[today] ?? NONE}
-          tasks={tasks}
+          tasks={plannable}
           date={today}
           onStart={(request) => void startTimer(request)}
         />

@@ -5,6 +5,7 @@ import type { DayPlan } from '#core/records/planning.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
+import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
@@ -47,10 +48,10 @@ beforeEach(() => {
   vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
 });
 
-async function open(props: { readonly pinnedToday?: boolean } = {}) {
+async function open(props: { readonly pinnedToday?: boolean } = {}, state: Partial<AppState> = {}) {
   const inView = stubListEnd();
   const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
-    state: { tasks, allowedFeatures: ['commitments'], openCommitments: [] },
+    state: { tasks, allowedFeatures: ['commitments'], openCommitments: [], ...state },
   });
   await act(async () => {});
   await inView();
@@ -99,8 +100,16 @@ test('days take nothing until the plan is there', async () => {
   expect(cards('Today')).toBe('Beta,Gamma,Alpha');
 });
 
+test("a colleague's task that waits for the person has its title among the hours, too", async () => {
+  const blocks = { [TODAY]: [{ taskId: 'w', startMin: 540, endMin: 600 }] };
+  vi.mocked(getPlanner).mockResolvedValue({ success: true, plan: { [TODAY]: [{ id: 'w' }] }, blocks, leads: [] });
+  await open({}, { waitingTasks: [sampleTask({ id: 'w', title: 'Omega' })] });
+  expect(cards('Today')).toBe('Omega');
+  expect(screen.getByRole('list', { name: 'Time blocks' }).textContent).toContain('Omega');
+});
+
 test('a commitment that could not be added stays in its field', async () => {
-  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, status: 422, message: 'Not now.' });
   const { user } = await open();
   await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
   const field = screen.getByRole('textbox', { name: 'Jot a commitment' });

@@ -1,5 +1,5 @@
-import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import type { MyTasksViewProps } from '../useMyTasks.ts';
 import { BoardLayout } from './BoardLayout.tsx';
 import { PlannerDialogs } from './PlannerDialogs.tsx';
@@ -21,10 +21,8 @@ export function PlannerView({ layout, pinnedToday = false, ...page }: PlannerVie
   const { isLoading, data, failure, reload } = page.pages;
   if (isLoading) {
     return (
-      <div aria-busy="true" className="space-y-0.5">
-        {[1, 2, 3].map((row) => (
-          <AvatarSkeleton key={row} width="100%" height={65} />
-        ))}
+      <div aria-busy="true">
+        <SkeletonRows count={3} height={65} />
       </div>
     );
   }

@@ -1,6 +1,6 @@
 import { ArrowLeft } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
@@ -67,7 +67,7 @@ function Steps({
     if (kind === 'commitment') {
       if ((await onScheduleCommitment?.(Number(ownId))) === false) return {};
     } else {
-      const answer = await holdWindowFor(planTask(store, String(ownId), now().format('YYYY-MM-DD')));
+      const answer = await holdWindowFor(planTask(store, String(ownId), dayIn(0)));
       if (!answer.success) return { signedOut: answer.signedOut };
       onScheduled?.(answer);
     }

@@ -1,10 +1,9 @@
-import { RefreshCw } from 'lucide-react';
+import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
+import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SearchField } from '#ui/forms/SearchField.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { PersonFilter } from './PersonFilter.tsx';
 import { PROJECT_SORTS } from './projectSorts.ts';
@@ -25,44 +24,22 @@ export function FilterPanel({
   const project = useSelect('selectedProject', (selected) => selected);
   const isDone = done !== undefined;
   return (
-    <div
-      role="group"
-      aria-label="Filters"
-      className="-mx-6 flex items-center gap-2 overflow-x-auto border-t border-line px-6 py-2 [scrollbar-width:none] max-md:-mx-3 max-md:px-3"
-    >
+    <FilterBar className="border-t border-line py-2">
       <PersonFilter user={filters.user} onChange={(user) => filter({ user })} />
       <StatusSelect
         size="sm"
-        className={`w-auto flex-none ${filters.status ? 'is-filtering' : ''}`}
+        className={`w-auto ${filters.status ? 'is-filtering' : ''}`}
         status={filters.status}
         project={project}
         disabled={isDone || isAll}
         onChange={(status) => filter({ status })}
       />
-      <button type="button" className="tlm-btn btn-ghost flex-none" aria-pressed={isDone} onClick={toggleDone}>
+      <button type="button" className="tlm-btn btn-ghost" aria-pressed={isDone} onClick={toggleDone}>
         Done
       </button>
       <SortSelect sort={filters.sort} offered={PROJECT_SORTS} disabled={isDone} onSort={(sort) => filter({ sort })} />
-      {onResort && (
-        <span className="flex-none md:hidden">
-          <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />
-        </span>
-      )}
-      <SearchField
-        className="w-55 flex-none"
-        label="Search tasks"
-        placeholder="Search tasks..."
-        text={search.text}
-        onChange={search.setText}
-        onEnter={search.searchNow}
-      />
-      <ToggleSwitch
-        className="flex-none"
-        text="All"
-        isChecked={isAll}
-        disabled={isDone}
-        onToggle={() => setIsAll(!isAll)}
-      />
-    </div>
+      <TaskSearch search={search} onResort={onResort} />
+      <ToggleSwitch text="All" isChecked={isAll} disabled={isDone} onToggle={() => setIsAll(!isAll)} />
+    </FilterBar>
   );
 }

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
-import { BulkEditBar, type OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
+import type { OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
+import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
-import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
@@ -51,23 +51,12 @@ export function ProjectTasks({
   const { search, filter, done } = view;
   const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view, onFailure);
   const isInStore = useSelect('selectedProject', (project) => sameId(project?.id, projectId));
-  const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
-
-  const [isSelecting, setIsSelecting] = useState(false);
-  const selection = useTaskSelection();
-  const { selectedTasks, setSelectedTasks } = selection;
-  /** Filters that are applied here hide finished tasks, which the store still holds. */
-  const selectable = done ? `${visit} ${JSON.stringify(filters)}` : visit;
-  const [selectedOf, setSelectedOf] = useState(selectable);
-  if (selectedOf !== selectable) {
-    setSelectedOf(selectable);
-    setSelectedTasks([]);
-  }
+  // Filters that are applied here hide finished tasks, which the store still holds.
+  const selection = useBulkSelection(done ? `${visit} ${JSON.stringify(filters)}` : visit);
 
   const { written, others } = useWrittenApart(rows);
   const resort = isOutdated ? () => void pages.reload() : undefined;
-  const selecting = isSelecting ? selection.rows : undefined;
 
   return (
     <section>
@@ -78,11 +67,8 @@ export function ProjectTasks({
           filters={filters}
           isFilterOpen={isFilterOpen}
           onFilterToggle={() => setIsFilterOpen(!isFilterOpen)}
-          isSelecting={isSelecting}
-          onSelectingToggle={() => {
-            setIsSelecting(!isSelecting);
-            setSelectedTasks([]);
-          }}
+          isSelecting={selection.isSelecting}
+          onSelectingToggle={selection.toggle}
           onAddTask={onAddTask}
         >
           <ProjectTagTabs
@@ -93,11 +79,7 @@ export function ProjectTasks({
           />
         </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} onResort={resort} />}
-        {isSelecting && (
-          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} contracts={contracts}>
-            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
-          </BulkEditBar>
-        )}
+        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage contracts={contracts} />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads
@@ -126,7 +108,7 @@ export function ProjectTasks({
         ) : (
           <QuickAddTaskRow activeTag={filters.tag} defaultProjectId={projectId} />
         )}
-        {written.length > 0 && <TaskList {...selecting} tasks={written} isOfOneProject />}
+        {written.length > 0 && <TaskList {...selection.rows} tasks={written} isOfOneProject />}
         <PagedTasks pages={pages} isWhole={done !== undefined}>
           {() => (
             <ProjectTaskList
@@ -134,7 +116,7 @@ export function ProjectTasks({
               tasks={others}
               sort={filters.sort}
               isDone={done !== undefined}
-              selecting={selecting}
+              selecting={selection.rows}
               reload={pages.reload}
             />
           )}

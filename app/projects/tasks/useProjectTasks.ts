@@ -60,7 +60,8 @@ export function useProjectTasks(
   };
   const pages = useTaskPages({
     list: done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`,
-    filters: done ? '' : JSON.stringify([search, sort, tag, user, status]),
+    filters: done ? '' : JSON.stringify([search, tag, user, status]),
+    order: done ? '' : sort,
     isWaiting: isTyping && !done,
     send: (page, signal) => (done ? loadDone(done, signal) : loadOpen(page, signal)),
     isListed,

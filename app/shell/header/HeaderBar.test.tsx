@@ -73,6 +73,9 @@ test('what waits stands beside what leads there, and follows the changes', async
   answers = { 'nav-counts': { job_board_count: 3 } };
   raisePageEvent('refresh-nav-counts');
   await main.findByRole('link', { name: /Board 3$/ });
+  answers = { 'nav-counts': { job_board_count: 2 } };
+  act(() => store.setItem('lastSocketTaskUpdate', { taskId: 'of a colleague', timestamp: 1 }));
+  await main.findByRole('link', { name: /Board 2$/ }, { timeout: 3000 });
   act(() => store.setItem('userData', { ...mara, setup_pending_count: 2 }));
   screen.getByRole('img', { name: '2 setup items pending' });
   act(() => raisePageEvent('open-vault'));

@@ -1,6 +1,6 @@
+import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { isMac } from '#ui/keyboard/isMac.ts';
 import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
-import { isEditable } from './isEditable.ts';
 
 type KeyPress = Pick<KeyboardEvent, 'key' | 'code' | 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey'>;
 

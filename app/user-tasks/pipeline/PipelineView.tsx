@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import { type ReactNode, useContext, useMemo, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { markTask, ownRowOf } from '#core/tasks/ownMarks.ts';
@@ -95,7 +95,7 @@ function useSnoozing() {
     const row = ownRowOf(store, id);
     if (!row) return toastError('You are not assigned to this task');
     setSnoozed((before) => new Set(before).add(id));
-    const answer = await markTask(store, row, 'next_work_day', now().add(1, 'day').format('YYYY-MM-DD'));
+    const answer = await markTask(store, row, 'next_work_day', dayIn(1));
     if (answer.success) return;
     setSnoozed((before) => new Set([...before].filter((other) => other !== id)));
     toastFailure(answer, 'Failed to snooze task');

@@ -1,3 +1,4 @@
+import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
@@ -30,11 +31,7 @@ interface TeamFiltersProps {
 
 export function TeamFilters({ view: { address, change, search }, onResort }: TeamFiltersProps) {
   return (
-    <div
-      role="group"
-      aria-label="Filters"
-      className="-mx-6 flex items-center gap-2 overflow-x-auto px-6 pb-2 [scrollbar-width:none] *:flex-none max-md:-mx-3 max-md:px-3"
-    >
+    <FilterBar className="pb-2">
       <SortSelect sort={address.sort} offered={SORTS} labels={LABELS} onSort={(sort) => change({ sort })} />
       <StatusSelect
         size="sm"
@@ -43,6 +40,6 @@ export function TeamFilters({ view: { address, change, search }, onResort }: Tea
         onChange={(status) => change({ status })}
       />
       <TaskSearch search={search} onResort={onResort} />
-    </div>
+    </FilterBar>
   );
 }

@@ -1,19 +1,17 @@
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
 import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
 import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
-import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
+import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
-import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { TeamFilters } from './TeamFilters.tsx';
@@ -40,20 +38,11 @@ export function TeamTasksView() {
   );
   const { written, others } = useWrittenApart(tasks);
   const placed = useTaskSections(pages);
-  const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
-  const [isSelecting, setIsSelecting] = useState(false);
-  const { selectedTasks, setSelectedTasks, rows } = useTaskSelection();
-  const listed = `${address.tab} ${userIds.join()}`;
-  const [selectedOf, setSelectedOf] = useState(listed);
-  if (selectedOf !== listed) {
-    setSelectedOf(listed);
-    setSelectedTasks([]);
-  }
+  const selection = useBulkSelection(`${address.tab} ${userIds.join()}`);
   const resort = useIsOutdated(pages, sort, status) ? () => void pages.reload() : undefined;
 
-  const isBoard = view.mode === 'board';
-  const selecting = isSelecting ? rows : undefined;
+  const isBoard = mode === 'board';
   /** Further pages would show nothing. */
   const isAllFolded = Object.values(folds.folded).every(Boolean);
 
@@ -64,18 +53,11 @@ export function TeamTasksView() {
           view={view}
           isFilterOpen={isFilterOpen}
           onFilterToggle={() => setIsFilterOpen(!isFilterOpen)}
-          isSelecting={isSelecting}
-          onSelectingToggle={() => {
-            setIsSelecting(!isSelecting);
-            setSelectedTasks([]);
-          }}
+          isSelecting={selection.isSelecting}
+          onSelectingToggle={selection.toggle}
         />
         {isFilterOpen && <TeamFilters view={view} onResort={resort} />}
-        {isSelecting && (
-          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
-            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
-          </BulkEditBar>
-        )}
+        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
       </StickyToolbar>
       <WideRows>
         {!isBoard && (
@@ -95,13 +77,13 @@ export function TeamTasksView() {
             defaultAssigned={userIds}
             onTaskCreated={() => void pages.reload()}
           />
-          {written.length > 0 && <TaskList {...selecting} tasks={written} />}
+          {written.length > 0 && <TaskList {...selection.rows} tasks={written} />}
         </div>
         {!isBoard && (
           <PagedTasks pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}>
             {() =>
               others.length > 0 && (
-                <TaskSections {...placed} {...folds} tasks={others} sort={sort} selecting={selecting} />
+                <TaskSections {...placed} {...folds} tasks={others} sort={sort} selecting={selection.rows} />
               )
             }
           </PagedTasks>

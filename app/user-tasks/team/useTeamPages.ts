@@ -2,7 +2,7 @@ import { useContext, useEffect, useState } from 'react';
 import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { isTaskSort, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { taskSortRequest } from '#core/tasks/taskSorts.ts';
 import { useIsInBurst } from '#ui/hooks/useIsInBurst.ts';
 import { TEAM_TABS, type TeamAddress } from './teamAddress.ts';
 import { TEAM } from './useTeamsTasks.ts';
@@ -17,9 +17,9 @@ const PAGE_OF_BOARD = 500;
 export function useTeamPages(address: TeamAddress, mode: TeamViewMode, isTyping: boolean) {
   const store = useContext(StoreContext)!;
   const { tab, search, sort, status, project_ids, user_ids, client_status } = address;
-  const [field, direction] = isTaskSort(sort) ? taskSortRequest(sort) : (['', 'asc'] as const);
+  const [field, direction] = taskSortRequest(sort);
   const list = TEAM + JSON.stringify([tab, user_ids]);
-  const filters = JSON.stringify([search, sort, status, project_ids, client_status, mode]);
+  const filters = JSON.stringify([search, status, project_ids, client_status, mode]);
   const [page, setPage] = useState(1);
 
   // Until they are there, the tasks of the former people don't pass for those of the chosen ones.
@@ -28,7 +28,8 @@ export function useTeamPages(address: TeamAddress, mode: TeamViewMode, isTyping:
   const pages = useTaskPages({
     list,
     filters,
-    isWaiting: useIsInBurst(list + filters, PAUSE_MS) || isTyping,
+    order: sort,
+    isWaiting: useIsInBurst(list + filters + sort, PAUSE_MS) || isTyping,
     async send(asked, signal) {
       const answer = await searchTasks(
         search,

@@ -1,4 +1,5 @@
 import { counted } from '#core/lib/counted.ts';
+import { projectLetters } from '#core/lib/names.ts';
 import type { ClosedTask, WeekSummary } from '#core/records/weekReview.ts';
 
 const SHOWN = 3;
@@ -38,7 +39,7 @@ function Figure({ children }: { readonly children: React.ReactNode }) {
 }
 
 function ProjectTag({ project_acronym, project_name }: ClosedTask) {
-  const tag = project_acronym || [...(project_name ?? '')].slice(0, 4).join('');
+  const tag = projectLetters({ name: project_name ?? '', acronym: project_acronym }, 4);
   if (!tag) return null;
   return (
     <abbr

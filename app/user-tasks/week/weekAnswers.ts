@@ -21,7 +21,8 @@ let first = location.pathname === '/user-tasks' && !isWeekDismissed() ? send() :
 registerPersonalState(() => void (known = first = undefined));
 
 /** Resolves when the summary can be part of the page's first picture, or would come too late for it. */
-export const firstWeek = first && Promise.race([first, new Promise((resolve) => setTimeout(resolve, WORTH_WAITING))]);
+export const firstWeek =
+  first && Promise.race([first.then(() => {}), new Promise<void>((resolve) => setTimeout(resolve, WORTH_WAITING))]);
 
 /** What the server said last, to be shown until it has said it anew. */
 export const lastWeek = () => known;

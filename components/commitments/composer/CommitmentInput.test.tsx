@@ -21,7 +21,7 @@ beforeEach(() => {
 
 test('a commitment goes out with whom and what its text names; a refused one stays as it was written', async () => {
   const onCreated = vi.fn();
-  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, message: 'The server is closed.' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: false, status: 422, message: 'The server is closed.' });
   const { user, store } = renderInApp(<CommitmentInput place="test" onCreated={onCreated} />, { state });
   await user.type(text(), `At 10:30 call @the{Enter} about :${site!.acronym}{Tab}{Shift>}{Enter}{/Shift}soon`);
   await user.click(screen.getByRole('button', { name: 'Set due date (!)' }));

@@ -10,11 +10,11 @@ import {
   useRef,
   useState,
 } from 'react';
+import { createCommitmentOnce } from '#core/commitments/createCommitmentOnce.ts';
 import { linkFields } from '#core/commitments/linkFields.ts';
 import { changeCommitment, listCommitment } from '#core/commitments/openCommitments.ts';
 import { daysUntil } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
-import { createCommitment } from '#core/services/commitments.ts';
 import type { CommitmentPreFill } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { MentionInput } from '#ui/mentions/MentionInput.tsx';
@@ -65,7 +65,14 @@ function Composer({
   const wasFocused = useRef(false);
   const focus = () => field.current?.focus();
   useImperativeHandle(ref, () => ({ focus }), []);
-  const { text, due, change, preFill: fill, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
+  const {
+    text,
+    due,
+    change,
+    preFill: fill,
+    sent,
+    endSent,
+  } = useWrittenCommitment(writtenPlace(existing, place), existing);
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
 
@@ -96,7 +103,9 @@ function Composer({
     if (isSending || !description) return;
     setIsSending(true);
     const fields = { description, ...linkFields(description, existing?.description), due_date: due || null };
-    const answer = await (existing ? changeCommitment(store, existing, fields) : createCommitment(fields));
+    const answer = existing
+      ? await changeCommitment(store, existing, fields)
+      : (await createCommitmentOnce(store, fields, sent)).answer;
     setIsSending(false);
     if (!answer.success) {
       return toastFailure(answer, existing ? 'Failed to update commitment' : 'Failed to add commitment');

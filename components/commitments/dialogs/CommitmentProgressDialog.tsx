@@ -1,6 +1,6 @@
 import { TrendingUp } from 'lucide-react';
 import { useState } from 'react';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { CommitmentProgress } from '#core/services/commitments.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { DayInput } from '#ui/forms/DayInput.tsx';
@@ -34,7 +34,7 @@ export function CommitmentProgressDialog({ isOpen, ...props }: CommitmentProgres
 }
 
 function ProgressForm({ title, onClose, onSubmit }: Omit<CommitmentProgressDialogProps, 'isOpen'>) {
-  const [blank] = useState(() => ({ note: '', next_step: '', next_date: now().add(1, 'day').format('YYYY-MM-DD') }));
+  const [blank] = useState(() => ({ note: '', next_step: '', next_date: dayIn(1) }));
   const [form, change, draft] = useFormDraft('Made some progress', blank, { of: title, parts: PARTS, isNew: true });
   const { note, next_step, next_date } = form;
 

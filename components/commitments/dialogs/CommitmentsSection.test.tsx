@@ -1,11 +1,9 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { CommitmentsSection } from './CommitmentsSection.tsx';
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 const [mara, theo] = [1001, 1003].map((id) => ({ id, name: `Person ${id}`, color: '', image_url: null }));
 
 test.each([

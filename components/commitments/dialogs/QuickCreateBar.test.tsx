@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -17,8 +17,6 @@ vi.mock('../../tasks/create/NewTaskModal.tsx', () => ({
     </button>
   ),
 }));
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 
 test.each([
   ['mine without a day', ME, null, true],

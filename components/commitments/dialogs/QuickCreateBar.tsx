@@ -2,7 +2,7 @@ import { Handshake, Plus } from 'lucide-react';
 import { useContext, useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -24,7 +24,7 @@ export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
   const [isWriting, setIsWriting] = useState(false);
 
   const planForToday = ({ task }: { readonly task: Task }) => {
-    const today = now().format('YYYY-MM-DD');
+    const today = dayIn(0);
     const own = ownRowOf(store, task.id);
     if (!own || (own.next_work_day && own.next_work_day <= today)) return;
     void markTask(store, own, 'next_work_day', today).then((answer) => {

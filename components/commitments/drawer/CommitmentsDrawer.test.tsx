@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { deleteCommitment, listCommitments, updateCommitment } from '#core/services/commitments.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -9,8 +9,6 @@ import { sampleCommitment } from '#testing/samples/commitment.ts';
 import CommitmentsDrawer from './CommitmentsDrawer.tsx';
 
 vi.mock('#core/services/commitments.ts');
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 const late = sampleCommitment({ id: 1, description: 'Call Sam', due_date: dayIn(-2) });
 const soon = sampleCommitment({ id: 2, description: 'Send the plan', due_date: dayIn(3), task_id: 't1' });
 const some = sampleCommitment({ id: 3, description: 'Tidy up' });

@@ -9,7 +9,7 @@ import { useToday } from '#ui/hooks/useToday.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
-import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { CommitmentInput } from '../composer/CommitmentInput.tsx';
 import { useOpenCommitments } from '../useOpenCommitments.ts';
 import { useResolvedCommitments } from '../useResolvedCommitments.ts';
@@ -84,7 +84,7 @@ export default function CommitmentsDrawer() {
         onKeyDown={onKeyDown}
       >
         {isEmpty && <div className="tlm-empty">No commitments yet</div>}
-        <Loaded request={open} skeleton={<Placeholders count={5} height={60} />}>
+        <Loaded request={open} skeleton={<SkeletonRows count={5} height={60} className="gap-2 p-1" />}>
           {(commitments) => (
             <LongList label="Open commitments" items={commitments} rowHeight={58} isMeasured gap={2} box={box}>
               {drawOpen}
@@ -102,7 +102,10 @@ export default function CommitmentsDrawer() {
                 <LongList label="Completed" items={commitments} rowHeight={58} isMeasured gap={2} box={box}>
                   {drawResolved}
                 </LongList>
-                <MoreRows more={resolved.more} skeleton={<Placeholders count={3} height={40} />} />
+                <MoreRows
+                  more={resolved.more}
+                  skeleton={<SkeletonRows count={3} height={40} className="gap-2 p-1" />}
+                />
               </>
             )
           }
@@ -113,16 +116,6 @@ export default function CommitmentsDrawer() {
           {stats.done} done · {stats.missed} missed
         </p>
       )}
-    </div>
-  );
-}
-
-function Placeholders({ count, height }: { readonly count: number; readonly height: number }) {
-  return (
-    <div className="grid gap-2 p-1">
-      {Array.from({ length: count }, (_, at) => (
-        <AvatarSkeleton key={at} width="100%" height={height} />
-      ))}
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { act, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { listCommitment } from '#core/commitments/openCommitments.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn, now } from '#core/lib/time.ts';
 import { putOnDay } from '#core/planning/dayPlan.ts';
 import { changePlan } from '#core/planning/planner.ts';
 import { listCommitments } from '#core/services/commitments.ts';
@@ -23,7 +23,7 @@ vi.mock('#core/services/taskLists.ts');
 vi.mock('#core/services/tasks.ts');
 vi.mock('#core/services/todayNote.ts');
 
-const today = now().format('YYYY-MM-DD');
+const today = dayIn(0);
 const map = sampleTask({ id: 'map', title: 'Map', due_date: `${today} 00:00:00` });
 const pins = sampleTask({ id: 'pins', title: 'Pins', due_date: `${today} 00:00:00` });
 

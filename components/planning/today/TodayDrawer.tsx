@@ -4,8 +4,8 @@ import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useOpenCommitments } from '../../commitments/useOpenCommitments.ts';
-import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
 import { usePlanner } from '../usePlanner.ts';
 import { TodayLine } from './TodayLine.tsx';
 import { TodayNote } from './TodayNote.tsx';
@@ -53,10 +53,8 @@ function TodayLists({ box }: { readonly box: HTMLElement | null }) {
   );
   if (sources.some(({ isLoading }) => isLoading)) {
     return (
-      <div aria-busy="true" className="grid gap-2 p-2">
-        {Array.from({ length: 5 }, (_, at) => (
-          <AvatarSkeleton key={at} width="100%" height={38} />
-        ))}
+      <div aria-busy="true">
+        <SkeletonRows count={5} height={38} className="gap-2 p-2" />
       </div>
     );
   }

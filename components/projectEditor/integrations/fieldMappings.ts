@@ -1,5 +1,5 @@
 import { type MappedField, USUAL_KEYS } from '#core/lib/integrations.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { FieldMapping } from '#core/records/integration.ts';
 
 export const USUAL_MAPPING: FieldMapping = { ...USUAL_KEYS, custom_fields: [] };
@@ -37,7 +37,7 @@ export function samplePayload(keys: FieldMapping): string {
     `${line(keys.subject, 'Question about opening hours')},`,
     `${line(keys.detail, 'Are you open on Sunday?')},`,
     `${line(keys.priority, 'high')}, // becomes the tag "priority-high"`,
-    `${line(keys.due_date, now().add(14, 'day').format('YYYY-MM-DD'))},`,
+    `${line(keys.due_date, dayIn(14))},`,
     `${line(keys.assignee_email, 'alex@example.com')},`,
     line(keys.tags, ['website', 'question']).replace('","', '", "'),
     '}',

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
-import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { EndNotice } from './EndNotice.tsx';
 import type { TaskPages } from './useTaskPages.ts';
 
@@ -27,29 +27,25 @@ const NOTHING = (
 
 /** A list of tasks while it loads, when that fails, and with its next page as soon as its end comes into view. */
 export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, children }: PagedTasksProps) {
-  /** None of the former tasks fits, which says nothing of those to come. */
-  const isUnknown = pages.isRefreshing && pages.data?.length === 0;
+  const { isRefreshing, more } = pages;
+  /** None of the tasks that are here fits, which says nothing of those to come. */
+  const isUnknown = pages.data?.length === 0 && (isRefreshing || (more !== undefined && more.failure === undefined));
   const request = isUnknown ? { ...pages, data: undefined, isLoading: true } : pages;
   return (
     <div
-      aria-busy={pages.isRefreshing}
-      className={`task-pages mt-0.5 transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
+      aria-busy={isRefreshing}
+      className={`task-pages mt-0.5 transition-opacity ${isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
-      <Loaded request={request} skeleton={<TaskSkeletons count={5} />} empty={empty} failureText={failureText}>
+      <Loaded
+        request={request}
+        skeleton={<SkeletonRows count={5} height={65} className="gap-0.5 pl-8 max-md:pl-0" />}
+        empty={empty}
+        failureText={failureText}
+      >
         {children}
       </Loaded>
-      <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />
+      <MoreRows more={more} skeleton={<SkeletonRows count={2} height={65} className="gap-0.5 pl-8 max-md:pl-0" />} />
       {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
-    </div>
-  );
-}
-
-function TaskSkeletons({ count }: { readonly count: number }) {
-  return (
-    <div className="flex flex-col gap-0.5 pl-8 max-md:pl-0">
-      {Array.from({ length: count }, (_, row) => (
-        <AvatarSkeleton key={row} width="100%" height={65} />
-      ))}
     </div>
   );
 }

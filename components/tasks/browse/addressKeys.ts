@@ -32,6 +32,7 @@ export const switchKey = (usual: boolean): AddressKey<boolean> => ({
 
 /** Sections of a list that are folded. */
 export const FOLD_KEYS = {
+  new_collapsed: switchKey(false),
   ip_collapsed: switchKey(false),
   ns_collapsed: switchKey(false),
   hold_collapsed: switchKey(true),

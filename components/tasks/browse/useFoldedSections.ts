@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { AddressValues, FOLD_KEYS } from './addressKeys.ts';
 import type { TaskSection } from './taskSections.ts';
@@ -10,21 +10,23 @@ export interface FoldedSections {
 
 type Folds = AddressValues<typeof FOLD_KEYS>;
 
-const KEYS = { inProgress: 'ip_collapsed', notStarted: 'ns_collapsed', hold: 'hold_collapsed' } as const;
+const KEYS = {
+  new: 'new_collapsed',
+  inProgress: 'ip_collapsed',
+  notStarted: 'ns_collapsed',
+  hold: 'hold_collapsed',
+} as const satisfies Record<TaskSection, keyof Folds>;
 
-/** The folded sections of a list as the page's address has them. New tasks are only folded by it at first. */
-export function useFoldedSections(values: Folds, change: (changes: Partial<Folds>) => void): FoldedSections {
-  const [isNewFolded, setIsNewFolded] = useState(
-    () => new URLSearchParams(location.search).get('new_collapsed') === '1',
-  );
-  const { ip_collapsed, ns_collapsed, hold_collapsed } = values;
+/** The folded sections of a list as the page's address has them. */
+export function useFoldedSections(
+  { new_collapsed, ip_collapsed, ns_collapsed, hold_collapsed }: Folds,
+  change: (changes: Partial<Folds>) => void,
+): FoldedSections {
   return {
     folded: useMemo(
-      () => ({ new: isNewFolded, inProgress: ip_collapsed, notStarted: ns_collapsed, hold: hold_collapsed }),
-      [isNewFolded, ip_collapsed, ns_collapsed, hold_collapsed],
+      () => ({ new: new_collapsed, inProgress: ip_collapsed, notStarted: ns_collapsed, hold: hold_collapsed }),
+      [new_collapsed, ip_collapsed, ns_collapsed, hold_collapsed],
     ),
-    onFold: useSteadyCallback((section: TaskSection, isFolded: boolean) =>
-      section === 'new' ? setIsNewFolded(isFolded) : change({ [KEYS[section]]: isFolded }),
-    ),
+    onFold: useSteadyCallback((section: TaskSection, isFolded: boolean) => change({ [KEYS[section]]: isFolded })),
   };
 }

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { isTaskSort, SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
+import { SORT_ACTIVITY, sortTasks } from '#core/tasks/taskSorts.ts';
 import { isOutOfOrder } from './isOutOfOrder.ts';
 import type { TaskPages } from './useTaskPages.ts';
 
@@ -10,7 +10,7 @@ export function useIsOutdated({ tasks, answer, data, isRefreshing }: TaskPages, 
   const isOutdated = useMemo(() => {
     if (sort === SORT_ACTIVITY) return tasks !== known.tasks;
     const listed = tasks.filter((task) => !task.parent_task_id && !task._optimistic);
-    return isOutOfOrder(listed, isTaskSort(sort) ? sortTasks(listed, sort) : listed, status);
+    return isOutOfOrder(listed, sortTasks(listed, sort), status);
   }, [tasks, known, sort, status]);
   return isOutdated && data !== undefined && !isRefreshing;
 }

@@ -8,8 +8,8 @@ const KEYS = { sort: textKey('newest'), search: textKey() };
 test('what is chosen while the page still draws the former address stays', () => {
   renderHookInApp(
     () => {
-      const { values } = useListAddress(KEYS);
-      if (!values.search) history.replaceState(null, '', '/tasks?search=map');
+      const { address: shown } = useListAddress(KEYS);
+      if (!shown.search) history.replaceState(null, '', '/tasks?search=map');
     },
     { path: '/tasks' },
   );

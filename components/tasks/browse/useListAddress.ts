@@ -5,29 +5,39 @@ import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type AddressKey, type AddressValues, readAddress, writeAddress } from './addressKeys.ts';
+import { useSearchText } from './useSearchText.ts';
+
+interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown>>> {
+  readonly search: AddressKey<string>;
+}
 
 /**
  * What a page of tasks shows, as its address says it: a reload and a copied link bring it back, and Back leaves the page.
  * Keep the same table of keys.
  */
-export function useListAddress<Keys extends Readonly<Record<string, AddressKey<unknown>>>>(keys: Keys) {
+export function useListAddress<Keys extends SearchedKeys>(keys: Keys) {
   const store = useContext(StoreContext)!;
-  const { pathname, search } = useLocation();
-  const { own } = splitQuery(search);
-  const values = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
+  const { pathname, search: query } = useLocation();
+  const { own } = splitQuery(query);
+  const address = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
 
   const replace = useSteadyCallback((change: (query: URLSearchParams) => void) => {
     if (location.pathname === pathname) replaceQuery(change); // else another page is loading, whose address it is by now
   });
-  // What the address says by now: `values` may lag behind it.
+  // What the address says by now: `address` may lag behind it.
   useEffect(() => replace((query) => writeAddress(keys, query, readAddress(keys, query))), [keys, own, replace]);
-  useEffect(() => store.setItem('rememberedTaskPageURL', pathname + search), [store, pathname, search]);
+  useEffect(() => store.setItem('rememberedTaskPageURL', pathname + query), [store, pathname, query]);
   useEffect(() => store.setItem('selectedProject', undefined), [store]); // the tasks are of many
 
+  const write = (changes: Partial<AddressValues<Keys>>) =>
+    replace((query) => writeAddress(keys, query, { ...readAddress(keys, query), ...changes }));
+  const search = useSearchText(address.search as string, (text) =>
+    write({ search: text } as Partial<AddressValues<Keys>>),
+  );
   return {
-    values,
-    change: useSteadyCallback((changes: Partial<AddressValues<Keys>>) =>
-      replace((query) => writeAddress(keys, query, { ...readAddress(keys, query), ...changes })),
-    ),
+    address,
+    search,
+    /** One request, also while a search is still being typed. */
+    change: (changes: Partial<AddressValues<Keys>>) => write({ search: search.take(), ...changes }),
   };
 }

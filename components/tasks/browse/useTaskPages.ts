@@ -30,6 +30,8 @@ interface TaskPagesOptions {
   readonly list: string | undefined;
   /** All else that the request depends on: while that changes, the former tasks stay. */
   readonly filters?: string;
+  /** In which order the request asks for them. Where that can't be had, the tasks stay, with the failure. */
+  readonly order?: string;
   /** Something else will be asked for in a moment, so that an answer under way is of no use any more. */
   readonly isWaiting?: boolean;
   /** May take what else the answer says into the store, unless the signal is aborted by then. */
@@ -45,6 +47,8 @@ export interface TaskPages extends LoadState<readonly ListedTask[]> {
   readonly tasks: readonly ListedTask[];
   /** In view are the tasks that fitted the former filters. */
   readonly isRefreshing: boolean;
+  /** The same, or they are still in their former order, since another one could not be had. */
+  readonly isFormer: boolean;
   /** There are no further pages. */
   readonly isComplete: boolean;
   readonly more: MoreState | undefined;
@@ -65,6 +69,7 @@ const isAny = () => true;
 export function useTaskPages({
   list,
   filters = '',
+  order = '',
   isWaiting = false,
   send,
   keptIn = 'tasks',
@@ -82,7 +87,7 @@ export function useTaskPages({
     [store, keptIn],
   );
   const pages = usePages<TaskAnswer, ListedTask>(
-    isWaiting ? undefined : list && `${list} ${filters}`,
+    isWaiting ? undefined : list && `${list} ${filters} ${order}`,
     async ({ page }, signal) => {
       if (request.current?.signal !== signal) request.current = { signal, before: store.now()[keptIn] };
       const answer = await send(page, signal);
@@ -98,20 +103,27 @@ export function useTaskPages({
   useCatchUp(() => void pages.reload());
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
-  const [shown, setShown] = useState<{ readonly list: string | undefined; readonly answer: TaskAnswer }>();
+  const [shown, setShown] = useState<{
+    readonly list: string | undefined;
+    readonly filters: string;
+    readonly answer: TaskAnswer;
+  }>();
   const { latest } = pages;
-  if (latest && (shown?.list !== list || shown?.answer !== latest)) setShown({ list, answer: latest });
+  if (latest && (shown?.list !== list || shown?.answer !== latest)) setShown({ list, filters, answer: latest });
 
   const { data, failure, reload, more } = pages;
-  const isRefreshing = !data && failure === undefined && list !== undefined && shown?.list === list;
-  const isThere = data !== undefined || isRefreshing;
+  const hasFormer = !data && list !== undefined && shown?.list === list;
+  const isRefreshing = hasFormer && failure === undefined;
+  const isFormer = isRefreshing || (hasFormer && shown.filters === filters);
+  const isThere = data !== undefined || isFormer;
   const tasks = useMemo(() => stored.filter(isListed), [stored, isListed]);
-  const answer = isRefreshing ? shown!.answer : latest;
+  const answer = isFormer ? shown!.answer : latest;
   return {
     tasks,
     data: isThere ? tasks : undefined,
     isLoading: !isThere && failure === undefined,
     isRefreshing,
+    isFormer,
     isComplete: data !== undefined && !more && failure === undefined,
     failure,
     reload,

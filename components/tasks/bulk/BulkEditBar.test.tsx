@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks, unassignUsersFromTasks } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
@@ -155,7 +155,7 @@ test.each([
 );
 
 test('only saved stars count; who is not on a task joins it first', async () => {
-  const today = now().format('YYYY-MM-DD');
+  const today = dayIn(0);
   const row = (task_id: string, id: number) => sampleTaskUser({ task_id, id });
   assign.mockResolvedValue({ success: true, taskUsers: [row('c', 3)] });
   plan.mockImplementation(async (id, next_work_day) =>

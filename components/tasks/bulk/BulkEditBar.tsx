@@ -2,6 +2,7 @@ import { Star, StarOff, UserMinus, UserPlus } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, tintOf } from '#core/lib/colors.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { StatusRow, Task, TaskPriority } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -10,7 +11,6 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
-import { today } from '../star/plannedForToday.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
 import { peopleByProject } from './peopleByProject.ts';
@@ -169,7 +169,7 @@ export function BulkEditBar({
                     className={`${ROUND} border-warning-ink text-warning-ink hover:text-warning-ink`}
                     aria-label="Star selected for today"
                     disabled={isOff}
-                    onClick={() => void plan(today())}
+                    onClick={() => void plan(dayIn(0))}
                   >
                     <Star className="tlm-i" />
                   </button>

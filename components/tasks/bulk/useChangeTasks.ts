@@ -18,7 +18,7 @@ type BulkChange = Partial<Pick<TaskForm, 'status' | 'priority' | 'owner' | 'proj
 export function useChangeTasks() {
   const store = useContext(StoreContext)!;
   return async (ids: readonly Task['id'][], change: BulkChange): Promise<Refusals> => {
-    const edit = { ...change, ...(change.status && statusMark(store)) };
+    const edit = { ...change, ...(change.status && statusMark(store, change.status)) };
     const takeAway = taskEdits.lay(ids, edit);
     const alone = async (id: Task['id']) => {
       const answer = await changeTask(store, { id, ...change });

@@ -53,7 +53,8 @@ export function usePlanTasks() {
       outdated.map((row) => row.task_id),
       { alone: (id) => setTaskNextWorkDay(rows.get(id)!.id, day) },
     );
-    write(new Map([...refusals.keys()].map((id) => [rows.get(id)!.id, rows.get(id)!.next_work_day])));
+    const refused = [...refusals.keys()].filter((id) => ownRow(id)?.next_work_day === day); // the others have a newer one
+    write(new Map(refused.map((id) => [rows.get(id)!.id, rows.get(id)!.next_work_day])));
     return { refusals: new Map([...notJoined, ...refusals]), count: rows.size - refusals.size };
   };
 }

@@ -30,8 +30,12 @@ export function JobBoardRowActions({ task }: JobBoardRowActionsProps) {
     setIsBusy(true);
     const answer = await send();
     setIsBusy(false);
-    if (!answer.success) return toastFailure(answer, "The job board couldn't be changed. Try again in a moment.");
-    setItemFn('tasks', (tasks) => changeRow(tasks, id, () => fields));
+    if (answer.success) setItemFn('tasks', (tasks) => changeRow(tasks, id, () => fields));
+    else {
+      toastFailure(answer, "The job board couldn't be changed. Try again in a moment.");
+      if (answer.status !== 409) return;
+      setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id)); // somebody was quicker
+    }
     raisePageEvent('refresh-nav-counts');
   };
   const setStatus = async () => {

@@ -1,6 +1,6 @@
 import { CalendarDays, Star, Sunrise } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
@@ -13,8 +13,6 @@ interface QuickScheduleProps {
   /** Plans the task for a day, "YYYY-MM-DD". */
   readonly onSnoozeTask: (taskId: Task['id'], day: string) => void;
 }
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 
 /** Plans a task for today, tomorrow or another day. */
 export function QuickSchedule({ task, offersToday = false, onSnoozeTask }: QuickScheduleProps) {

@@ -106,7 +106,7 @@ test('a due date is saved when it is chosen in the calendar, and a typed one whe
   expectSent({ due_date: '2026-11-12' }, { due_date: '2026-12-12' }, { due_date: '' });
 });
 
-test('a listing is taken and released, withdrawn and listed again, and the counts hear of each', async () => {
+test('a listing is taken and released, withdrawn and listed again, and the counts hear of each; what a colleague took leaves', async () => {
   vi.mocked(claimJobListing).mockResolvedValue({ success: true });
   vi.mocked(unclaimJobListing).mockResolvedValue({ success: true });
   const refresh = vi.fn();
@@ -125,7 +125,11 @@ test('a listing is taken and released, withdrawn and listed again, and the count
   await press(/^Remove from Job Board/);
   await press(/^Undo — re-list/);
   expectSent({ status: 'open' }, { status: 'available', force_available: true });
-  expect(refresh).toHaveBeenCalledTimes(4);
+  vi.mocked(claimJobListing).mockResolvedValue({ success: false, status: 409, message: 'Theo has taken this task.' });
+  store.setItemFn('tasks', (tasks) => [...tasks, sampleTask({ id: 'a2', status: 'open' })]);
+  await press(/^Take this task/);
+  expect(store.now().tasks.map(({ id }) => id)).toEqual(['a2']);
+  expect(refresh).toHaveBeenCalledTimes(5);
 });
 
 test('sub-tasks take the place of those that were there, except what is only here yet', async () => {

@@ -1,10 +1,9 @@
 import { Calendar, CalendarClock } from 'lucide-react';
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
-import { scheduleTask } from '#core/services/taskPlanning.ts';
-import { inOwnTurn } from '#core/session/inOwnTurn.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { planTask } from '#core/tasks/ownMarks.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { peopleOn } from '../people/taskPeople.ts';
@@ -29,21 +28,20 @@ export function DueDate() {
 /** The person's own plan for the task, which nobody else sees. */
 export function NextWorkDate() {
   const { openTaskId: id } = useOpenTask();
-  const { updateItem } = useAppContext();
+  const store = useContext(StoreContext)!;
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const stored = useSelect(
     'taskUsers',
     (rows) => peopleOn(id, rows).find((row) => sameId(row.company_user_id, me))?.next_work_day,
   );
-  /** Shown while the server is told. */
+  /** Shown while the person gets onto the task. */
   const [wanted, setWanted] = useState<string>();
   const day = wanted ?? readDay(stored)?.format('YYYY-MM-DD') ?? '';
 
   const schedule = async (next: string) => {
     setWanted(next);
-    const answer = await inOwnTurn(`schedule ${id}`, () => scheduleTask(id, next || null));
-    if (answer.success) updateItem('taskUsers', answer.task_user);
-    else toastFailure(answer, "Couldn't update work date");
+    const answer = await planTask(store, id, next || null);
+    if (!answer.success) toastFailure(answer, "Couldn't update work date");
     setWanted((now) => (now === next ? undefined : now));
   };
   return (

@@ -6,7 +6,7 @@ import { ME } from '#testing/samples/person.ts';
 import { sampleTaskMember } from '#testing/samples/task.ts';
 import NextWorkDayModal from './NextWorkDayModal.tsx';
 
-vi.mock('#core/services/taskPlanning.ts', () => ({ setTaskNextWorkDay: vi.fn() }));
+vi.mock('#core/services/taskPlanning.ts');
 const plan = vi.mocked(setTaskNextWorkDay);
 const own = sampleTaskMember({ company_user_id: ME });
 
@@ -35,7 +35,7 @@ test.each([
 test('a refused day is told and closes the dialog; the next opening keeps the choice and begins with today', async () => {
   plan.mockReset().mockResolvedValue({ success: false });
   onClose.mockReset();
-  const { user, rerender } = renderInApp(dialog());
+  const { user, rerender } = renderInApp(dialog(), { state: { taskUsers: [own] } });
   await user.click(screen.getByLabelText('Custom Date', { selector: '[type=radio]' }));
   const field = () => screen.getByLabelText<HTMLInputElement>('Custom Date', { selector: '[type=date]' });
   await user.clear(field());

@@ -1,7 +1,7 @@
-import { useId, useRef, useState } from 'react';
+import { useContext, useId, useRef, useState } from 'react';
 import type { TaskUser } from '#core/records/task.ts';
-import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { markTask } from '#core/tasks/ownMarks.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
@@ -35,7 +35,7 @@ interface DayFormProps extends Omit<NextWorkDayModalProps, 'isOpen'> {
 }
 
 function DayForm({ choice, onChoose, onClose, taskUserId }: DayFormProps) {
-  const { updateItem } = useAppContext();
+  const store = useContext(StoreContext)!;
   const id = useId();
   const firstOption = useRef<HTMLInputElement>(null);
   const [earliest] = useState(NEXT_WORK_DAYS.snooze_custom.day);
@@ -43,10 +43,10 @@ function DayForm({ choice, onChoose, onClose, taskUserId }: DayFormProps) {
   const isCustom = choice === 'snooze_custom';
 
   const save = async () => {
-    if (!choice || !taskUserId) return;
-    const answer = await setTaskNextWorkDay(taskUserId, isCustom ? customDay : NEXT_WORK_DAYS[choice].day());
-    if (answer.success) updateItem('taskUsers', answer.task_users);
-    else toastFailure(answer, 'Failed to update next workday');
+    const row = store.now().taskUsers.find((one) => one.id === taskUserId);
+    if (!choice || !row) return;
+    const answer = await markTask(store, row, 'next_work_day', isCustom ? customDay : NEXT_WORK_DAYS[choice].day());
+    if (!answer.success) toastFailure(answer, 'Failed to update next workday');
     onClose();
   };
 

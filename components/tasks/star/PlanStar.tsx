@@ -1,9 +1,11 @@
 import { Star } from 'lucide-react';
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { dayIn } from '#core/lib/time.ts';
+import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext, useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { markTask } from '#core/tasks/ownMarks.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
@@ -12,7 +14,6 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { peopleOn } from '../people/taskPeople.ts';
 import { useAssign } from '../people/useAssign.ts';
 import { isOutside } from '../people/useMayAssign.ts';
-import { isPlannedForToday, today } from './plannedForToday.ts';
 
 const tellOutsider = () =>
   openDialog((close) => (
@@ -27,15 +28,15 @@ interface PlanStarProps {
 
 /** Puts a task on the person's own plan for today, or takes it off. */
 export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarProps) {
-  const { getCurrentContext, setItem, updateItem } = useAppContext();
+  const store = useContext(StoreContext)!;
+  const { getCurrentContext, setItem } = useAppContext();
   const assign = useAssign(taskId);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const ofMine = (people: readonly TaskUser[]) => people.find((row) => sameId(row.company_user_id, me));
   const own = useSelect('taskUsers', (rows) => ofMine(peopleOn(taskId, rows)));
-  const day = own?.next_work_day;
   /** Shown while the server is asked for it. */
   const [wanted, setWanted] = useState<boolean>();
-  const isPlanned = wanted ?? isPlannedForToday(day);
+  const isPlanned = wanted ?? isPlannedByToday(own);
 
   /** Only who is on a task can plan it. */
   const join = async () => {
@@ -50,9 +51,8 @@ export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarPr
     if (isWanted && isOutside(project, me!)) return void tellOutsider();
     const row = own ?? (await join());
     if (!row) return;
-    const answer = await setTaskNextWorkDay(row.id, isWanted ? today() : null);
+    const answer = await markTask(store, row, 'next_work_day', isWanted ? dayIn(0) : null);
     if (!answer.success) return toastFailure(answer, "The plan couldn't be saved. Try again in a moment.");
-    updateItem('taskUsers', answer.task_users);
     if (!isWanted) setItem('selectedTaskUserId', row.id);
   };
 

@@ -84,17 +84,18 @@ function readBlocks(sent: unknown): TimeBlock[] {
   });
 }
 
-/** Who else means to work on something from their own today on, by what it is. */
+/** Who else means to work on something, by what it is, until their day is over for both. */
 function plannedByOthers(call: Call): Record<string, PlannedByOther[]> {
   const { records, me } = call;
+  const today = todayOf(call);
   const seen = new Set(visibleTasks(call).map(({ id }) => id));
   const others: Record<string, PlannedByOther[]> = {};
   for (const { company_user_id, plan } of records.dayPlans) {
     const person = records.companyUsers.find(({ id }) => id === company_user_id);
     if (!person || person.id === me.id || person.company_id !== me.company_id) continue;
-    const today = todayOf({ ...call, me: person });
+    const theirs = todayOf({ ...call, me: person });
     for (const [date, entries] of Object.entries(plan)) {
-      if (date < today) continue;
+      if (date < today && date < theirs) continue;
       for (const { id } of entries) {
         if (seen.has(id)) (others[id] ??= []).push({ user: person.name, date, color: person.color ?? '#888888' });
       }

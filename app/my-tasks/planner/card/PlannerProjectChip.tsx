@@ -3,13 +3,14 @@ import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
 import { resolveTimerContract } from '#core/contracts/resolveTimerContract.ts';
 import { visibleUsage } from '#core/contracts/visibleUsage.ts';
+import { projectLetters } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 
 /** A project in three letters on its client's colour; the tooltip says how much of its contract is used. */
 export function PlannerProjectChip({ project }: { readonly project: Project | undefined }) {
-  const label = project?.acronym || [...(project?.name ?? '')].slice(0, 3).join('').toUpperCase();
-  if (!project || !label) return null;
+  const label = project && projectLetters(project);
+  if (!label) return null;
   return (
     <ProjectBadge
       project={project}

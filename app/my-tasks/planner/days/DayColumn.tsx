@@ -75,7 +75,9 @@ export function DayColumn({
         {planner && !failure && items.length === 0 && <p>Drag tasks here</p>}
         {isNear && <DayCards {...{ date, today, items, isWide, hasFocus, place, box }} />}
         {place === LAST && <div className="plan-landing" />}
-        {hasQuickAdd && hasCommitments && planner && <DayQuickAdd date={date} onAdd={(text) => quickAdd(date, text)} />}
+        {hasQuickAdd && hasCommitments && planner && (
+          <DayQuickAdd date={date} onAdd={(text, sent) => quickAdd(date, text, sent)} />
+        )}
       </div>
     </section>
   );

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { useState, useSyncExternalStore } from 'react';
+import type { Unanswered } from '#core/api/createOnce.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -7,19 +8,19 @@ import { isComposing } from '#ui/keyboard/isComposing.ts';
 
 interface DayQuickAddProps {
   readonly date: string;
-  /** Resolves to whether it was added. */
-  readonly onAdd: (text: string) => Promise<boolean>;
+  /** Resolves to whether it was added. `sent` keeps a try without an answer. */
+  readonly onAdd: (text: string, sent: Unanswered<string>) => Promise<boolean>;
 }
 
 /** Jots down a commitment for a day. What was typed and not added is still there later. */
 export function DayQuickAdd({ date, onAdd }: DayQuickAddProps) {
-  const { draft, begin, type, end, endSaved } = useDraft(usePlace(date));
+  const { draft, begin, type, end, endSaved, sent } = useDraft(usePlace(date));
   const [isAdding, setIsAdding] = useState(false);
 
   async function add(text: string) {
     if (!text.trim() || isAdding) return;
     setIsAdding(true);
-    const isAdded = await onAdd(text.trim());
+    const isAdded = await onAdd(text.trim(), sent);
     setIsAdding(false);
     if (!isAdded) return;
     endSaved(text);

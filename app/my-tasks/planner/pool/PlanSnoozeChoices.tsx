@@ -1,6 +1,6 @@
 import { CalendarRange, Sun, Sunrise } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef } from 'react';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { PickDate } from './PickDate.tsx';
 import { PlanMenuItem } from './PlanMenuItem.tsx';
@@ -13,8 +13,6 @@ export interface PlanChoices {
 
 /** Milliseconds in which a browser may scroll to the field whose calendar it opens. */
 const OPENING = 500;
-
-const dayIn = (days: number) => now().add(days, 'day').format('YYYY-MM-DD');
 
 export function PlanSnoozeChoices({ onPlan, onSnoozeUntil, onClose }: PlanChoices & { readonly onClose: () => void }) {
   const menu = useRef<HTMLDivElement>(null);

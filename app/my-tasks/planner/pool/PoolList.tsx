@@ -3,6 +3,7 @@ import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.t
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useOwnBox } from '../card/useOwnBox.ts';
 import { isFading } from '../state/isFading.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
@@ -51,7 +52,9 @@ export function PoolList({ title, ids, isSlipped, waitingIds, isAllEmpty }: Pool
         </FailureNotice>
       )}
       {isLoadingPlan ? (
-        <PoolSkeleton />
+        <div aria-busy="true" aria-label="Loading">
+          <SkeletonRows count={5} height={54} className="gap-1" />
+        </div>
       ) : items.length > 0 ? (
         <LongList label={title} items={items} rowHeight={58} gap={4} isMeasured box={box}>
           {draw}
@@ -69,16 +72,5 @@ function Nothing({ isCaughtUp }: { readonly isCaughtUp: boolean }) {
     <p className="plan-caught-up">
       <b>✓</b> Nothing to plan — caught up
     </p>
-  );
-}
-
-/** Until the plan is there, nobody knows what is on no day. */
-function PoolSkeleton() {
-  return (
-    <div aria-busy="true" aria-label="Loading" className="grid gap-1">
-      {[1, 2, 3, 4, 5].map((row) => (
-        <div key={row} className="tlm-skeleton h-[54px]" />
-      ))}
-    </div>
   );
 }

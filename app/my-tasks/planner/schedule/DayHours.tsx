@@ -7,7 +7,7 @@ const NONE: readonly never[] = [];
 
 /** The hours of a planned day, beside what stands on it. */
 export function DayHours({ date }: { readonly date: string }) {
-  const { planner, isLoadingPlan, tasks, commitments, events } = usePlannerState();
+  const { planner, isLoadingPlan, tasks, waitingTasks, commitments, events } = usePlannerState();
   const { saveBlocks, startTimer, showCommitment } = usePlannerActions();
   const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
@@ -19,6 +19,7 @@ export function DayHours({ date }: { readonly date: string }) {
         initialBlocks={planner?.blocks[date] ?? NONE}
         onPersist={(day, blocks) => void saveBlocks(day, blocks)}
         todayTasks={tasks}
+        lookupTasks={waitingTasks}
         commitments={commitments}
         projects={projects}
         calendarEvents={events.get(date) ?? NONE}

@@ -1,7 +1,7 @@
 import { act, createEvent, fireEvent, screen, within } from '@testing-library/react';
 import { type ComponentProps, useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
@@ -118,7 +118,7 @@ test('only entries of the plan can be dropped', () => {
 });
 
 test('without a server the day stays on this machine, for a week', async () => {
-  const daysAgo = (days: number) => now().subtract(days, 'day').format('YYYY-MM-DD');
+  const daysAgo = (days: number) => dayIn(-days);
   localStorage.setItem(
     'tallowmere_today_schedule',
     JSON.stringify({ [daysAgo(0)]: [map], [daysAgo(7)]: [promise], [daysAgo(8)]: [promise] }),

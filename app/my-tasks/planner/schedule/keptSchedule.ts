@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isRecord, parseRecord } from '#core/lib/parseRecord.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { DayBlocks, TimeBlock } from '#core/records/planning.ts';
 
 const KEY = 'tallowmere_today_schedule';
@@ -12,7 +12,7 @@ export function useKeptSchedule(date: string) {
   const [blocks, setBlocks] = useState(() => readDay(date));
 
   useEffect(() => {
-    const earliest = now().subtract(DAYS_KEPT, 'day').format('YYYY-MM-DD');
+    const earliest = dayIn(-DAYS_KEPT);
     const days = Object.entries({ ...readAll(), [date]: blocks }).filter(([day]) => day >= earliest);
     writeStored(KEY, JSON.stringify(Object.fromEntries(days)));
   }, [date, blocks]);

@@ -1,19 +1,16 @@
 import { useContext, useMemo } from 'react';
 import { PLAN_NOT_SAVED } from '#components/planning/usePlanActions.ts';
+import type { Unanswered } from '#core/api/createOnce.ts';
+import { createCommitmentOnce } from '#core/commitments/createCommitmentOnce.ts';
 import { changeCommitment, listCommitment, removeCommitment } from '#core/commitments/openCommitments.ts';
 import { oncePerId } from '#core/lib/oncePerId.ts';
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { putOnDay } from '#core/planning/dayPlan.ts';
 import { changePlan } from '#core/planning/planner.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment } from '#core/records/planning.ts';
-import {
-  addCommitmentProgress,
-  type CommitmentProgress,
-  createCommitment,
-  promoteCommitment,
-} from '#core/services/commitments.ts';
+import { addCommitmentProgress, type CommitmentProgress, promoteCommitment } from '#core/services/commitments.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -24,7 +21,7 @@ type CommitmentId = Commitment['id'];
 
 export interface CommitmentActions {
   /** Writes a commitment down and puts it on a day. Says whether that worked. */
-  readonly quickAdd: (day: string, text: string) => Promise<boolean>;
+  readonly quickAdd: (day: string, text: string, sent: Unanswered<string>) => Promise<boolean>;
   /** For one that was just written: it goes on today's plan. */
   readonly commitmentCreated: (commitment: Commitment) => void;
   /** Takes over what was saved of one. */
@@ -60,14 +57,14 @@ function commitmentActions(
   };
 
   return {
-    async quickAdd(day, text) {
-      const answer = await holdWindowFor(createCommitment({ description: text }));
+    async quickAdd(day, text, sent) {
+      const { answer } = await holdWindowFor(createCommitmentOnce(store, { description: text }, sent));
       if (answer.success) void putOn(day, answer.commitment);
       else toastFailure(answer, "Couldn't add that");
       return answer.success;
     },
 
-    commitmentCreated: (commitment) => void putOn(now().format('YYYY-MM-DD'), commitment),
+    commitmentCreated: (commitment) => void putOn(dayIn(0), commitment),
 
     commitmentChanged: (commitment) => merge(commitment.id, commitment),
 

@@ -1,4 +1,4 @@
-import { now } from '#core/lib/time.ts';
+import { dayIn } from '#core/lib/time.ts';
 
 /** A request with the keys of a new integration. */
 export const basicRequest = () => `
@@ -9,7 +9,7 @@ curl -X POST '<webhook-url>' \\
     "subject": "Contact form: booking page",
     "message": "Do you build booking pages, too?",
     "priority": "high",
-    "due_date": "${now().add(14, 'day').format('YYYY-MM-DD')}",
+    "due_date": "${dayIn(14)}",
     "assignee": "alex@example.com",
     "tags": ["website", "contact"]
   }'
