@@ -25,6 +25,11 @@ test('a commitment is written like any text: undo, pasting and an input method k
     ['Control+A', 'Ask [@Theo Okafor] soon'],
     ['Delete', ''],
     ['Control+Z', 'Ask [@Theo Okafor] soon'],
+    ['Control+A', 'Ask [@Theo Okafor] soon'],
+    ['Control+X', ''],
+    ['Control+V', 'Ask [@Theo Okafor] soon'],
+    ['Control+Z', ''],
+    ['Control+Z', 'Ask [@Theo Okafor] soon'],
   ] as const) {
     await keyboard.press(keys);
     await expect.poll(shown, { message: keys }).toBe(expected);

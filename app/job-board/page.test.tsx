@@ -65,6 +65,15 @@ test('members choose between their projects and all, unless the company shows th
   await waitFor(() => expect(localStorage.getItem('jobBoardScope')).toBe('mine'));
 });
 
+test('without the settings of the company, members soon get the offers of their own projects', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  renderBoard({ userData: member });
+  act(() => void vi.advanceTimersByTime(2000));
+  await screen.findByText('Fix the map');
+  expect(asked().at(-1)).toBe('mine');
+  vi.useRealTimers();
+});
+
 test('the claims follow what the person takes and gives back', async () => {
   renderBoard();
   expect((await screen.findByText(/You have/)).textContent).toBe('You have 2 open claims');

@@ -8,6 +8,8 @@ import { useSelect } from '#core/store/useAppContext.ts';
 export type Scope = 'mine' | 'all';
 
 const KEY = 'jobBoardScope';
+/** So long the offers wait for the company's settings, which may have failed to load. */
+const PATIENCE_MS = 2000;
 
 /** Which offers are listed, as this browser remembers it. Where the company shows members only their own, there is no choice. */
 export function useScope() {
@@ -19,7 +21,12 @@ export function useScope() {
   useEffect(() => {
     if (hasChoice) writeStored(KEY, chosen);
   }, [hasChoice, chosen]);
-  /** None until the company's settings are there. */
-  const scope: Scope | undefined = hasChoice ? chosen : isKnown ? 'mine' : undefined;
+  const [isWaiting, setIsWaiting] = useState(!isKnown);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsWaiting(false), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  /** None while nobody knows yet. Everybody may see what is offered in their own projects. */
+  const scope: Scope | undefined = hasChoice ? chosen : isKnown || !isWaiting ? 'mine' : undefined;
   return { scope, hasChoice, choose };
 }

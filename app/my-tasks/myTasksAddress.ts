@@ -9,7 +9,7 @@ import {
 /** The planner's week, its hours and today alone; all tasks; the feed, and what of it is for today. */
 const VIEWS = ['board', 'planner', 'todayfocus', 'all', 'feed', 'today'] as const;
 
-export type MyTasksView = (typeof VIEWS)[number];
+type MyTasksView = (typeof VIEWS)[number];
 
 const viewKey: AddressKey<MyTasksView> = {
   read: ([name]) => VIEWS.find((view) => view === name) ?? 'board',

@@ -35,7 +35,7 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
     PAUSE_MS,
   );
 
-  const pages = useTaskPages({
+  const loaded = useTaskPages({
     list: 'my tasks',
     filters: JSON.stringify([search, status, client_status, project_ids, isList]),
     order: JSON.stringify([sort, view === 'today']),
@@ -62,6 +62,7 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
     },
   });
 
+  const pages = { ...loaded, failure: loaded.failure && "Couldn't load your tasks." };
   const { more, data, isRefreshing, isComplete } = pages;
   useEffect(() => {
     if (!isList && more?.isReady) void more.load();

@@ -9,7 +9,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { markTask, ownRowOf, planTask, putOffTask } from '#core/tasks/ownMarks.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
-export const PLAN_NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
+const PLAN_NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
 const NOT_MOVED = "That task couldn't be moved. Try again in a moment.";
 
 const isTask = (entryId: string) => !/^(commitment|lead)_/.test(entryId);

@@ -17,6 +17,9 @@ interface Refusal {
   readonly errors?: unknown;
 }
 
+/** Milliseconds. A page that is left breaks off its requests, which is no failure: by then it is gone. */
+const ALERT_DELAY = 1000;
+
 /** Tells the console, the alert channel and, for a server in trouble, support. */
 export function reportRefusal(request: SentRequest, { status, statusText, body }: Answer): void {
   const { method, options, url } = request;
@@ -41,7 +44,8 @@ export function reportRefusal(request: SentRequest, { status, statusText, body }
 /** The network failed, or what came is no answer of the server's own. `reason` is in the words of the browser. */
 export function reportNoAnswer(request: SentRequest, reason: string): void {
   console.warn('[API] No answer:', `${request.method} ${redactText(endpointOf(request.url))}`, reason);
-  void alert(request, { status: 'Network Error', statusText: reason, data: undefined });
+  const tell = () => alert(request, { status: 'Network Error', statusText: reason, data: undefined });
+  setTimeout(tell, ALERT_DELAY);
 }
 
 export function reportWaitEnded({ url }: SentRequest): void {

@@ -16,11 +16,12 @@ type Changes = Parameters<typeof updateCommitment>[1];
 
 /** Brings the open commitments up to date, with how many of them are due. What changed here meanwhile is newer. */
 export async function loadOpenCommitments(store: AppStore, signal?: AbortSignal): ReturnType<typeof listCommitments> {
-  const before = store.now().openCommitments ?? [];
-  const answer = await listCommitments('open', 1, signal);
+  const { openCommitments: before } = store.now();
+  // Badge and page ask at the same moment as the client starts: without a signal they share the answer.
+  const answer = await listCommitments('open', 1, before && signal);
   if (answer.success && !signal?.aborted) {
     store.batch(() => {
-      store.setItemFn('openCommitments', (now) => takeLoaded(answer.commitments, now ?? [], before));
+      store.setItemFn('openCommitments', (now) => takeLoaded(answer.commitments, now ?? [], before ?? []));
       if (answer.due_today_count !== undefined) store.setItem('commitmentsDueTodayCount', answer.due_today_count);
     });
   }
@@ -37,7 +38,7 @@ export const listCommitment = (store: AppStore, commitment: Commitment) =>
  */
 export async function changeCommitment(
   store: AppStore,
-  { id, due_date }: Pick<Commitment, 'id' | 'due_date'>,
+  id: Commitment['id'],
   changes: Changes,
 ): ReturnType<typeof updateCommitment> {
   const answer = await updateCommitment(id, changes);
@@ -57,8 +58,8 @@ export async function changeCommitment(
     const resolved = { ...known, ...(known ? withoutStandIns(commitment) : commitment), updated_at: serverNow() };
     change(store, 'openCommitments', without);
     change(store, 'resolvedCommitments', (now) => [resolved, ...without(now)]);
-    const isDue = (daysUntil(due_date) ?? 1) <= 0;
-    if (known && isDue && changes.status === 'done') {
+    const isDue = (daysUntil(known?.due_date) ?? 1) <= 0;
+    if (isDue && changes.status === 'done') {
       store.setItemFn('commitmentsDueTodayCount', (count) => Math.max(0, count - 1));
     }
   });

@@ -1,5 +1,5 @@
 /** What a word of a promise can link to, by the character that begins the link. */
-export const COMMITMENT_KINDS = {
+const COMMITMENT_KINDS = {
   '@': 'person',
   ':': 'project',
   ';': 'client',
@@ -8,7 +8,7 @@ export const COMMITMENT_KINDS = {
 } as const;
 
 export type CommitmentTrigger = keyof typeof COMMITMENT_KINDS;
-export type CommitmentKind = (typeof COMMITMENT_KINDS)[CommitmentTrigger];
+type CommitmentKind = (typeof COMMITMENT_KINDS)[CommitmentTrigger];
 
 /** A link of the text: "@[Priya Nair](1002)". */
 export interface CommitmentToken {
@@ -19,7 +19,7 @@ export interface CommitmentToken {
   readonly id: string;
 }
 
-export type CommitmentSegment = string | CommitmentToken;
+type CommitmentSegment = string | CommitmentToken;
 
 // The name ends where "](" begins the id. It may hold brackets by themselves.
 const TOKEN = /([@:;#!])\[((?:(?!\]\()[^\n\r])+)\]\(([^)]+)\)/g;

@@ -23,7 +23,7 @@ export function openTasks<Listed extends Task>(
   );
 }
 
-export type OwnRows = ReadonlyMap<Task['id'], TaskUser>;
+type OwnRows = ReadonlyMap<Task['id'], TaskUser>;
 
 /** A person's own rows, by the task. */
 export const ownRows = (taskUsers: readonly TaskUser[], me: Id | undefined): OwnRows =>

@@ -23,7 +23,7 @@ export interface PlannedCommitment extends Pick<Commitment, 'project_id' | 'task
   readonly made_by: Commitment['made_by_company_user_id'] | null;
 }
 
-export interface PlannedLeadItem extends Pick<PlannedLead, 'id' | 'title' | 'who' | 'lead_id'> {
+interface PlannedLeadItem extends Pick<PlannedLead, 'id' | 'title' | 'who' | 'lead_id'> {
   readonly kind: 'lead';
 }
 

@@ -23,7 +23,7 @@ interface ReviewOptions {
   readonly projectIds?: readonly Project['id'][];
 }
 
-export interface ReviewPool {
+interface ReviewPool {
   /** What to look at today. */
   readonly ids: readonly Task['id'][];
   /** How many tasks the whole backlog has. */

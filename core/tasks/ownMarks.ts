@@ -15,10 +15,7 @@ import type { AppStore } from '../store/createAppStore.ts';
 import { changeRow, upsert } from '../store/lists.ts';
 
 /** How somebody plans with a task, on their own row of it. */
-export type PlanMarks = Pick<
-  TaskUser,
-  'next_work_day' | 'later_at' | 'parked_at' | 'snooze_until' | 'today_dismissed_on'
->;
+type PlanMarks = Pick<TaskUser, 'next_work_day' | 'later_at' | 'parked_at' | 'snooze_until' | 'today_dismissed_on'>;
 type Edit = Readonly<Partial<PlanMarks>>;
 type Row = Pick<TaskUser, 'id' | 'task_id'>;
 type Answer = ServiceResult<{ readonly task_user: TaskUser }>;

@@ -14,6 +14,7 @@ import type { Id } from '#core/lib/sameId.ts';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { optionId } from '../lists/OptionList.tsx';
 import { useHighlight } from '../lists/useHighlight.ts';
+import { copyLinks, pasteLinks } from './copiedLinks.ts';
 import { MentionField } from './MentionField.tsx';
 import { MentionSuggestions } from './MentionSuggestions.tsx';
 import { findTrigger, replaceText, type MentionPiece } from './mentionText.ts';
@@ -115,6 +116,9 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
           list.setHighlighted(0);
         }}
         onKeyDown={onKey}
+        onCopy={(event) => copyLinks(event, pieces, triggers)}
+        onCut={(event) => copyLinks(event, pieces, triggers)}
+        onPaste={(event) => pasteLinks(event, triggers)}
         onSelect={(event) => {
           const { selectionStart, selectionEnd } = event.currentTarget;
           const isCaret = selectionStart !== null && selectionStart === selectionEnd;

@@ -28,6 +28,18 @@ export function replaceText(pieces: readonly MentionPiece[], start: number, end:
   return before + markup + after;
 }
 
+/** What the value holds for the shown text from `start` to `end`. Of a pick that is cut into, only letters are left. */
+export function markupBetween(pieces: readonly MentionPiece[], start: number, end: number): string {
+  let to = 0;
+  const parts = pieces.map(({ markup, text }) => {
+    const from = to;
+    to += text.length;
+    if (from >= start && to <= end) return markup;
+    return text.slice(Math.max(0, start - from), Math.max(0, end - from));
+  });
+  return parts.join('');
+}
+
 /** The value after the field's text was changed to `typed`, with the caret behind what is new. */
 export function typeInto(pieces: readonly MentionPiece[], typed: string, caret: number): string {
   const { start, end, inserted } = findChange(toText(pieces), typed, caret);

@@ -76,10 +76,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
         />
         <div ref={list}>
           {written.length > 0 && <TaskList {...selection.rows} tasks={written} />}
-          <PagedTasks
-            pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}
-            failureText="Couldn't load your tasks."
-          >
+          <PagedTasks pages={{ ...pages, data: pages.data && tasks, more: isAllFolded ? undefined : pages.more }}>
             {() =>
               others.length > 0 &&
               (isByActivity ? (

@@ -12,7 +12,7 @@ import {
 import { deleteTask, restoreTask, updateTask } from '#core/services/tasks.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { ME } from '#testing/samples/person.ts';
+import { ME, sampleUserData } from '#testing/samples/person.ts';
 import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -168,6 +168,16 @@ test('who owns a task without being on it joins it first; others are told why no
   expect(scheduleTask).toHaveBeenCalledWith('a', null);
   await user.keyboard('jr');
   await screen.findByText("Can't review — you're not assigned to this task");
+});
+
+test('guests neither delete a task of the team nor offer one on the job board', async () => {
+  const userData = sampleUserData({ role: 'guest_user' });
+  const { user } = show('today', { userData, tasks: [tasks[0], { ...tasks[1], owner: 7 }] });
+  await user.keyboard('jjb{Delete}');
+  await screen.findByText("Can't delete — only the team deletes this task");
+  expect([updateTask, deleteTask].map((request) => vi.mocked(request).mock.calls)).toEqual([[], []]);
+  await user.keyboard('k{Delete}');
+  expect(deleteTask).toHaveBeenCalledWith('a');
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { type ReactNode, useContext, useMemo, useState } from 'react';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
@@ -34,7 +35,8 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
   const order = useMemo(() => sections.flatMap(({ entries }) => entries.map(({ id }) => id)), [sections]);
   const { focusedId, focus, clear, move } = useFeedFocus(order);
   const { actions, fadingIds } = useFeedActions(tasks);
-  const hasJobBoard = useSelect('allowedFeatures', (features) => features.includes('job-board'));
+  const isGuest = useIsGuest(); // the job board is the team's
+  const hasJobBoard = useSelect('allowedFeatures', (features) => features.includes('job-board')) && !isGuest;
   const [selection, setSelection] = useState<Selection>();
   const selected = useMemo(() => selection && new Set(order.filter((id) => selection.has(id))), [selection, order]);
   const [isHelpOpen, setIsHelpOpen] = useState(() => readStored(HELP) !== '0');

@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
 import { daysUntil, now, readInstant } from '#core/lib/time.ts';
@@ -76,7 +77,7 @@ export function feedSections(source: FeedSource, reviewCycle?: number | null): r
     if (isParked(task, own)) continue;
     const days = daysUntil(task.due_date) ?? Infinity;
     const last = lastChange(task);
-    if (days < 0) put(due, `${-days} ${days < -1 ? 'days' : 'day'} past due`);
+    if (days < 0) put(due, `${counted(-days, 'day')} past due`);
     else if (days === 0) put(due, 'Due today');
     else if (days <= 3) put(soon, days === 1 ? 'Due tomorrow' : `Due in ${days} days`);
     else if (isPlannedByToday(own) || (!own && !sameId(task.owner, me))) continue;

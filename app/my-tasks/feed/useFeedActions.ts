@@ -1,5 +1,6 @@
 import { useContext, useMemo } from 'react';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
+import { useTaskRights } from '#components/tasks/people/useTaskRights.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -39,6 +40,7 @@ export function useFeedActions(tasks: readonly Task[]) {
   const { planFor } = usePlanActions();
   const changeStatus = useChangeStatus({ failure: 'Failed to update task' });
   const changeListing = useChangeStatus({ failure: 'Failed to update Job Board' });
+  const { mayDelete } = useTaskRights();
   const [fadingIds, fadeOut] = useFading();
   const findListed = useSteadyCallback((id: TaskId) => tasks.find((task) => sameId(task.id, id)));
 
@@ -132,6 +134,10 @@ export function useFeedActions(tasks: readonly Task[]) {
       async remove(id: TaskId) {
         const task = stored(id);
         if (!task) return;
+        if (!mayDelete(task)) {
+          toastError("Can't delete — only the team deletes this task");
+          return;
+        }
         const answer = await holdWindowFor(removeTask(store, id));
         if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete task');
         toastUndoable('Task deleted', async () => {
@@ -153,7 +159,7 @@ export function useFeedActions(tasks: readonly Task[]) {
         toastUndoable('Removed from Job Board', () => list(task.prev_status));
       },
     };
-  }, [store, planFor, changeStatus, changeListing, findListed, fadeOut]);
+  }, [store, planFor, changeStatus, changeListing, mayDelete, findListed, fadeOut]);
 
   return { actions, fadingIds };
 }

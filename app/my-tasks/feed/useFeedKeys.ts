@@ -3,7 +3,7 @@ import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { isPageCovered } from '#ui/overlay/overlayStack.ts';
 
 /** By the key, letters in lower case: whether it did something, so that the browser leaves it alone. */
-export type FeedKeys = Readonly<Record<string, ((isRepeated: boolean) => boolean) | undefined>>;
+type FeedKeys = Readonly<Record<string, ((isRepeated: boolean) => boolean) | undefined>>;
 
 const OWN_KEYS =
   'input, textarea, select, button, a, [contenteditable]:not([contenteditable="false"]), [role="complementary"]';

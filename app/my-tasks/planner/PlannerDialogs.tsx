@@ -2,13 +2,11 @@ import { useMemo } from 'react';
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
-export interface OpenDialogs {
+interface OpenDialogs {
   /** Ids of the plan entries whose commitments are shown. */
   readonly shownId: string | undefined;
   readonly show: (entryId: string | undefined) => void;
@@ -19,10 +17,9 @@ export interface OpenDialogs {
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
-  const { noteProgress, finishCommitment, commitmentChanged, startTimer } = usePlannerActions();
+  const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
   const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
-  const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
   const close = () => show(undefined);
@@ -38,12 +35,8 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
       )}
       <CommitmentDialog
         commitment={shown}
-        canEdit={sameId(shown?.made_by_company_user_id, me)}
         onClose={close}
-        onUpdated={(commitment) => {
-          commitmentChanged(commitment);
-          close();
-        }}
+        onUpdated={close}
         onDone={(id) => {
           close();
           void finishCommitment(id);

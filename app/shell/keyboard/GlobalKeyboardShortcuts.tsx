@@ -3,6 +3,7 @@ import { useNewTimer } from '#components/timers/start/useNewTimer.ts';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 
@@ -10,7 +11,7 @@ import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 export function GlobalKeyboardShortcuts() {
   const navigate = useNavigate();
   const { pathname } = useLocation();
-  const { setItem, batch } = useAppContext();
+  const { state, setItem, batch } = useAppContext();
   const hasCommitments = useHasCommitments();
   const { hasPage, hasDrawer, hasDialog } = usePlaces();
   const startNewTimer = useNewTimer();
@@ -26,7 +27,10 @@ export function GlobalKeyboardShortcuts() {
     void startNewTimer(); // without waiting for the drawer's code
   }
 
+  /** Until it is known who writes commitments, their keys do nothing: a shorter combination would have them. */
+  const areFeaturesKnown = state.allowedFeatures !== START_STATE.allowedFeatures;
   const writeCommitment = () =>
+    hasCommitments &&
     batch(() => {
       setItem('openDrawer', 'commitments');
       setItem('commitmentPreFill', {}); // about nothing yet: the composer takes the focus
@@ -34,7 +38,7 @@ export function GlobalKeyboardShortcuts() {
 
   useGlobalShortcuts({
     onNewTask: hasPage('/projects') || hasDialog('newTask') ? createTask : undefined,
-    onNewCommitment: hasCommitments && hasDrawer('commitments') ? writeCommitment : undefined,
+    onNewCommitment: (hasCommitments || !areFeaturesKnown) && hasDrawer('commitments') ? writeCommitment : undefined,
     onMagicSearch: () => raisePageEvent('toggleMagicSearch'),
     onStartTimer: hasDrawer('timer') ? startTimer : undefined,
   });

@@ -13,7 +13,7 @@ const PRIORITIES: Partial<Record<Task['priority'], string>> = { high: 'Critical'
 const DAYS = { yesterday: -1, today: 0, tomorrow: 1 };
 
 /** When somebody last wrote about a task or changed it. */
-export function lastTouchedAt({ last_task_message_created_at, created_at, updated_at }: Touched): Dayjs | undefined {
+function lastTouchedAt({ last_task_message_created_at, created_at, updated_at }: Touched): Dayjs | undefined {
   const [written, changed] = [readInstant(last_task_message_created_at || created_at), readInstant(updated_at)];
   return written && changed?.isBefore(written) ? written : (changed ?? written);
 }

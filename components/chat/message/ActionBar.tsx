@@ -1,5 +1,6 @@
 import { Flag, Handshake, Languages, Pencil, Reply, SmilePlus, Trash2 } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
@@ -24,7 +25,7 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
   const [bar, setBar] = useState<HTMLDivElement | null>(null);
   const reactButton = useRef<HTMLButtonElement>(null);
   const isOwn = sameId(message.company_user_id, viewerId);
-  const canCapture = !isOwn && (entityType === 'task' || entityType === 'direct');
+  const canCapture = useHasCommitments() && !isOwn && (entityType === 'task' || entityType === 'direct');
 
   return (
     <div className="tlm-message-rail">

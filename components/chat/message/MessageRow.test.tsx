@@ -29,7 +29,7 @@ function show(messages: readonly Partial<ShownMessage>[], fields: Partial<ChatCo
         <MessageRow key={message.id} message={message} startsGroup seenBy={[]} />
       ))}
     </ChatPanelContext>,
-    { state: { company_users: people, projects } },
+    { state: { company_users: people, projects, allowedFeatures: ['commitments'] } },
   );
   const row = (id: string) => within(document.getElementById(`msg-${id}`)!);
   /** The buttons that a message has while the pointer is over it. */

@@ -104,7 +104,7 @@ function Composer({
     setIsSending(true);
     const fields = { description, ...linkFields(description, existing?.description), due_date: due || null };
     const answer = existing
-      ? await changeCommitment(store, existing, fields)
+      ? await changeCommitment(store, existing.id, fields)
       : (await createCommitmentOnce(store, fields, sent)).answer;
     setIsSending(false);
     if (!answer.success) {

@@ -1,5 +1,6 @@
 import { Handshake } from 'lucide-react';
 import { useState, useSyncExternalStore } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -11,7 +12,6 @@ import { CommitmentText } from '../text/CommitmentText.tsx';
 interface CommitmentDialogProps {
   /** The dialog is open while there is one. */
   readonly commitment: Commitment | null | undefined;
-  readonly canEdit?: boolean;
   readonly onClose: () => void;
   readonly onUpdated?: (commitment: Commitment) => void;
   readonly onDone?: (id: Commitment['id']) => void;
@@ -19,7 +19,7 @@ interface CommitmentDialogProps {
 
 const PLACE = 'dialog';
 
-/** One commitment, to be read or changed. */
+/** One commitment, to be read, or changed by whoever made it. */
 export function CommitmentDialog({ commitment, ...props }: CommitmentDialogProps) {
   const [latest, setLatest] = useState(commitment);
   if (commitment && commitment !== latest) setLatest(commitment);
@@ -34,8 +34,9 @@ interface ContentProps extends CommitmentDialogProps {
   readonly commitment: Commitment;
 }
 
-function Content({ commitment, canEdit = true, onClose, onUpdated, onDone }: ContentProps) {
+function Content({ commitment, onClose, onUpdated, onDone }: ContentProps) {
   const { id, status, description, made_by } = commitment;
+  const canEdit = useIsOwnCommitment()(commitment);
   const place = writtenPlace(commitment, PLACE);
   const isChanged = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().has(place));
   const close = () => {

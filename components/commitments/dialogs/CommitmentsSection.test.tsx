@@ -8,6 +8,7 @@ const [mara, theo] = [1001, 1003].map((id) => ({ id, name: `Person ${id}`, color
 
 test.each([
   ['an overdue one to a colleague', { due_date: dayIn(-2), made_to: theo! }, 'Call2 days overdue→ Person 1003'],
+  ['one of a colleague', { made_by_company_user_id: 1003, made_by: theo!, made_to: mara! }, 'CallOpen← Person 1003'],
   ['one for oneself', { due_date: dayIn(0), made_to: mara! }, 'CallDue today'],
   ['a later one of a client', { due_date: `${dayIn(3)} 09:00:00`, client: { id: 'c', name: 'Birch' } }, 'BirchCall'],
   ['one without a day', {}, 'CallOpen'],

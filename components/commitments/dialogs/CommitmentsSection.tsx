@@ -1,5 +1,6 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
 import type { Client } from '#core/records/client.ts';
@@ -11,6 +12,7 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { dragTask } from '../../tasks/row/dragTask.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
+import { useOtherParty } from '../useOtherParty.ts';
 import { dueState } from './dueState.ts';
 
 interface CommitmentsSectionProps extends Omit<CommitmentLineProps, 'commitment' | 'isFading'> {
@@ -59,10 +61,12 @@ const ROUND = 'tlm-target grid size-5 flex-none place-items-center rounded-full 
 
 function CommitmentLine({ commitment, isFading, projects, clients, onDone, onProgress }: CommitmentLineProps) {
   const { openView } = useAppContext();
-  const { id, description, due_date, made_by, made_to, task, task_id } = commitment;
+  const { id, description, due_date, task, task_id } = commitment;
   const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
   const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
   const due = dueState(due_date);
+  const other = useOtherParty(commitment);
+  const isOwn = useIsOwnCommitment()(commitment);
   return (
     <div
       className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
@@ -82,7 +86,7 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
               <Check className="tlm-i size-3" />
             </button>
           </HoverTooltip>
-          {onProgress && (
+          {onProgress && isOwn && (
             <HoverTooltip text="Made progress — carry forward" className="inline-flex">
               <button
                 type="button"
@@ -116,8 +120,10 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
             <CommitmentText description={description} />
           </span>
           {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
-          {made_to && !sameId(made_to.id, made_by?.id) && (
-            <span className="flex-none text-12 text-ink-3">→ {made_to.name}</span>
+          {other && (
+            <span className="flex-none text-12 text-ink-3">
+              {other.sign} {other.person.name}
+            </span>
           )}
         </div>
       </div>

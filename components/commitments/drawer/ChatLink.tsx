@@ -1,12 +1,17 @@
 import { type MouseEvent, useContext } from 'react';
-import type { Commitment } from '#core/records/planning.ts';
 import { createDirectChat } from '#core/services/directChats.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { type AvatarPerson, UserAvatar } from '../../people/UserAvatar.tsx';
 
-/** Whom something was promised to; a press opens the chat with them. */
-export function ChatLink({ person }: { readonly person: NonNullable<Commitment['made_to']> }) {
+interface ChatLinkProps {
+  /** "→" before whom something was promised to, "←" before who promised it. */
+  readonly sign: string;
+  readonly person: AvatarPerson & { readonly id: number };
+}
+
+/** The other one in a promise; a press opens the chat with them. */
+export function ChatLink({ sign, person }: ChatLinkProps) {
   const store = useContext(StoreContext)!;
   const open = async () => {
     const answer = await createDirectChat([person.id], 'direct');
@@ -27,7 +32,8 @@ export function ChatLink({ person }: { readonly person: NonNullable<Commitment['
         className="tlm-target inline-flex items-center gap-1 text-ink-2 hover:underline"
         onClick={press}
       >
-        <UserAvatar user={person} size="xs" showTooltip={false} aria-hidden />→ {person.name}
+        <UserAvatar user={person} size="xs" showTooltip={false} aria-hidden />
+        {sign} {person.name}
       </button>
     </HoverTooltip>
   );

@@ -1,10 +1,13 @@
 import { Ban, Check, ListPlus, Pencil, Trash2 } from 'lucide-react';
 import { memo, type MouseEvent, useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { updateCommitment } from '#core/services/commitments.ts';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
+import { useOtherParty } from '../useOtherParty.ts';
 import { ChatLink } from './ChatLink.tsx';
 import { CommitmentEditForm, EDIT_COMMITMENT } from './CommitmentEditForm.tsx';
 import { DueLine } from './DueLine.tsx';
@@ -42,7 +45,9 @@ export const CommitmentRow = memo(function CommitmentRow({
   onPromote,
   onEdit,
 }: CommitmentRowProps) {
-  const { id, description, due_date, made_to, task_id } = commitment;
+  const { id, description, due_date, task_id } = commitment;
+  const other = useOtherParty(commitment);
+  const isOwn = useIsOwnCommitment()(commitment);
   /** Again: what was typed at an earlier opening of the drawer is back. */
   const [editing, setEditing] = useState<'anew' | 'again' | undefined>(() =>
     hasFormDraft(EDIT_COMMITMENT, id) ? 'again' : undefined,
@@ -75,6 +80,7 @@ export const CommitmentRow = memo(function CommitmentRow({
     >
       <HoverTooltip text="Mark as done (Space)" className="inline-flex self-start">
         <button
+          ref={passFocusOn}
           type="button"
           className="tlm-target mt-px grid size-4.5 place-items-center rounded-[5px] border-[1.5px] border-field bg-surface text-transparent hover:text-success-ink pointer-coarse:size-5.5"
           aria-label="Mark as done"
@@ -88,9 +94,9 @@ export const CommitmentRow = memo(function CommitmentRow({
         <div id={`${rowId(id)}-text`} className="pr-5">
           <CommitmentText description={description} className="whitespace-pre-line" />
         </div>
-        {(made_to || due_date) && (
+        {(other || due_date) && (
           <div className="mt-0.5 flex flex-wrap items-center gap-x-2.5 gap-y-1 text-11 text-ink-3">
-            {made_to && <ChatLink person={made_to} />}
+            {other && <ChatLink {...other} />}
             <DueLine due={due_date} isOverdue={isOverdue} />
           </div>
         )}
@@ -99,10 +105,10 @@ export const CommitmentRow = memo(function CommitmentRow({
         description={description}
         isShown={isSelected}
         entries={[
-          { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
-          ...(task_id ? [] : [{ Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) }]),
+          isOwn && { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
+          isOwn && !task_id && { Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) },
           { Icon: Ban, label: 'Mark as missed', work: () => onMissed(commitment) },
-          { Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) },
+          isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) },
         ]}
       />
     </div>

@@ -104,6 +104,19 @@ test('an edit sends what has changed, and stays open when it is refused', async 
   });
 });
 
+test('the words and the end of a promise are up to whoever made it', async () => {
+  kept = [late, sampleCommitment({ id: 4, description: 'Review it', made_by_company_user_id: 1002 })];
+  const { user } = await open();
+  await user.click(screen.getByRole('button', { name: 'Actions: Review it' }));
+  expect(screen.getAllByRole('menuitem').map((entry) => entry.textContent)).toEqual(['Mark as missed']);
+  await user.keyboard('{Escape}');
+  await user.click(screen.getByText('Review it'));
+  await user.keyboard('{Delete}{Backspace}');
+  expect(deleteCommitment).not.toHaveBeenCalled();
+  await user.keyboard(' ');
+  expect(updateCommitment).toHaveBeenCalledWith(4, { status: 'done' });
+});
+
 test('a list that could not be loaded never looks empty', async () => {
   vi.mocked(listCommitments).mockResolvedValue({ success: false });
   renderInApp(<CommitmentsDrawer />, { state: { allowedFeatures: ['commitments'] } });

@@ -1,5 +1,6 @@
 import { Handshake } from 'lucide-react';
 import { useCallback, useContext, useMemo, useState } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { daysUntil } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
@@ -29,7 +30,11 @@ export default function CommitmentsDrawer() {
   const today = useToday();
   const actions = useMemo(() => drawerActions(store), [store]);
   const [box, setBox] = useState<HTMLDivElement | null>(null);
-  const { selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, actions.finish, actions.remove);
+  const isOwn = useIsOwnCommitment();
+  const { selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, {
+    onDone: actions.finish,
+    onDelete: (commitment) => isOwn(commitment) && actions.remove(commitment),
+  });
   const choose = useSteadyCallback((commitment: Commitment) => {
     select(commitment);
     box!.focus({ preventScroll: true });

@@ -1,9 +1,11 @@
 import { Check, Trash2 } from 'lucide-react';
 import { memo } from 'react';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { now, readDay, readInstant } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
 import { RowMenu } from './RowMenu.tsx';
 
@@ -21,12 +23,14 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
   onDelete,
 }: ResolvedCommitmentRowProps) {
   const { description, status, due_date, updated_at } = commitment;
+  const isOwn = useIsOwnCommitment()(commitment);
   const isMissed = status === 'missed';
   const age = useOnClock(() => readInstant(updated_at)?.from(now()));
   return (
     <div className="group relative flex gap-2.5 rounded-control py-2 pr-2 pl-2.5 hover:bg-fill">
       <HoverTooltip text="Reopen" className="inline-flex self-start">
         <button
+          ref={passFocusOn}
           type="button"
           className="tlm-target mt-px grid size-4.5 place-items-center rounded-[5px] bg-success text-white pointer-coarse:size-5.5"
           aria-label="Reopen"
@@ -47,7 +51,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
       </div>
       <RowMenu
         description={description}
-        entries={[{ Icon: Trash2, label: 'Delete', work: () => onDelete(commitment) }]}
+        entries={[isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) }]}
       />
     </div>
   );

@@ -1,16 +1,25 @@
 import { Ellipsis, type LucideIcon } from 'lucide-react';
-import { Fragment, useRef, useState } from 'react';
+import { Fragment, useLayoutEffect, useRef, useState } from 'react';
 import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
+
+interface Entry {
+  readonly Icon: LucideIcon;
+  readonly label: string;
+  readonly work: () => void;
+  /** What is done cannot be undone. */
+  readonly isDanger?: boolean;
+}
 
 interface RowMenuProps extends Pick<Commitment, 'description'> {
   /** Also while the pointer is elsewhere. */
   readonly isShown?: boolean;
-  /** "Delete" is the last one. */
-  readonly entries: readonly { readonly Icon: LucideIcon; readonly label: string; readonly work: () => void }[];
+  /** False ones are not for this commitment. */
+  readonly entries: readonly (Entry | false)[];
 }
 
 const BUTTON =
@@ -20,6 +29,9 @@ const BUTTON =
 export function RowMenu({ description, isShown = false, entries }: RowMenuProps) {
   const trigger = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
+  useLayoutEffect(() => passFocusOn(trigger.current), []);
+  const offered = entries.filter((entry) => entry !== false);
+  if (offered.length === 0) return null;
   const label = rowLabel('Actions', commitmentPlainText(description));
   return (
     <>
@@ -39,26 +51,24 @@ export function RowMenu({ description, isShown = false, entries }: RowMenuProps)
       </button>
       <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" onClose={() => setIsOpen(false)}>
         <Menu label={label}>
-          {entries.map(({ Icon, label: name, work }, at) => {
-            const isDelete = at === entries.length - 1;
-            return (
-              <Fragment key={name}>
-                {isDelete && at > 0 && <hr />}
-                <button
-                  type="button"
-                  role="menuitem"
-                  className={`tlm-menu-item ${isDelete ? 'is-danger' : ''}`}
-                  onClick={() => {
-                    setIsOpen(false);
-                    work();
-                  }}
-                >
-                  <Icon className="tlm-i" />
-                  {name}
-                </button>
-              </Fragment>
-            );
-          })}
+          {offered.map(({ Icon, label: name, work, isDanger }, at) => (
+            <Fragment key={name}>
+              {isDanger && at > 0 && <hr />}
+              <button
+                type="button"
+                role="menuitem"
+                className={`tlm-menu-item ${isDanger ? 'is-danger' : ''}`}
+                onClick={() => {
+                  trigger.current!.focus({ preventScroll: true }); // the work may take the whole row away
+                  setIsOpen(false);
+                  work();
+                }}
+              >
+                <Icon className="tlm-i" />
+                {name}
+              </button>
+            </Fragment>
+          ))}
         </Menu>
       </Dropdown>
     </>

@@ -3,11 +3,9 @@ import { oncePerId } from '#core/lib/oncePerId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
-import { promoteCommitment } from '#core/services/commitments.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { changeRow } from '#core/store/lists.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { promoteToTask } from '../promoteToTask.ts';
 import type { CommitmentChanges } from './CommitmentRow.tsx';
 
 /** What people do with a commitment in the drawer. A refusal is told, and leaves all as it was. */
@@ -29,7 +27,7 @@ export function drawerActions(store: AppStore) {
   const change = (commitment: Commitment, changes: CommitmentChanges, refusal: string) =>
     once(
       commitment.id,
-      () => changeCommitment(store, commitment, changes),
+      () => changeCommitment(store, commitment.id, changes),
       (failure) => toastFailure(failure, failure.status === undefined ? 'Failed to update commitment' : refusal),
     );
 
@@ -54,19 +52,6 @@ export function drawerActions(store: AppStore) {
           toastFailure(failure, failure.status === undefined ? 'Failed to delete commitment' : 'Failed to delete'),
       ),
 
-    async promote({ id }: Commitment) {
-      const answer = await once(
-        id,
-        () => promoteCommitment(id),
-        (failure) => toastFailure(failure, "Couldn't make that a task"),
-      );
-      if (!answer) return;
-      toastSuccess('Now a task as well.');
-      const task_id = answer.task.id;
-      store.batch(() => {
-        store.setItemFn('openCommitments', (rows) => rows && changeRow(rows, id, () => ({ task_id })));
-        store.setItem('editTaskId', task_id);
-      });
-    },
+    promote: ({ id }: Commitment) => void oncePer(id, () => promoteToTask(store, id)),
   };
 }

@@ -2,13 +2,16 @@ import { type KeyboardEvent, useState } from 'react';
 import type { Commitment } from '#core/records/planning.ts';
 import { rowId } from './CommitmentRow.tsx';
 
-type Act = (commitment: Commitment) => void;
+interface KeyActions {
+  readonly onDone: (commitment: Commitment) => void;
+  readonly onDelete: (commitment: Commitment) => void;
+}
 
 /**
  * The commitment that the keys are for. When it leaves the list, the one that takes its place is selected, or else the
  * last one.
  */
-export function useSelectedCommitment(commitments: readonly Commitment[], onDone: Act, onDelete: Act) {
+export function useSelectedCommitment(commitments: readonly Commitment[], { onDone, onDelete }: KeyActions) {
   const [chosen, setChosen] = useState<{ readonly id: Commitment['id']; readonly at: number }>();
   const found = chosen ? commitments.findIndex(({ id }) => id === chosen.id) : -1;
   const at = !chosen || found >= 0 ? found : Math.min(chosen.at, commitments.length - 1);

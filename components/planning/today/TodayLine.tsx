@@ -18,7 +18,9 @@ export const TodayLine = memo(function TodayLine({ kind, title, sub, taskId, due
         {KINDS[kind]}
       </span>
       <span className="min-w-0 flex-1 wrap-anywhere">
-        {title}
+        <span className="line-clamp-4" title={title}>
+          {title}
+        </span>
         {sub && <small className="block truncate text-11 text-ink-3">{sub}</small>}
       </span>
       {due && (

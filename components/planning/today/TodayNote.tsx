@@ -18,7 +18,7 @@ const LONGEST = 5000;
 export function TodayNote() {
   const store = useContext(StoreContext)!;
   const { data, failure, reload } = useRequest('note', (signal) => loadTodayNote(store, signal));
-  useRefetchOnReturn(() => void reload());
+  useRefetchOnReturn(() => void saveTypedNote(store).then(reload)); // also what was refused before
   useEffect(
     () => unsentTexts.onSentElsewhere((place) => void (place === TODAY_NOTE && reload())), // by another window
     [reload],

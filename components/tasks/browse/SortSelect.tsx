@@ -26,7 +26,9 @@ interface SortSelectProps {
   readonly disabled?: boolean;
 }
 
+/** Also names orders that only the heads of the columns offer. */
 export function SortSelect({ sort, onSort, offered, labels, disabled }: SortSelectProps) {
+  const names: ReadonlyMap<string, string> = new Map(Object.entries({ ...LABELS, ...labels }));
   return (
     <label className="inline-flex flex-none items-center gap-2 text-12 text-ink-3">
       <span className="max-md:sr-only">Sort By:</span>
@@ -37,10 +39,10 @@ export function SortSelect({ sort, onSort, offered, labels, disabled }: SortSele
         disabled={disabled}
         onChange={({ target }) => onSort(target.value as TaskSortKey)}
       >
-        {!offered.some((key) => key === sort) && <option value={sort}>Other</option>}
+        {!offered.some((key) => key === sort) && <option value={sort}>{names.get(sort) ?? 'Other'}</option>}
         {offered.map((key) => (
           <option key={key} value={key}>
-            {labels?.[key] ?? LABELS[key]}
+            {names.get(key)}
           </option>
         ))}
       </SelectInput>

@@ -25,7 +25,7 @@ export const listKey: AddressKey<readonly string[]> = {
 };
 
 /** Whether something is on, which the address says only where it isn't as usual. */
-export const switchKey = (usual: boolean): AddressKey<boolean> => ({
+const switchKey = (usual: boolean): AddressKey<boolean> => ({
   read: ([text]) => (usual ? text !== '0' : text === '1'),
   write: (isOn) => (isOn === usual ? [] : [isOn ? '1' : '0']),
 });

@@ -1,5 +1,4 @@
-import type { Call, Routes } from '../../call.ts';
-import { invalid } from '../../call.ts';
+import { type Call, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { isDone } from '../company/statuses.ts';
 import { dueDay } from '../tasks/dueDay.ts';

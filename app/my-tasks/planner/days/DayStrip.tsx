@@ -5,8 +5,7 @@ import { readDay } from '#core/lib/time.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
-import { isWeekend } from './dates.ts';
-import { byStart, clockOf } from './DayEvents.tsx';
+import { clockTime, isWeekend } from './dates.ts';
 import { acceptEntry, type DroppedEntry, hasLeft, readEntry } from './dropEntry.ts';
 
 interface DayStripProps {
@@ -72,9 +71,9 @@ function EventsTip({ date, events }: { readonly date: string; readonly events: r
   return (
     <>
       {readDay(date)!.format('ddd, MMM D')}
-      {byStart(events).map((event, at) => (
+      {events.map((event, at) => (
         <span key={at} className="block">
-          {clockOf(event)} {event.title}
+          {clockTime(event.start)} {event.title}
         </span>
       ))}
     </>

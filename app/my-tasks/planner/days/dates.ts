@@ -1,4 +1,4 @@
-import { now, readDay } from '#core/lib/time.ts';
+import { now, readDay, readEventTime } from '#core/lib/time.ts';
 
 /** Days "YYYY-MM-DD" as the planner counts and names them. */
 
@@ -25,6 +25,9 @@ export function nameOf(day: string, today: string): string {
 
 /** "Nov 10". */
 export const shortDate = (day: string) => read(day).format('MMM D');
+
+/** When a calendar's event begins, "2:30 PM". */
+export const clockTime = (time: string) => readEventTime(time)?.format('h:mm A') ?? '';
 
 export const titleOf = (first: string, today: string) =>
   first === today ? 'This week' : `${shortDate(first)} – ${shortDate(addDays(first, 13))}`;

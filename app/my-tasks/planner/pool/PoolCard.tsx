@@ -1,7 +1,7 @@
 import { Undo2 } from 'lucide-react';
 import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
-import { sameId } from '#core/lib/sameId.ts';
+import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { readDay } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
@@ -19,7 +19,7 @@ import { usePlannerActions } from '../state/PlannerState.ts';
 import { PlanSnoozeMenu } from './PlanSnoozeMenu.tsx';
 
 /** What can be done on the card of a task: say when to go on with it, or take back the day that has passed. */
-export type TaskControl = 'plan' | 'back to pool' | 'none';
+type TaskControl = 'plan' | 'back to pool' | 'none';
 
 interface PoolCardProps {
   readonly item: PlanItem;
@@ -47,14 +47,14 @@ export const PoolCard = memo(function PoolCard({
   const { open } = usePlannerActions();
   const { hasPage } = usePlaces();
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
-  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const isMadeByMe = useIsOwnCommitment();
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
     const who = item.who && <span className="plan-card-due">{item.who}</span>;
     return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
-  const isOwn = !isTask && (!item.made_by || sameId(item.made_by, me)); // others say what becomes of theirs
+  const isOwn = !isTask && isMadeByMe({ made_by_company_user_id: item.made_by });
   const moveMenu = isWhole && <MoveMenu id={id} subject={title} />;
   return (
     <ItemCard

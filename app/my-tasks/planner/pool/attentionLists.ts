@@ -9,8 +9,6 @@ export const ATTENTION_LISTS = [
   { key: 'attn_pastdue', title: 'Past due invoices', dot: '#dc2626' },
 ] as const;
 
-export type AttentionKey = (typeof ATTENTION_LISTS)[number]['key'];
-
 export interface RunningTimer {
   readonly id: Timer['id'];
   readonly label: string;

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { TaskUser } from '#core/records/task.ts';
-import type { Task } from '#core/records/task.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';

@@ -46,7 +46,7 @@ export const BUCKETS = [
   { key: 'commitments', title: 'Commitments', dot: '#ec4899', help: 'Every open commitment — promises made or owed.' },
 ] as const;
 
-export type BucketKey = (typeof BUCKETS)[number]['key'];
+type BucketKey = (typeof BUCKETS)[number]['key'];
 
 /** Ids of plan entries. */
 export type Buckets = Readonly<Record<BucketKey, readonly string[]>>;

@@ -10,10 +10,11 @@ import { TaskSection } from '../../feed/TaskSection.tsx';
 import { PoolCard } from '../pool/PoolCard.tsx';
 import { isFading } from '../state/isFading.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
-import type { TodaySection } from './todaySections.ts';
+import { useTodaySections } from './useTodaySections.ts';
 
 /** What today holds, and why the rest wants attention. */
-export function TodaySections({ sections }: { readonly sections: readonly TodaySection[] }) {
+export function TodaySections() {
+  const sections = useTodaySections();
   const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();

@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import { daysUntil } from '#core/lib/time.ts';
 import { isPlannedByToday, openTasks, ownRows } from '#core/planning/attention.ts';
@@ -26,7 +27,7 @@ export type TodaySection = (typeof SECTIONS)[number] & {
   readonly tasks: readonly ListedTask[];
 };
 
-export interface TodaySources {
+interface TodaySources {
   /** "YYYY-MM-DD" on the person's own clock. */
   readonly today: string;
   readonly me: Id | undefined;
@@ -69,7 +70,7 @@ function placeOf(task: Task, row: TaskUser | undefined): readonly [SectionKey, s
   const { priority, status } = task;
   const days = daysUntil(task.due_date) ?? Infinity;
   const statusReason = STATUS_REASONS[status];
-  if (days < 0) return ['overdue', `${-days} ${days < -1 ? 'days' : 'day'} past due`];
+  if (days < 0) return ['overdue', `${counted(-days, 'day')} past due`];
   if (days === 0) return ['dueToday', 'Due today'];
   if (priority === 'urgent') return ['important', 'Urgent priority'];
   if (priority === 'high') return ['important', 'Critical priority'];

@@ -6,7 +6,7 @@ import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment, PlanEntry } from '#core/records/planning.ts';
 import { getHomeSummary } from '#core/services/home.ts';
-import { roleOf } from '#core/session/role.ts';
+import { isOwner } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -31,12 +31,12 @@ interface LoadedPlannerOptions extends MyTasksViewProps {
 export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: LoadedPlannerOptions) {
   const today = useToday();
   const tasks = useEditedTasks(pages.tasks);
-  const waitingTasks = useSettledWaitingTasks(hasPool, pages.tasks);
+  const waitingTasks = useSettledWaitingTasks(hasPool, pages.data);
   const request = usePlanner();
   const commitments = useOpenCommitments();
   const calendar = useWeekEvents(today);
-  const isOwner = useSelect('userData', roleOf) === 'admin';
-  const homeSummary = useRequest(isOwner ? 'home summary' : undefined, getHomeSummary).data;
+  const hasInvoices = useSelect('userData', isOwner);
+  const homeSummary = useRequest(hasInvoices ? 'home summary' : undefined, getHomeSummary).data;
   const preferences = usePreferences(today, isPinned);
   const { fadingIds, actions, dialogs } = useActions();
 
@@ -102,7 +102,7 @@ function useActions() {
   const store = useContext(StoreContext)!;
   const [fadingIds, fadeOut] = useFading();
   const plan = usePlanActions();
-  const commitments = useCommitmentActions(fadeOut);
+  const commitments = useCommitmentActions(plan, fadeOut);
   const changeStatus = useChangeStatus();
   const startTimer = useStartTimer();
   /** Entry ids of the commitments whose dialog is open. */

@@ -8,14 +8,14 @@ import { useWaitingTasks } from '../../useWaitingTasks.ts';
 /** Milliseconds without a change to the person's tasks. */
 const SETTLED = 2000;
 
-/** The tasks on which somebody waits for the person. Asked for again once changes to `tasks` have settled. */
-export function useSettledWaitingTasks(isShown: boolean, tasks: readonly Task[]): readonly ListedTask[] {
+/** The tasks on which somebody waits for the person. Asked for again once changes to `tasks`, as loaded, have settled. */
+export function useSettledWaitingTasks(isShown: boolean, tasks: readonly Task[] | undefined): readonly ListedTask[] {
   const waiting = useWaitingTasks(isShown);
   const ask = useDebouncedCallback(() => void waiting.reload(), SETTLED);
   const isAsked = waiting.data !== undefined;
   const known = useRef(tasks);
   useEffect(() => {
-    if (isAsked && known.current !== tasks) ask();
+    if (isAsked && known.current && tasks && known.current !== tasks) ask();
     known.current = tasks;
   }, [isAsked, ask, tasks]);
   return useEditedTasks(waiting.tasks);

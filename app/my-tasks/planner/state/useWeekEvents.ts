@@ -7,7 +7,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 
 const DAYS = 7;
 
-/** What stands in the person's calendar from today on. */
+/** What stands in the person's calendar from today on, each day sorted by time. */
 export function useWeekEvents(today: string) {
   const { data, previous, reload } = useRequest(today, async () => {
     const { connected } = await getCalendarStatus();
@@ -20,7 +20,8 @@ export function useWeekEvents(today: string) {
 
 function groupByDay(events: readonly CalendarEvent[]): ReadonlyMap<string, readonly CalendarEvent[]> {
   const byDay = new Map<string, CalendarEvent[]>();
-  for (const event of events) {
+  const startOf = ({ start }: CalendarEvent) => readEventTime(start)?.valueOf() ?? 0;
+  for (const event of events.toSorted((a, b) => startOf(a) - startOf(b))) {
     const day = readEventTime(event.start)?.format('YYYY-MM-DD') ?? '';
     byDay.set(day, [...(byDay.get(day) ?? []), event]);
   }

@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import { DaySchedule } from './DaySchedule.tsx';
+
+const NONE: readonly never[] = [];
+
+interface PlannerScheduleProps extends Pick<
+  ComponentProps<typeof DaySchedule>,
+  'initialBlocks' | 'onPersist' | 'hideHeader'
+> {
+  readonly date: string;
+}
+
+/** The hours of a day, with all that the planner knows of it. */
+export function PlannerSchedule({ date, ...blocks }: PlannerScheduleProps) {
+  const { tasks, waitingTasks, commitments, events } = usePlannerState();
+  const { startTimer, showCommitment } = usePlannerActions();
+  const isGuest = useIsGuest();
+  const projects = useSelect('projects', (all) => all);
+  return (
+    <DaySchedule
+      {...blocks}
+      date={date}
+      todayTasks={tasks}
+      lookupTasks={waitingTasks}
+      commitments={commitments}
+      projects={projects}
+      calendarEvents={events.get(date) ?? NONE}
+      onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
+      onEditCommitment={showCommitment}
+    />
+  );
+}
