@@ -22,7 +22,8 @@ test('the morning is sorted by key: each Undo holds after a reload, and an open 
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').first().waitFor({ state: 'detached' });
   await page.keyboard.press('d');
-  await page.getByRole('button', { name: 'Undo' }).click();
+  await page.getByRole('button', { name: 'Undo' }).waitFor();
+  await page.keyboard.press('Control+z');
   await page.getByText(title, { exact: true }).waitFor();
   await page.reload();
   await page.locator('[data-task-id]').first().waitFor();

@@ -4,8 +4,10 @@ import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
+/** Milliseconds by which the server is ahead of this machine. Pages go by its clock. */
+let ahead = 0;
 beforeAll(async () => {
-  world = await openWorld();
+  world = await openWorld({ clock: { now: () => new Date(Date.now() + ahead) } });
   page = await world.open('/login');
   await signIn(page);
 });
@@ -14,13 +16,13 @@ afterAll(() => world.close());
 const day = (name: string) => page.getByRole('region', { name: new RegExp(`^${name}, `) });
 const titles = (name: string) => day(name).locator('.plan-card-name').allTextContents();
 
-/** The browser's own drag: from the title of a card to the middle of something else. */
-async function drag(card: Locator, to: Locator): Promise<void> {
+/** The browser's own drag: from the title of a card to the middle of something else, or so many pixels below it. */
+async function drag(card: Locator, to: Locator, below = 0): Promise<void> {
   const [start, end] = [(await card.boundingBox())!, (await to.boundingBox())!];
   await page.mouse.move(start.x + 30, start.y + start.height - 10);
   await page.mouse.down();
   await page.mouse.move(start.x + 40, start.y + start.height, { steps: 3 });
-  await page.mouse.move(end.x + end.width / 2, end.y + end.height / 2, { steps: 5 });
+  await page.mouse.move(end.x + end.width / 2, end.y + end.height / 2 + below, { steps: 5 });
   await page.mouse.up();
 }
 
@@ -44,5 +46,70 @@ test('a task goes from the pool to a day by pointer, and on to its place by keyb
 
   await page.reload();
   await expect.poll(() => titles('Tomorrow')).toEqual(expected);
+  expect(world.complaints).toEqual([]);
+});
+
+test('a promise and five tasks find their days, and the timer starts when the reminder comes; the open drawer follows', async () => {
+  await page.goto('/my-tasks');
+  await page.getByRole('button', { name: 'Today', exact: true }).first().click();
+  const planned = page.getByRole('complementary', { name: 'Today' }).getByRole('list', { name: 'Planned' });
+  /** Today as the planner has it, once the drawer says the same. */
+  const today = async () => {
+    const shown = await titles('Today');
+    await expect.poll(() => planned.locator('li').count()).toBe(shown.length);
+    for (const [at, title] of shown.entries()) await planned.locator('li').nth(at).getByText(title).waitFor();
+    return shown;
+  };
+
+  await page.getByRole('button', { name: 'Commitment', exact: true }).click();
+  const PROMISE = 'Show Theo Okafor the week';
+  await page.getByRole('textbox', { name: 'Commitment' }).pressSequentially('Show @the');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(' the week');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => titles('Today')).toContain(PROMISE);
+  await page.getByRole('button', { name: 'Commitment', exact: true }).click();
+  await today();
+
+  await page.getByRole('button', { name: 'Week', exact: true }).click();
+  await page.getByRole('button', { name: /^All/ }).click();
+  const pool = page.getByRole('region', { name: 'Unplanned work' }).locator('.plan-card');
+  const moved: string[] = [];
+  for (const name of ['Today', 'Today', 'Today', 'Tomorrow', 'Tomorrow']) {
+    const title = (await pool.first().locator('.plan-card-name').textContent())!;
+    await drag(pool.first(), day(name).locator('.plan-day > p, .plan-day > button').last());
+    await expect.poll(() => titles(name)).toContain(title);
+    moved.push(title);
+  }
+  const promise = day('Today').locator('.plan-card', { hasText: PROMISE });
+  await drag(promise, day('Tomorrow').locator('.plan-day > button').last());
+  await expect.poll(() => titles('Tomorrow')).toEqual(expect.arrayContaining([PROMISE, ...moved.slice(3)]));
+  expect(await today()).toEqual(expect.arrayContaining(moved.slice(0, 3)));
+
+  const first = moved[0]!;
+  await drag(day('Today').locator('.plan-card', { hasText: first }), day('Today').locator('.plan-card').first());
+  await expect.poll(async () => (await titles('Today'))[0]).toBe(first);
+  const ordered = await today();
+
+  await page.getByRole('button', { name: 'Day', exact: true }).click();
+  const hours = page.getByRole('region', { name: 'Day schedule' });
+  await drag(day('Today').locator('.plan-card').first(), hours, 30);
+  const block = hours.getByRole('list', { name: 'Time blocks' }).getByRole('listitem').filter({ hasText: first });
+  const { records } = world.sandbox;
+  const blocked = () => records.planBlocks.at(-1)!;
+  await expect.poll(() => blocked().label).toBeUndefined();
+  const now = await page.evaluate(() => (Date.now() - new Date().setHours(0, 0, 0, 0)) / 1000);
+  ahead = (blocked().startMin * 60 + 5 - now) * 1000; // which pages hear with the next answer
+  await drag(block, block.locator('.tlm-block-edge'), 36);
+  await expect.poll(() => blocked().endMin - blocked().startMin).toBe(60);
+  await page.getByRole('dialog', { name: "It's time" }).getByRole('button', { name: 'Start timer' }).click();
+  await expect
+    .poll(() => records.timers.filter(({ status }) => status === 'running').map(({ task_id }) => task_id))
+    .toContain(blocked().taskId);
+  expect(await today()).toEqual(ordered);
+
+  await page.reload();
+  await expect.poll(() => titles('Today')).toEqual(ordered);
+  await block.waitFor();
   expect(world.complaints).toEqual([]);
 });

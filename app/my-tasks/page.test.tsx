@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Task } from '#core/records/task.ts';
 import { searchTasks, type TaskPage } from '#core/services/taskLists.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
@@ -32,6 +32,7 @@ const answer = (fields: Partial<TaskPage> = {}) => ({
   ...fields,
 });
 
+afterEach(() => void vi.useRealTimers());
 beforeEach(() => {
   stored = [task('a'), task('b', { project_id: 'p2' })];
   search.mockReset().mockImplementation(async () => answer());
@@ -76,12 +77,15 @@ test.each([
 
 test('quick changes of the filters send one request, and a late answer to former ones is not shown', async () => {
   const { user } = await open('?view=all&sort=sort-priority');
+  vi.useFakeTimers();
+  const pause = () => act(() => vi.advanceTimersByTimeAsync(500));
   let answerLate = () => {};
   search.mockImplementationOnce(
     () => new Promise((resolve) => (answerLate = () => resolve(answer({ tasks: [task('late')] })))),
   );
   await user.selectOptions(screen.getByLabelText('Sort By:'), 'Newest');
-  await waitFor(() => expect(search).toHaveBeenCalledTimes(2));
+  await pause();
+  expect(search).toHaveBeenCalledTimes(2);
 
   await user.click(button(/Filter by Project/));
   await user.click(button('p1'));
@@ -92,7 +96,8 @@ test('quick changes of the filters send one request, and a late answer to former
   await user.selectOptions(screen.getByLabelText('Sort By:'), 'Due Date');
   await act(async () => answerLate());
   expect(shown()).toBe('Task a,Task b');
-  await waitFor(() => expect(search).toHaveBeenCalledTimes(3));
+  expect(search).toHaveBeenCalledTimes(2);
+  await pause();
   expect(asked()[2]).toBe('|my_tasks|due_date|asc|1||p1+p2|');
   await user.click(button('p3'));
   expect([shown(), screen.queryByText('No data available')]).toEqual(['', null]); // nobody knows yet

@@ -6,9 +6,9 @@ import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { AllTasks } from './all/AllTasks.tsx';
 import { FeedView } from './feed/FeedView.tsx';
-import { FilteredFeed } from './FilteredFeed.tsx';
+import { FilteredFeed } from './feed/FilteredFeed.tsx';
 import { PlannerView } from './planner/PlannerView.tsx';
-import { StuckButton } from './StuckButton.tsx';
+import { StuckButton } from './stuck/StuckButton.tsx';
 import { useMyTasks } from './useMyTasks.ts';
 import { useMyTasksPage } from './useMyTasksPage.ts';
 

@@ -7,6 +7,14 @@ export function readStored(key: string): string | null {
   }
 }
 
+export function storedKeys(start: string): readonly string[] {
+  try {
+    return Object.keys(localStorage).filter((key) => key.startsWith(start));
+  } catch {
+    return [];
+  }
+}
+
 /** Writes only what differs, since every write wakes the other tabs; null removes what is kept. */
 export function writeStored(key: string, value: string | null): void {
   try {

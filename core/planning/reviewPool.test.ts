@@ -4,7 +4,7 @@ import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { reviewPool } from './reviewPool.ts';
 
 const today = '2026-11-12'; // a Thursday: ten business days before is October 29
-beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00`)));
+beforeEach(() => vi.setSystemTime(new Date(`${today}T10:00:00Z`))); // the same day nearly everywhere
 
 const old = { owner: ME, changed_status_at: '2026-08-01 12:00:00', updated_at: '2026-08-01 12:00:00' };
 
@@ -17,8 +17,8 @@ test.each([
   ['due in four days', { due_date: '2026-11-16 00:00:00' }, undefined, true],
   ['planned for a day that passed', {}, { next_work_day: '2026-11-09' }, false],
   ['planned for later', {}, { next_work_day: '2026-11-13' }, true],
-  ['edited ten business days ago', { updated_at: '2026-10-29 12:00:00' }, undefined, false],
-  ['edited the day before', { updated_at: '2026-10-28 12:00:00' }, undefined, true],
+  ['edited ten business days ago', { updated_at: '2026-10-29 10:00:00' }, undefined, false],
+  ['edited the day before', { updated_at: '2026-10-28 10:00:00' }, undefined, true],
   ['overdue, but reviewed since', { due_date: '2026-11-01' }, { parked_at: '2026-11-02T08:00:00.000Z' }, true],
   ['reviewed before its last message', { due_date: '2026-11-01' }, { parked_at: '2026-07-01T08:00:00.000Z' }, false],
   ['reviewed, with news of last week', { last_message_at: '2026-11-05 12:00:00' }, { parked_at: today }, false],

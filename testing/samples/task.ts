@@ -1,5 +1,5 @@
 import type { Tag } from '#core/records/tag.ts';
-import type { FoundTask, StatusRow, Task, TaskFile, TaskMember, TaskUser } from '#core/records/task.ts';
+import type { FoundTask, StatusRow, Task, TaskBlocker, TaskFile, TaskMember, TaskUser } from '#core/records/task.ts';
 import type { TaskDetails } from '#core/services/tasks.ts';
 import { ME, MY_COMPANY_ID, sampleCompanyUser } from './person.ts';
 
@@ -102,6 +102,23 @@ export function sampleTaskFile(fields: Partial<TaskFile> = {}): TaskFile {
     preview: null,
     description: null,
     instructions: null,
+    ...fields,
+  };
+}
+
+/** A task waits for the signed-in owner. */
+export function sampleBlocker(fields: Partial<TaskBlocker> = {}): TaskBlocker {
+  return {
+    id: 1,
+    task_id: 'a1',
+    blocker_user_id: ME,
+    blocker_label: null,
+    blocker_user: null,
+    note: null,
+    waiting_since: '2026-03-02 09:00:00',
+    reply_received_at: null,
+    reply_answers_question: null,
+    assignee_company_user_id: null,
     ...fields,
   };
 }

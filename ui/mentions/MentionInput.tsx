@@ -59,6 +59,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
   onPick,
   host,
   onKeyDown,
+  onPaste,
   onSelect,
   onBlur,
   children,
@@ -118,7 +119,10 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
         onKeyDown={onKey}
         onCopy={(event) => copyLinks(event, pieces, triggers)}
         onCut={(event) => copyLinks(event, pieces, triggers)}
-        onPaste={(event) => pasteLinks(event, triggers)}
+        onPaste={(event) => {
+          onPaste?.(event); // pictures may be for who asks for the text
+          if (!event.defaultPrevented) pasteLinks(event, triggers);
+        }}
         onSelect={(event) => {
           const { selectionStart, selectionEnd } = event.currentTarget;
           const isCaret = selectionStart !== null && selectionStart === selectionEnd;

@@ -1,17 +1,17 @@
 import { type ReactNode, useContext, useMemo, useState } from 'react';
-import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { useHasJobBoard } from '#core/tasks/useHasJobBoard.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { FoldingSection } from '../FoldingSection.tsx';
 import { BulkTools, type Selection } from './BulkTools.tsx';
 import { type FeedActions, pickDay } from './FeedRowActions.tsx';
 import { FeedRows } from './FeedRows.tsx';
 import { NothingListed } from './NothingListed.tsx';
 import { ShortcutBar } from './ShortcutBar.tsx';
-import { TaskSection } from './TaskSection.tsx';
 import { useFeedActions } from './useFeedActions.ts';
 import { rowOf, useFeedFocus } from './useFeedFocus.ts';
 import { useFeedKeys } from './useFeedKeys.ts';
@@ -35,8 +35,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
   const order = useMemo(() => sections.flatMap(({ entries }) => entries.map(({ id }) => id)), [sections]);
   const { focusedId, focus, clear, move } = useFeedFocus(order);
   const { actions, fadingIds } = useFeedActions(tasks);
-  const isGuest = useIsGuest(); // the job board is the team's
-  const hasJobBoard = useSelect('allowedFeatures', (features) => features.includes('job-board')) && !isGuest;
+  const hasJobBoard = useHasJobBoard();
   const [selection, setSelection] = useState<Selection>();
   const selected = useMemo(() => selection && new Set(order.filter((id) => selection.has(id))), [selection, order]);
   const [isHelpOpen, setIsHelpOpen] = useState(() => readStored(HELP) !== '0');
@@ -114,7 +113,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
       )}
       {order.length === 0 && <NothingListed mode={mode} />}
       {sections.map(({ id: sectionId, title, tone, entries }) => (
-        <TaskSection
+        <FoldingSection
           key={sectionId}
           title={title}
           tone={tone}
@@ -123,7 +122,7 @@ export function Feed({ mode, tasks, projectIds, tools }: FeedProps) {
           isInUse={entries.some(({ id }) => id === focusedId)}
         >
           <FeedRows label={title} actions={rowActions} selectedIds={selected} {...{ entries, focusedId, fadingIds }} />
-        </TaskSection>
+        </FoldingSection>
       ))}
       <ShortcutBar isOpen={isHelpOpen} hasJobBoard={hasJobBoard} onToggle={toggleHelp} />
     </div>

@@ -4,7 +4,6 @@ import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn, daysUntil } from '#core/lib/time.ts';
-import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -32,7 +31,8 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const own = useSelect('taskUsers', (rows) => peopleOn(id, rows).find((row) => sameId(row.company_user_id, me)));
   const isLater = Boolean(own?.later_at);
-  const plannedIn = daysUntil(own?.next_work_day);
+  /** Days; what was planned for a day that has passed is still to be done. */
+  const plannedIn = daysUntil(own?.next_work_day) ?? NaN;
   /** Colours the sign of the day that the task is planned for. */
   const mark = (isPlanned: boolean) => (isPlanned ? 'feed-planned' : '');
   const calendar = useCalendar('', (day) => actions.plan(id, day));
@@ -50,13 +50,13 @@ export function FeedRowActions({ task: { id, title }, actions }: FeedRowActionsP
         aria-pressed={isLater}
         onClick={() => actions.toggleLater(id)}
       />
-      <span className={mark(isPlannedByToday(own))}>
+      <span className={mark(plannedIn <= 0)}>
         <IconButton {...shared} Icon={Star} label="Set for today" onClick={() => actions.plan(id, dayIn(0))} />
       </span>
       <span className={mark(plannedIn === 1)}>
         <IconButton {...shared} Icon={ArrowRight} label="Move to tomorrow" onClick={() => actions.plan(id, dayIn(1))} />
       </span>
-      <span className={`feed-calendar ${mark(plannedIn !== undefined && plannedIn > 1)}`}>
+      <span className={`feed-calendar ${mark(plannedIn > 1)}`}>
         <IconButton {...shared} Icon={CalendarDays} label="Pick a date" onClick={calendar.open} />
         <input {...calendar.field} />
       </span>

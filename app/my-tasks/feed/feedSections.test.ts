@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ME } from '#testing/samples/person.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleBlocker, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { type FeedSection, feedSections, laterSections, reasonText, waitingSections } from './feedSections.ts';
 import { worklistSections } from './worklistSections.ts';
 
 const today = '2026-11-12'; // a Thursday: three business days before is Monday, ten is October 29
-beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00`)));
+beforeEach(() => vi.setSystemTime(new Date(`${today}T10:00:00Z`))); // the same day nearly everywhere
 
 /** Quiet since September, so that only the backlog can have it. */
 const quiet = { changed_status_at: '2026-09-01 12:00:00', updated_at: '2026-09-01 12:00:00' };
@@ -20,11 +20,11 @@ test.each([
   ['Due & Overdue: Due today', { due_date: today }, undefined],
   ['Due Soon: Due tomorrow', { due_date: '2026-11-13' }, { next_work_day: '2026-11-13' }],
   ['Due Soon: Due in 3 days', { due_date: '2026-11-15' }, {}],
-  ['', { last_message_at: '2026-11-12 10:00:00' }, { next_work_day: today }],
-  ['Recent Activity: Active 2 hours ago', { last_message_at: '2026-11-12 10:00:00' }, {}],
+  ['', { last_message_at: '2026-11-12 08:00:00' }, { next_work_day: today }],
+  ['Recent Activity: Active 2 hours ago', { last_message_at: '2026-11-12 08:00:00' }, {}],
   ['Recent Activity: Active 3 days ago', { updated_at: '2026-11-09 10:00:00' }, {}],
-  ['Triage: Active 7 days ago', { changed_status_at: '2026-11-05 12:00:00' }, {}],
-  ['', { changed_status_at: '2026-11-05 12:00:00' }, undefined],
+  ['Triage: Active 7 days ago', { changed_status_at: '2026-11-05 10:00:00' }, {}],
+  ['', { changed_status_at: '2026-11-05 10:00:00' }, undefined],
   ['Backlog (1 of 1): Last active 2 months ago', {}, {}],
   ['', { last_message_at: '2026-11-11 10:00:00' }, { parked_at: '2026-11-12T08:00:00.000Z' }],
   ['Backlog (1 of 1): Last active 2 months ago', { due_date: today }, { parked_at: '2026-11-12T08:00:00.000Z' }],
@@ -51,8 +51,8 @@ test.each([
   ['Past due: Overdue 2d', { due_date: '2026-11-10', priority: 'high' }, {}],
   ['Critical: Due today', { due_date: today, priority: 'high' }, {}],
   ['Urgent: Urgent', { due_date: '2026-11-13', priority: 'urgent' }, {}],
-  ['Stale: Due in 2d', { due_date: '2026-11-14', changed_status_at: '2026-10-22 12:00:00' }, {}],
-  ['Backlog: In progress', { status: 'in-progress', changed_status_at: '2026-10-22 12:00:01' }, {}],
+  ['Stale: Due in 2d', { due_date: '2026-11-14', changed_status_at: '2026-10-22 09:00:00' }, {}],
+  ['Backlog: In progress', { status: 'in-progress', changed_status_at: '2026-10-22 10:00:01' }, {}],
   ['Backlog: Low priority', { priority: 'low' }, undefined],
   ['', { status: 'hold' }, {}],
   ['', {}, { next_work_day: '2026-11-13' }],
@@ -69,12 +69,7 @@ test.each([
 
 test('what waits for the person comes first, and within a section what they planned for today', () => {
   const tasks = ['a', 'b', 'c'].map((id) => sampleTask({ id, ...quiet }));
-  const blocker = {
-    ...{ id: 1, task_id: 'b', blocker_user_id: ME, blocker_label: null, blocker_user: null, note: null },
-    ...{ waiting_since: '2026-11-11 12:00:00', assignee_company_user_id: null },
-    ...{ reply_received_at: null, reply_answers_question: null },
-  };
   const taskUsers = [sampleTaskUser({ task_id: 'c', next_work_day: today })];
-  const source = { tasks, taskUsers, me: ME, today, projectIds: [], blockers: { b: blocker } };
+  const source = { tasks, taskUsers, me: ME, today, projectIds: [], blockers: { b: sampleBlocker() } };
   expect(draw(worklistSections(source))).toBe('Waiting for me: Waiting on you,Stale: Set for today,no reason');
 });

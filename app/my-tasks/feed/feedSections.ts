@@ -16,7 +16,7 @@ import { reviewPool } from '#core/planning/reviewPool.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import type { SectionTone } from './TaskSection.tsx';
+import type { SectionTone } from '../FoldingSection.tsx';
 
 /** Why a task is listed. */
 export interface FeedReason {

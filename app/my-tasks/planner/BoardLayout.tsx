@@ -1,9 +1,9 @@
-import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
-import { daysFrom, firstDayFor } from './days/dates.ts';
+import { daysFrom, firstDayFor } from './dates.ts';
 import { DayColumn } from './days/DayColumn.tsx';
 import { DayNavigation } from './days/DayNavigation.tsx';
 import { DayStrip } from './days/DayStrip.tsx';
 import { PlannerPool } from './pool/PlannerPool.tsx';
+import { QuickCreateBar } from './QuickCreateBar.tsx';
 import { DayHours } from './schedule/DayHours.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
@@ -36,7 +36,7 @@ export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
         ) : (
           <div className="plan-one-day">
             <DayColumn
-              key={selectedDay}
+              key={preferences.selectedDay ?? 'today'} // who types there at midnight goes on typing
               date={selectedDay}
               isWide
               hasFocus={hasFocus}

@@ -1,5 +1,5 @@
-import { QuickCreateBar } from '#components/commitments/dialogs/QuickCreateBar.tsx';
 import { PlanNotice } from './PlanNotice.tsx';
+import { QuickCreateBar } from './QuickCreateBar.tsx';
 import { PlannerSchedule } from './schedule/PlannerSchedule.tsx';
 import { TodaySections } from './sections/TodaySections.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';

@@ -16,7 +16,10 @@ import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
-vi.mock('#core/services/taskPlanning.ts', () => ({ setTaskNextWorkDay: vi.fn() }));
+vi.mock('#core/services/taskPlanning.ts', async (original) => ({
+  ...(await original<object>()),
+  setTaskNextWorkDay: vi.fn(),
+}));
 vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));
 const save = vi.mocked(saveTaskProgress);
 const plan = vi.mocked(setTaskNextWorkDay);

@@ -26,21 +26,16 @@ export function PipelineCard({ entry: { task, status, stage, reasons }, onSnooze
   const store = useContext(StoreContext)!;
   const project = useProject(task.project_id);
   const isDark = useSelect('dark', Boolean);
-  const open = () => store.openView('task', task.id, 'standalone');
   return (
     <div
-      role="button"
-      tabIndex={0}
+      role="presentation" // by keyboard, its title opens it
       className="tlm-board-card"
-      onClick={open}
-      onKeyDown={(event) => {
-        if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return;
-        event.preventDefault(); // the space bar would scroll
-        open();
-      }}
+      onClick={() => store.openView('task', task.id, 'standalone')}
     >
       <div className="flex items-start gap-1">
-        <span className="flex-1 leading-[18px] font-medium wrap-anywhere">{task.title || 'Untitled task'}</span>
+        <button type="button" className="flex-1 text-left leading-[18px] font-medium wrap-anywhere">
+          {task.title || 'Untitled task'}
+        </button>
         {stage?.isStale && (
           <HoverTooltip text="Snooze — defer to tomorrow" className="-my-1 -mr-1 inline-flex">
             <button

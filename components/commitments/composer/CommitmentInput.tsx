@@ -61,6 +61,7 @@ function Composer({
   placeholder = 'Type commitment... @person :project ;client #task !date',
 }: CommitmentInputProps) {
   const store = useContext(StoreContext)!;
+  const box = useRef<HTMLDivElement>(null);
   const field = useRef<HTMLInputElement>(null);
   const wasFocused = useRef(false);
   const focus = () => field.current?.focus();
@@ -114,7 +115,8 @@ function Composer({
     endSent({ text, due });
     toastSuccess(existing ? 'Commitment updated' : 'Commitment added');
     if (existing) return onUpdated?.(commitment);
-    focus();
+    const now = document.activeElement;
+    if (now === document.body || box.current?.contains(now)) focus(); // else the person writes elsewhere by now
     listCommitment(store, commitment);
     if ((daysUntil(commitment.due_date) ?? 1) <= 0) store.setItemFn('commitmentsDueTodayCount', (count) => count + 1);
     onCreated?.(commitment);
@@ -140,7 +142,7 @@ function Composer({
   const SendIcon = existing ? Check : ArrowUp;
   return (
     <div>
-      <div className="tlm-commitment-box">
+      <div ref={box} className="tlm-commitment-box">
         <CommitmentTools
           due={due}
           onDue={(date) => {

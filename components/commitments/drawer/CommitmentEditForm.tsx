@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { linkFields } from '#core/commitments/linkFields.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Commitment } from '#core/records/planning.ts';
@@ -20,7 +20,8 @@ interface CommitmentEditFormProps {
   readonly isFocused: boolean;
   /** Says whether it was saved. */
   readonly onSave: (changes: CommitmentChanges) => Promise<boolean>;
-  readonly onClose: () => void;
+  /** `hadFocus`: nobody has moved on to something else meanwhile. */
+  readonly onClose: (hadFocus: boolean) => void;
 }
 
 const PARTS = [
@@ -35,7 +36,10 @@ export function CommitmentEditForm({ commitment, isFocused, onSave, onClose }: C
   const [{ text, due }, change, draft] = useFormDraft(EDIT_COMMITMENT, stored, { of: id, parts: PARTS });
   const [isSaving, setIsSaving] = useState(false);
   const suggestions = useSuggestions();
+  const box = useRef<HTMLDivElement>(null);
   const field = useRef<HTMLInputElement>(null);
+  const latest = useRef({ text, due });
+  useLayoutEffect(() => void (latest.current = { text, due }));
   useEffect(() => {
     if (!isFocused) return;
     const { value } = field.current!;
@@ -45,7 +49,8 @@ export function CommitmentEditForm({ commitment, isFocused, onSave, onClose }: C
 
   const close = () => {
     draft.forget();
-    onClose();
+    const now = document.activeElement;
+    onClose(now === document.body || box.current?.contains(now) === true);
   };
   const save = async () => {
     if (isSaving) return;
@@ -58,7 +63,8 @@ export function CommitmentEditForm({ commitment, isFocused, onSave, onClose }: C
     setIsSaving(true);
     const isSaved = await onSave(changes);
     setIsSaving(false);
-    if (isSaved) close();
+    const isAllSent = latest.current.text === text && latest.current.due === due;
+    if (isSaved && isAllSent) close(); // else somebody wrote on meanwhile
   };
   const onKeyDown = (event: KeyboardEvent) => {
     event.stopPropagation(); // the list around it has keys of its own
@@ -69,7 +75,7 @@ export function CommitmentEditForm({ commitment, isFocused, onSave, onClose }: C
     event.preventDefault();
   };
   return (
-    <div className="rounded-control bg-fill p-2">
+    <div ref={box} className="rounded-control bg-fill p-2">
       {draft.outdated.length > 0 && <DraftNotice draft={draft} isBusy={isSaving} />}
       <div className="tlm-commitment-box px-3 py-2">
         <MentionInput

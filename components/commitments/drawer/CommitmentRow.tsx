@@ -52,15 +52,17 @@ export const CommitmentRow = memo(function CommitmentRow({
   const [editing, setEditing] = useState<'anew' | 'again' | undefined>(() =>
     hasFormDraft(EDIT_COMMITMENT, id) ? 'again' : undefined,
   );
+  /** Back from editing. The list's own keys would take what is typed on, such as Backspace, for theirs. */
+  const [isBack, setIsBack] = useState(false);
   if (editing) {
     return (
       <CommitmentEditForm
         commitment={commitment}
         onSave={(changes) => onEdit(commitment, changes)}
         isFocused={editing === 'anew'}
-        onClose={() => {
+        onClose={(hadFocus) => {
           setEditing(undefined);
-          onSelect(commitment); // which has the keys go on with the list
+          setIsBack(hadFocus);
         }}
       />
     );
@@ -104,6 +106,7 @@ export const CommitmentRow = memo(function CommitmentRow({
       <RowMenu
         description={description}
         isShown={isSelected}
+        isFocused={isBack}
         entries={[
           isOwn && { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
           isOwn && !task_id && { Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) },

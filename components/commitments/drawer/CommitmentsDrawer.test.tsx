@@ -97,6 +97,8 @@ test('an edit sends what has changed, and stays open when it is refused', async 
   await edit('Send the plan');
   await user.keyboard(' to @[[Theo](1003)');
   await user.keyboard('{Enter}');
+  await user.keyboard('{Backspace}'); // typed on, it deletes nothing
+  expect(deleteCommitment).not.toHaveBeenCalled();
   // The task that was made of it stands in neither text, and stays.
   expect(updateCommitment).toHaveBeenLastCalledWith(2, {
     description: 'Send the plan to @[Theo](1003)',

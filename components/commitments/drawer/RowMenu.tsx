@@ -6,6 +6,7 @@ import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 
 interface Entry {
   readonly Icon: LucideIcon;
@@ -18,6 +19,8 @@ interface Entry {
 interface RowMenuProps extends Pick<Commitment, 'description'> {
   /** Also while the pointer is elsewhere. */
   readonly isShown?: boolean;
+  /** Takes the focus at first. */
+  readonly isFocused?: boolean;
   /** False ones are not for this commitment. */
   readonly entries: readonly (Entry | false)[];
 }
@@ -26,9 +29,12 @@ const BUTTON =
   'tlm-btn btn-ghost btn-icon btn-sm absolute top-1.5 right-1 bg-surface text-ink-3 group-hover:opacity-100 focus-visible:opacity-100 aria-expanded:opacity-100 pointer-coarse:bg-transparent pointer-coarse:opacity-100';
 
 /** What else can be done with a commitment, in the corner of its row. */
-export function RowMenu({ description, isShown = false, entries }: RowMenuProps) {
+export function RowMenu({ description, isShown = false, isFocused = false, entries }: RowMenuProps) {
   const trigger = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
+  useLayoutEffect(() => {
+    if (isFocused) takeFocus(trigger.current);
+  }, [isFocused]);
   useLayoutEffect(() => passFocusOn(trigger.current), []);
   const offered = entries.filter((entry) => entry !== false);
   if (offered.length === 0) return null;

@@ -5,6 +5,7 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useHasJobBoard } from '#core/tasks/useHasJobBoard.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
@@ -15,7 +16,6 @@ import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
-import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
@@ -226,11 +226,11 @@ interface StatusFieldProps {
 }
 
 function StatusField({ status, project, onChoose }: StatusFieldProps) {
-  const isGuest = useIsGuest();
+  const hasJobBoard = useHasJobBoard();
   return (
     <div className="grid grid-cols-2 items-center gap-3">
       <StatusSelect status={status} project={project} onChange={onChoose} />
-      {!isGuest && (
+      {hasJobBoard && (
         <label className="flex h-10 items-center gap-2">
           <Checkbox
             checked={status === 'available'}

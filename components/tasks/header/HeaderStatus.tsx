@@ -1,8 +1,8 @@
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
+import { useHasJobBoard } from '#core/tasks/useHasJobBoard.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useColleague } from '../../people/useColleague.ts';
-import { useIsGuest } from '../../people/useIsGuest.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
@@ -16,7 +16,7 @@ export function HeaderStatus() {
   const isDark = useSelect('dark', Boolean);
   const project = useProject(taskData.project_id);
   const changedBy = useColleague(record?.changed_status_by);
-  const isGuest = useIsGuest(); // the job board is the team's
+  const hasJobBoard = useHasJobBoard();
   const isDeleted = Boolean(saved?.deleted_at);
   const isListed = taskData.status === 'available';
   return (
@@ -37,7 +37,7 @@ export function HeaderStatus() {
           </span>
         )}
       </div>
-      {!isDeleted && !isGuest && (
+      {!isDeleted && hasJobBoard && (
         <HoverTooltip
           text={isListed ? 'Remove from Job Board' : 'List on Job Board (status → available)'}
           className="inline-flex flex-none"

@@ -5,6 +5,7 @@ import type { TaskBlocker } from '#core/records/task.ts';
 import { addTaskBlocker, deleteTaskBlocker, getTaskBlockers } from '#core/services/taskBlockers.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleBlocker } from '#testing/samples/task.ts';
 import { describeBlocker } from './describeBlocker.ts';
 import { groupWaitingOnPeople } from './groupWaitingOnPeople.ts';
 import { WaitingOnButton } from './WaitingOnButton.tsx';
@@ -14,18 +15,13 @@ vi.mock('#core/services/taskBlockers.ts');
 const [sam, theo, june] = ['Sam Whitlock', 'Theo Okafor', 'June Park'].map((name, at) =>
   sampleCompanyUser({ id: 21 + at, company_user_id: 21 + at, name }),
 );
-const blocker: TaskBlocker = {
+const blocker = sampleBlocker({
   id: 4,
-  task_id: 'a1',
   blocker_user_id: sam!.id,
-  blocker_label: null,
   blocker_user: { id: sam!.id, name: 'Sam' },
   note: ' the map ',
   waiting_since: serverNow(),
-  reply_received_at: null,
-  reply_answers_question: null,
-  assignee_company_user_id: null,
-};
+});
 const replied = { reply_received_at: serverNow() };
 
 test.each<[Partial<TaskBlocker>, string, string]>([

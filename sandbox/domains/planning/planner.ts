@@ -84,21 +84,26 @@ function readBlocks(sent: unknown): TimeBlock[] {
   });
 }
 
-/** Who else means to work on something, by what it is, until their day is over for both. */
+/**
+ * Who else means to work on something, by what it is, until their day is over for both: who has it on their plan, and who
+ * only said when to go on with a task.
+ */
 function plannedByOthers(call: Call): Record<string, PlannedByOther[]> {
   const { records, me } = call;
   const today = todayOf(call);
   const seen = new Set(visibleTasks(call).map(({ id }) => id));
   const others: Record<string, PlannedByOther[]> = {};
-  for (const { company_user_id, plan } of records.dayPlans) {
-    const person = records.companyUsers.find(({ id }) => id === company_user_id);
-    if (!person || person.id === me.id || person.company_id !== me.company_id) continue;
+  for (const person of records.companyUsers) {
+    if (person.id === me.id || person.company_id !== me.company_id) continue;
     const theirs = todayOf({ ...call, me: person });
-    for (const [date, entries] of Object.entries(plan)) {
-      if (date < today && date < theirs) continue;
-      for (const { id } of entries) {
-        if (seen.has(id)) (others[id] ??= []).push({ user: person.name, date, color: person.color ?? '#888888' });
-      }
+    const isComing = ([, date]: readonly [string, string]) => date >= today || date >= theirs;
+    const { plan = {} } = records.dayPlans.find((row) => row.company_user_id === person.id) ?? {};
+    const planned = Object.entries(plan).flatMap(([date, entries]) => entries.map(({ id }) => [id, date] as const));
+    const chosen = records.taskUsers.flatMap(({ company_user_id, task_id, next_work_day }) =>
+      company_user_id === person.id && next_work_day ? [[task_id, next_work_day] as const] : [],
+    );
+    for (const [id, date] of new Map([...chosen, ...planned].filter(isComing))) {
+      if (seen.has(id)) (others[id] ??= []).push({ user: person.name, date, color: person.color ?? '#888888' });
     }
   }
   return others;

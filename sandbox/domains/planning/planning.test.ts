@@ -24,10 +24,14 @@ it("keeps each person's plan whole and their blocks by day, and says who plans t
   const west = records.companyUsers.find(({ id }) => id === who.priya)!;
   change(records.companyUsers, west, { timezone: 'Pacific/Pago_Pago' }); // where it is still Tuesday
   await priya('PUT planner/plan', { plan: { '2026-03-03': [{ id: taskId(3) }], '2026-03-02': [{ id: taskId(3) }] } });
+  await priya(`POST task-schedule/${taskId(20)}`, { next_work_day: '2026-03-05' });
   expect(await mara('GET planner')).toMatchObject({
     plan,
     blocks: { '2026-03-05': [{ taskId: taskId(3), startMin: 540, endMin: 600 }], '2026-03-04': { length: 2 } },
-    others: { [taskId(3)]: [{ user: 'Priya Nair', date: '2026-03-03' }] },
+    others: {
+      [taskId(3)]: [{ user: 'Priya Nair', date: '2026-03-03' }],
+      [taskId(20)]: [{ user: 'Priya Nair', date: '2026-03-05' }],
+    },
     leads: [{ id: 'lead_2', title: 'Saltmarsh Ceramics', who: 'Nadia Karim', lead_id: 2 }],
   });
   for (const bad of [undefined, [{ id: 1 }], { soon: [] }, { '2026-03-05': 'all' }]) {

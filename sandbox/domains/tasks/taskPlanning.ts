@@ -59,10 +59,11 @@ function plan(row: TaskUserRow, mark: (typeof MARKS)[number] | 'snooze_until', v
   return taskUserRecord(changed, call);
 }
 
-/** A task that gets another day was not finished on the one that has passed. */
+/** A task that gets another day was not finished on the one that has passed, for whoever was to work on it. */
 function noteSlip({ task_id, company_user_id, next_work_day }: TaskUserRow, task: TaskRow, call: Call): void {
-  const { slips } = call.records;
-  if (!next_work_day || next_work_day >= todayOf(call) || isDone(task, call.records)) return;
+  const { slips, companyUsers } = call.records;
+  const person = companyUsers.find(({ id }) => id === company_user_id)!;
+  if (!next_work_day || next_work_day >= todayOf({ ...call, me: person }) || isDone(task, call.records)) return;
   const isNoted = slips.some((row) => row.task_id === task_id && row.scheduled_for === next_work_day);
   if (!isNoted) slips.push({ task_id, company_user_id, scheduled_for: next_work_day });
 }

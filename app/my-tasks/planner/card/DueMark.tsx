@@ -1,4 +1,4 @@
-import { shortDate } from '../days/dates.ts';
+import { shortDate } from '../dates.ts';
 
 interface DueMarkProps {
   /** "YYYY-MM-DD". */

@@ -1,12 +1,12 @@
 import { ArrowDown, ArrowUp, Calendar, Move, Sun, Sunrise } from 'lucide-react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
-import { addDays, nameOf, shortDate } from '../days/dates.ts';
-import { isFinished } from '../days/isFinished.ts';
-import { PickDate } from '../pool/PickDate.tsx';
-import { PlanMenuItem } from '../pool/PlanMenuItem.tsx';
+import { addDays, nameOf, shortDate } from '../dates.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { CardMenu } from './CardMenu.tsx';
+import { isFinished } from './isFinished.ts';
+import { PickDate } from './PickDate.tsx';
+import { PlanMenuItem } from './PlanMenuItem.tsx';
 
 interface MoveMenuProps {
   /** Of the plan entry. */

@@ -3,9 +3,9 @@ import { useMemo, useState } from 'react';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
-import { isFading } from '../state/isFading.ts';
+import { isFading } from '../card/isFading.ts';
+import { isFinished } from '../card/isFinished.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
-import { isFinished } from './isFinished.ts';
 import { PlanCard } from './PlanCard.tsx';
 
 interface DayCardsProps {

@@ -1,5 +1,5 @@
 import type { CalendarEvent } from '#core/records/settings.ts';
-import { clockTime } from './dates.ts';
+import { clockTime } from '../dates.ts';
 
 /** What stands in the person's calendar on a day. */
 export function DayEvents({ events }: { readonly events: readonly CalendarEvent[] }) {

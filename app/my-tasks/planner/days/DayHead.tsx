@@ -1,5 +1,5 @@
 import { Calendar } from 'lucide-react';
-import { shortDate } from './dates.ts';
+import { shortDate } from '../dates.ts';
 
 interface DayHeadProps {
   readonly date: string;

@@ -1,7 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { addDays, firstDayFor, titleOf } from '../dates.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
-import { addDays, firstDayFor, titleOf } from './dates.ts';
 
 const VIEWS = [
   { label: 'Day', title: 'Day — a single day beside your calendar', zoom: 'day', hasFocus: false },

@@ -4,8 +4,8 @@ import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { clockTime, isWeekend } from '../dates.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
-import { clockTime, isWeekend } from './dates.ts';
 import { acceptEntry, type DroppedEntry, hasLeft, readEntry } from './dropEntry.ts';
 
 interface DayStripProps {

@@ -60,8 +60,9 @@ export const PlanCard = memo(function PlanCard({
       facts={<DueMark due={item.due} isLate={item.due !== null && date > item.due} hasSign />}
       actions={
         <>
-          {item.kind === 'commitment' && <CommitmentButtons item={item} shown={['progress', 'promote', 'done']} />}
+          {/* First: it goes when the pointer takes over, and must not push another button from under it. */}
           <MoveMenu id={item.id} subject={item.title} date={date} />
+          {item.kind === 'commitment' && <CommitmentButtons item={item} shown={['progress', 'promote', 'done']} />}
           {date !== today && (
             <IconButton
               ref={passFocusOn}

@@ -2,8 +2,8 @@ import { CalendarRange, Sun, Sunrise } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef } from 'react';
 import { dayIn } from '#core/lib/time.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
-import { PickDate } from './PickDate.tsx';
-import { PlanMenuItem } from './PlanMenuItem.tsx';
+import { PickDate } from '../card/PickDate.tsx';
+import { PlanMenuItem } from '../card/PlanMenuItem.tsx';
 
 /** Both get "YYYY-MM-DD". */
 export interface PlanChoices {

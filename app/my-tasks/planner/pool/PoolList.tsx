@@ -4,9 +4,9 @@ import { useSameList } from '#ui/hooks/useSameList.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
-import { useOwnBox } from '../card/useOwnBox.ts';
-import { isFading } from '../state/isFading.ts';
+import { isFading } from '../card/isFading.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
+import { useOwnBox } from '../useOwnBox.ts';
 import { PoolCard } from './PoolCard.tsx';
 import { useNextCard } from './useNextCard.ts';
 

@@ -2,11 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
 import { ME } from '#testing/samples/person.ts';
-import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleBlocker, sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { type Buckets, poolBuckets, type PoolSources } from './poolBuckets.ts';
 
 const today = '2026-11-12'; // a Thursday
-beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00Z`)));
+beforeEach(() => vi.setSystemTime(new Date(`${today}T10:00:00Z`))); // the same day nearly everywhere
 
 const sources: PoolSources = {
   today,
@@ -25,19 +25,7 @@ const sources: PoolSources = {
 const filled = (buckets: Buckets) => Object.fromEntries(Object.entries(buckets).filter(([, ids]) => ids.length > 0));
 
 /** What happened last to a task that nothing else brings to attention. */
-const touched = '2026-11-01 12:00:00';
-const blocker = {
-  id: 1,
-  task_id: 'a1',
-  blocker_user_id: ME,
-  blocker_label: null,
-  blocker_user: null,
-  note: null,
-  waiting_since: touched,
-  reply_received_at: null,
-  reply_answers_question: null,
-  assignee_company_user_id: null,
-};
+const touched = '2026-11-01 10:00:00';
 
 test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSources>, string | undefined]>([
   ['an old task', {}, {}, {}, 'backlog'],
@@ -50,7 +38,7 @@ test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSou
     'the same, blocked by the person',
     {},
     { next_work_day: '2026-11-11' },
-    { taskBlockers: { a1: blocker } },
+    { taskBlockers: { a1: sampleBlocker() } },
     'waiting',
   ],
   ['the same, and somebody waits', {}, { next_work_day: '2026-11-11' }, { waitingTasks: [sampleTask()] }, 'slipped'],
@@ -65,10 +53,10 @@ test.each<[string, Partial<Task>, Partial<TaskUser> | undefined, Partial<PoolSou
   ['critical', { priority: 'high' }, {}, {}, 'priority'],
   ['somebody waits', { priority: 'high' }, {}, { waitingTasks: [sampleTask()] }, 'waiting'],
   ['new by its priority', { priority: 'new' }, {}, {}, 'new'],
-  ['written less than four days ago', { created_at: '2026-11-08 12:00:01' }, {}, {}, 'new'],
-  ['written four days ago', { created_at: '2026-11-08 12:00:00' }, {}, {}, 'backlog'],
-  ['untouched for 45 days', { updated_at: '2026-09-28 12:00:00' }, {}, {}, 'stale'],
-  ['untouched for 44 days, in the slice of the day', { updated_at: '2026-09-28 12:00:01' }, {}, {}, 'reviewpool'],
+  ['written less than four days ago', { created_at: '2026-11-08 10:00:01' }, {}, {}, 'new'],
+  ['written four days ago', { created_at: '2026-11-08 10:00:00' }, {}, {}, 'backlog'],
+  ['untouched for 45 days', { updated_at: '2026-09-28 10:00:00' }, {}, {}, 'stale'],
+  ['untouched for 44 days, in the slice of the day', { updated_at: '2026-09-28 10:00:01' }, {}, {}, 'reviewpool'],
   ["finished by the company's own workflow", { status: 'live' }, {}, {}, undefined],
   ['on hold', { status: 'hold' }, {}, {}, undefined],
   ['of another project', {}, {}, { projectIds: ['p2'] }, undefined],

@@ -27,6 +27,7 @@ const reminder = () => screen.queryByRole('dialog', { name: "It's time" })?.text
 
 test('a task is offered in the minute that it is planned for, once', async () => {
   const blocks = [at9(null), at9('commitment_7'), at9('gone'), at9('a1', 'Clusters')];
+  localStorage.setItem('planBlockFired_2026-11-09', '[]');
   const { user, onStart, unmount } = renderAt('08:59:58', blocks);
   expect(reminder()).toBeUndefined();
   pass(2);
@@ -38,6 +39,7 @@ test('a task is offered in the minute that it is planned for, once', async () =>
   await user.click(screen.getByRole('button', { name: 'Start timer' }));
   expect(onStart).toHaveBeenCalledWith({ taskId: 'a1', projectId: null, title: 'Clusters', duration: 3600 });
   expect(reminder()).toBeUndefined();
+  expect(Object.keys(localStorage)).toEqual(['planBlockFired_2026-11-10']);
   unmount();
   renderAt('09:00:30', blocks);
   pass(2);

@@ -1,15 +1,14 @@
 import { CalendarCheck } from 'lucide-react';
-import { CommitmentsSection } from '#components/commitments/dialogs/CommitmentsSection.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { daysUntil } from '#core/lib/time.ts';
 import { plannedFrom } from '#core/planning/dayPlan.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { TaskSection } from '../../feed/TaskSection.tsx';
+import { FoldingSection } from '../../FoldingSection.tsx';
+import { isFading } from '../card/isFading.ts';
 import { PoolCard } from '../pool/PoolCard.tsx';
-import { isFading } from '../state/isFading.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
+import { CommitmentsSection } from './CommitmentsSection.tsx';
 import { useTodaySections } from './useTodaySections.ts';
 
 /** What today holds, and why the rest wants attention. */
@@ -18,8 +17,6 @@ export function TodaySections() {
   const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
-  const projects = useSelect('projects', (rows) => rows);
-  const clients = useSelect('clients', (rows) => rows);
 
   const plannedToday = days.get(today) ?? [];
   const planned = plannedFrom(today, planner?.plan ?? {});
@@ -58,14 +55,12 @@ export function TodaySections() {
       )}
       <CommitmentsSection
         commitments={due}
-        projects={projects}
-        clients={clients}
         fadingIds={fadingIds}
         onDone={(id) => void finishCommitment(id)}
         onProgress={(id) => askForProgress(commitmentEntryId(id))}
       />
       {sections.map(({ key, title, color, tasks }) => (
-        <TaskSection key={key} title={title} tone={color} count={tasks.length}>
+        <FoldingSection key={key} title={title} tone={color} count={tasks.length}>
           <TaskList
             tasks={tasks}
             sortType="sort-priority"
@@ -73,7 +68,7 @@ export function TodaySections() {
             fadingIds={fadingIds}
             onSnoozeTask={(taskId, day) => void snooze(taskId, day)}
           />
-        </TaskSection>
+        </FoldingSection>
       ))}
     </>
   );

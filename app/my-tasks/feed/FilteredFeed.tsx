@@ -2,10 +2,10 @@ import { Bookmark, Hourglass } from 'lucide-react';
 import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { FeedView } from './feed/FeedView.tsx';
-import { ToolToggle } from './ToolToggle.tsx';
-import type { MyTasksViewProps } from './useMyTasks.ts';
-import { useWaitingTasks } from './useWaitingTasks.ts';
+import { ToolToggle } from '../ToolToggle.tsx';
+import type { MyTasksViewProps } from '../useMyTasks.ts';
+import { useWaitingTasks } from '../useWaitingTasks.ts';
+import { FeedView } from './FeedView.tsx';
 
 /** The feed, or what of it waits for the person or was put off by them. */
 export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {

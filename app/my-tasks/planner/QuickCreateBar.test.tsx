@@ -9,7 +9,7 @@ import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { QuickCreateBar } from './QuickCreateBar.tsx';
 
 vi.mock('#core/services/taskPlanning.ts');
-vi.mock('../../tasks/create/NewTaskModal.tsx', () => ({
+vi.mock('#components/tasks/create/NewTaskModal.tsx', () => ({
   ready: undefined,
   default: ({ onCreated }: { readonly onCreated: (created: { readonly task: Task }) => void }) => (
     <button type="button" onClick={() => onCreated({ task: sampleTask({ id: 'new' }) })}>
@@ -24,8 +24,8 @@ test.each([
   ['mine since yesterday', ME, dayIn(-1), false],
   ["a colleague's", 1003, null, false],
 ])('a new task, %s', async (_, company_user_id, next_work_day, isPlanned) => {
-  vi.mocked(setTaskNextWorkDay).mockReset().mockResolvedValue({ success: false });
   const person = sampleTaskUser({ id: 5, task_id: 'new', company_user_id, next_work_day });
+  vi.mocked(setTaskNextWorkDay).mockReset().mockResolvedValue({ success: true, task_users: person });
   const { user } = renderInApp(<QuickCreateBar onCommitmentCreated={() => {}} />, { state: { taskUsers: [person] } });
   expect(screen.queryByRole('button', { name: 'Commitment' })).toBeNull(); // switched off in this company
   await user.click(screen.getByRole('button', { name: 'Task' }));

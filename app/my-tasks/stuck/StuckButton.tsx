@@ -4,12 +4,12 @@ import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
-import type { StuckHelper } from './stuck/StuckHelper.tsx';
+import type { StuckHelper } from './StuckHelper.tsx';
 
 type HelperProps = Omit<ComponentProps<typeof StuckHelper>, 'open'> & { readonly isOpen: boolean };
 
 const load = () =>
-  loadOnDemand(() => import('./stuck/StuckHelper.tsx')).then(({ StuckHelper: Helper }) => ({
+  loadOnDemand(() => import('./StuckHelper.tsx')).then(({ StuckHelper: Helper }) => ({
     default: ({ isOpen, ...props }: HelperProps) => <Helper open={isOpen} {...props} />,
   }));
 

@@ -17,7 +17,7 @@ const TONES = {
 
 export type SectionTone = keyof typeof TONES;
 
-interface TaskSectionProps {
+interface FoldingSectionProps {
   readonly title: string;
   readonly tone: SectionTone;
   readonly Icon?: LucideIcon;
@@ -32,7 +32,7 @@ interface TaskSectionProps {
 }
 
 /** Tasks that have one thing in common, under a coloured heading that folds them away. Nothing without tasks. */
-export function TaskSection({ title, tone, Icon, count, isFixed, isInUse = false, children }: TaskSectionProps) {
+export function FoldingSection({ title, tone, Icon, count, isFixed, isInUse = false, children }: FoldingSectionProps) {
   const [isFolded, setIsFolded] = useState(false);
   const [wasInUse, setWasInUse] = useState(isInUse);
   if (wasInUse !== isInUse) {

@@ -1,5 +1,6 @@
 import { Handshake, Plus } from 'lucide-react';
 import { useContext, useState } from 'react';
+import { CommitmentInput } from '#components/commitments/composer/CommitmentInput.tsx';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { dayIn } from '#core/lib/time.ts';
@@ -8,9 +9,8 @@ import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { markTask, ownRowOf } from '#core/tasks/ownMarks.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
-import { CommitmentInput } from '../composer/CommitmentInput.tsx';
 
-const newTask = () => loadOnDemand(() => import('../../tasks/create/NewTaskModal.tsx'));
+const newTask = () => loadOnDemand(() => import('#components/tasks/create/NewTaskModal.tsx'));
 
 interface QuickCreateBarProps {
   readonly onCommitmentCreated: (commitment: Commitment) => void;
@@ -33,7 +33,7 @@ export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
   };
 
   return (
-    <div className="flex flex-col items-end gap-2">
+    <div className="flex max-w-full flex-col items-end gap-2 @max-[500px]:items-start">
       <div className="flex gap-2">
         <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => setIsTaskOpen(true)}>
           <Plus className="tlm-i tlm-i-14" />
