@@ -8,17 +8,23 @@ import {
 } from 'react-router';
 import { readSession } from '#core/session/session.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { preload } from '#ui/loading/onDemand.tsx';
 import { RootLayout } from './layout.tsx';
 import { holdSteps } from './pageHistory.ts';
 import { preloadPage } from './preloadPage.ts';
 import { AppShell } from './shell/AppShell.tsx';
 import { ErrorFallback } from './shell/ErrorFallback.tsx';
+import { isWorkspaceWanted, startUp } from './shell/workspaceStart.ts';
 
 const history = holdSteps(createBrowserHistory({ v5Compat: true }));
 const root = createRoot(document.getElementById('root')!);
 
 // index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
-void preloadPage(location.pathname, readSession()).then(start, start);
+const session = readSession();
+void Promise.all([
+  preloadPage(location.pathname, session),
+  session && isWorkspaceWanted() ? preload(startUp).catch(() => undefined) : undefined,
+]).then(start, start);
 
 function start(): void {
   root.render(

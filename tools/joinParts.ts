@@ -10,7 +10,6 @@ const TOGETHER = [
   [
     'app/shell/DeferredShell.tsx',
     'app/shell/drawers/RunningTimer.tsx',
-    'app/shell/loadWorkspace.ts',
     'core/realtime/receiveEvents.ts',
     'ui/toasts/drawToast.tsx',
   ],

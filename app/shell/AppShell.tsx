@@ -13,6 +13,7 @@ import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
 import { usePageHeading } from './usePageHeading.ts';
+import { startUp } from './workspaceStart.ts';
 
 const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./DeferredShell.tsx')));
 
@@ -41,6 +42,7 @@ export function AppShell() {
       )}
       <PageInFrame />
       <ErrorBoundary label="panels">
+        {isSignedIn && <OnDemand load={startUp} props={{}} />}
         <OnDemand load={deferredShell} props={{}} />
       </ErrorBoundary>
     </>

@@ -14,7 +14,6 @@ import { OutdatedTabDialog } from './header/OutdatedTabDialog.tsx';
 import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
-import { StartUp } from './StartUp.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
 /** Also whoever signs in again on the same page gets saved what their ended session has left. */
@@ -41,7 +40,6 @@ export default function DeferredShell() {
           <TaskProjectDialog />
           <NextWorkDayDialog />
           <OpenView position="standalone" />
-          <StartUp />
           <Onboarding />
           <OutdatedTabDialog />
         </>

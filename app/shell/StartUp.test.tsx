@@ -9,7 +9,7 @@ import { sampleChangelogEntry } from '#testing/samples/changelog.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import type { DialogPropsByName } from '../dialogs.ts';
 import { loadWorkspace } from './loadWorkspace.ts';
-import { StartUp } from './StartUp.tsx';
+import StartUp from './StartUp.tsx';
 
 vi.mock('#core/services/changelog.ts', () => ({ markChangelogSeen: vi.fn() }));
 vi.mock('#core/services/presence.ts', () => ({ sendHeartbeat: vi.fn() }));

@@ -1,6 +1,4 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { whenIdle } from '#core/lib/whenIdle.ts';
 import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
@@ -11,14 +9,15 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
-import type { WorkspaceSection } from './loadWorkspace.ts';
+import { loadWorkspace, type WorkspaceSection } from './loadWorkspace.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
+import { whenWorkspaceWanted } from './workspaceStart.ts';
 
 /** Pages that do not open "What's New": they show it themselves, or have one task to finish. */
 const WITHOUT_NEWS = ['/whats-new', '/welcome', '/cli-login'];
 
 /** Runs for a signed-in person: loads their workspace, reports their presence, and opens "What's New" when there is some. */
-export function StartUp() {
+export default function StartUp() {
   const { userData } = useAppContext().state;
   const store = useContext(StoreContext)!;
   const startedFor = useRef<Sender>(undefined);
@@ -37,8 +36,6 @@ export function StartUp() {
   }
 
   async function load(sender: Sender, sections?: readonly WorkspaceSection[]): Promise<void> {
-    const { loadWorkspace } = await loadOnDemand(() => import('./loadWorkspace.ts'));
-    if (!isStillSignedIn(sender)) return;
     missing.current = [];
     const failed = await loadWorkspace(store, showNews, sections);
     if (isStillSignedIn(sender)) missing.current = failed;
@@ -50,7 +47,7 @@ export function StartUp() {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
     const sender = currentSender();
     startedFor.current = sender;
-    void whenIdle().then(() => begin(sender)); // the page comes first
+    void whenWorkspaceWanted().then(() => (isStillSignedIn(sender) ? begin(sender) : undefined));
   }, [userData]);
 
   const loadMissing = () => {

@@ -23,7 +23,9 @@ test('of three quick moves a refused one goes back alone and says so', async () 
     return { success: true };
   });
   vi.mocked(scheduleTask).mockImplementation(async (id) =>
-    id === 'b' ? { success: false, message: 'Not today.' } : { success: true, task_user: sampleTaskUser() },
+    id === 'b'
+      ? { success: false, status: 422, message: 'Not today.' }
+      : { success: true, task_user: sampleTaskUser() },
   );
   const store = createAppStore();
   await loadPlanner(store);

@@ -106,7 +106,7 @@ export const companyUser = record<CompanyUser>(
     is_owner: false,
     is_client_user: false,
     created_at: '',
-    task_stats: { total: 0, urgent: 0, today: 0 },
+    task_stats: record<CompanyUser['task_stats']>({ total: 0, urgent: 0, today: 0 }),
     user: { id: 0, name: '', image_url: null },
   },
   bothIds,

@@ -61,6 +61,7 @@ export function Board<Card extends { readonly id: string }>({
     useSensor(TouchSensor, { activationConstraint: { delay: 200, tolerance: 8 } }),
     useSensor(KeyboardSensor, {
       coordinateGetter: stepToLane,
+      scrollBehavior: 'instant', // else a key that is pressed while the board still scrolls is lost
       keyboardCodes: { start: ['Space'], end: ['Space', 'Enter', 'Tab'], cancel: ['Escape'] }, // Enter opens the card
     }),
   );

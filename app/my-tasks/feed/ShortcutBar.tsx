@@ -30,13 +30,13 @@ interface ShortcutBarProps {
 export function ShortcutBar({ isOpen, hasJobBoard, onToggle }: ShortcutBarProps) {
   if (!isOpen) {
     return (
-      <div className="feed-help is-closed">
+      <div className="feed-help is-closed no-print">
         <IconButton size="md" Icon={CircleHelp} label="Show feed shortcuts (?)" onClick={onToggle} />
       </div>
     );
   }
   return (
-    <div className="feed-help">
+    <div className="feed-help no-print">
       <b className="font-semibold text-ink-2">Feed:</b>
       <dl>
         {ENTRIES.filter(([keys]) => keys !== 'b' || hasJobBoard).map(([keys, label]) => (

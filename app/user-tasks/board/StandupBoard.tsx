@@ -20,7 +20,7 @@ interface StandupBoardProps {
 /** The team's tasks by their status, which a card takes on from the column that it is dropped on. */
 export default function StandupBoard({ tasks, selectedProjectIds }: StandupBoardProps) {
   const store = useContext(StoreContext)!;
-  const changeTask = useChangeTask();
+  const changeTask = useChangeTask('Failed to update task status');
   const shown = useEditedTasks(tasks);
   const statuses = useSelect('statusLists', (rows) => rows);
   const project = useProject(selectedProjectIds.length === 1 ? selectedProjectIds[0] : undefined);

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
 import { usePlannerState } from '../state/PlannerState.ts';
 import { type Buckets, poolBuckets } from './poolBuckets.ts';
 
@@ -14,21 +15,18 @@ export function useBuckets(): Buckets {
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const reviewCycle = useSelect('userData', (userData) => userData?.companyUser.feed_review_cycle_business_days);
   const plan = planner?.plan ?? NO_PLAN;
-  return useMemo(
-    () =>
-      poolBuckets({
-        today,
-        me,
-        tasks,
-        taskUsers,
-        waitingTasks,
-        taskBlockers,
-        commitments,
-        plan,
-        statuses,
-        projectIds,
-        reviewCycle,
-      }),
-    [today, me, tasks, taskUsers, waitingTasks, taskBlockers, commitments, plan, statuses, projectIds, reviewCycle],
-  );
+  const sources = useSameRecord({
+    today,
+    me,
+    tasks,
+    taskUsers,
+    waitingTasks,
+    taskBlockers,
+    commitments,
+    plan,
+    statuses,
+    projectIds,
+    reviewCycle,
+  });
+  return useMemo(() => poolBuckets(sources), [sources]);
 }

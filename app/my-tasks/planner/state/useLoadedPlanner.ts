@@ -9,6 +9,7 @@ import { getHomeSummary } from '#core/services/home.ts';
 import { isOwner } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
+import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useFading } from '../../useFading.ts';
@@ -51,46 +52,25 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     return new Map(Object.entries(planner?.plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
   }, [planner, tasks, waitingTasks, commitmentRows]);
   const { isConnected, events } = calendar;
-  const state = useMemo<PlannerState>(
-    () => ({
-      today,
-      tasks,
-      waitingTasks,
-      taskFailure,
-      planner,
-      isLoadingPlan,
-      planFailure,
-      days,
-      commitments: commitmentRows,
-      isLoadingCommitments: commitments.isLoading,
-      commitmentFailure,
-      projectIds,
-      isCalendarConnected: isConnected ?? false,
-      events,
-      homeSummary,
-      preferences,
-      fadingIds,
-    }),
-    [
-      today,
-      tasks,
-      waitingTasks,
-      taskFailure,
-      planner,
-      isLoadingPlan,
-      planFailure,
-      days,
-      commitmentRows,
-      commitments.isLoading,
-      commitmentFailure,
-      projectIds,
-      isConnected,
-      events,
-      homeSummary,
-      preferences,
-      fadingIds,
-    ],
-  );
+  const state = useSameRecord<PlannerState>({
+    today,
+    tasks,
+    waitingTasks,
+    taskFailure,
+    planner,
+    isLoadingPlan,
+    planFailure,
+    days,
+    commitments: commitmentRows,
+    isLoadingCommitments: commitments.isLoading,
+    commitmentFailure,
+    projectIds,
+    isCalendarConnected: isConnected ?? false,
+    events,
+    homeSummary,
+    preferences,
+    fadingIds,
+  });
   return { state, actions, dialogs };
 }
 
