@@ -16,9 +16,10 @@ test('all tasks stay sorted, searched and folded through a reload; the planner h
   const titles = () => page.locator('[data-task-title]').allTextContents();
   await expect.poll(async () => (await titles()).every((title) => title.includes('photos'))).toBe(true);
   await section('In Progress').click();
-  await expect.poll(() => section('In Progress').getAttribute('aria-expanded')).toBe('false');
+  await expect.poll(() => new URL(page.url()).search).toContain('ip_collapsed=1');
+  await expect.poll(() => section('In Progress').getAttribute('aria-expanded')).toBe('false'); // and its rows are gone
   const [address, shown] = [page.url(), await titles()];
-  expect(address).toContain('sort=sort-priority&client_status=active&search=photos&ip_collapsed=1');
+  expect(address).toContain('sort=sort-priority&client_status=active&search=photos');
 
   await page.reload();
   await expect.poll(titles).toEqual(shown);

@@ -38,7 +38,7 @@ export function TaskTags({ task }: TaskTagsProps) {
         onClick={() => setIsOpen(!isOpen)}
       >
         {task.tags.map(({ id, title }) => (
-          <span key={id} className="tlm-badge badge-primary max-w-48" title={title}>
+          <span key={id} aria-hidden="true" className="tlm-badge badge-primary max-w-48" title={title}>
             <span className="truncate">{title}</span>
           </span>
         ))}

@@ -54,14 +54,16 @@ function DayTile({ date, isSelected, onSelect }: DayTileProps) {
         onClick={() => onSelect?.(date)}
         {...(planner && dropZone)}
       >
-        {day.format('dd')}
-        <b>{day.format('D')}</b>
-        <span>
-          {dayEvents.slice(0, MOST_DOTS).map((_, at) => (
-            <i key={at} />
-          ))}
+        <span aria-hidden="true">
+          {day.format('dd')}
+          <b>{day.format('D')}</b>
+          <span className="plan-dots">
+            {dayEvents.slice(0, MOST_DOTS).map((_, at) => (
+              <i key={at} />
+            ))}
+          </span>
+          {count > 0 && <span className="tlm-count">{count}</span>}
         </span>
-        {count > 0 && <span className="tlm-count">{count}</span>}
       </button>
     </HoverTooltip>
   );

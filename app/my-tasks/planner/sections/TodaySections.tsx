@@ -3,7 +3,6 @@ import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { daysUntil } from '#core/lib/time.ts';
 import { plannedFrom } from '#core/planning/dayPlan.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FoldingSection } from '../../FoldingSection.tsx';
 import { isFading } from '../card/isFading.ts';
@@ -18,8 +17,6 @@ export function TodaySections() {
   const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
-  const projects = useSelect('projects', (rows) => rows);
-  const clients = useSelect('clients', (rows) => rows);
 
   const plannedToday = days.get(today) ?? [];
   const planned = plannedFrom(today, planner?.plan ?? {});
@@ -58,8 +55,6 @@ export function TodaySections() {
       )}
       <CommitmentsSection
         commitments={due}
-        projects={projects}
-        clients={clients}
         fadingIds={fadingIds}
         onDone={(id) => void finishCommitment(id)}
         onProgress={(id) => askForProgress(commitmentEntryId(id))}
