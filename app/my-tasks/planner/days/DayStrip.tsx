@@ -48,7 +48,6 @@ function DayTile({ date, isSelected, onSelect }: DayTileProps) {
       <button
         type="button"
         className={`plan-tile ${look.join(' ')}`}
-        aria-label={`${day.format('dddd, MMM D')}${count > 0 ? `, ${count} planned` : ''}`}
         aria-pressed={isSelected}
         aria-disabled={!onSelect}
         onClick={() => onSelect?.(date)}
@@ -64,6 +63,7 @@ function DayTile({ date, isSelected, onSelect }: DayTileProps) {
           </span>
           {count > 0 && <span className="tlm-count">{count}</span>}
         </span>
+        <span className="sr-only">{`${day.format('dddd, MMM D')}${count > 0 ? `, ${count} planned` : ''}`}</span>
       </button>
     </HoverTooltip>
   );

@@ -14,7 +14,7 @@ import { useTodaySections } from './useTodaySections.ts';
 /** What today holds, and why the rest wants attention. */
 export function TodaySections() {
   const sections = useTodaySections();
-  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
+  const { today, planner, days, commitments, fadingIds, ...state } = usePlannerState();
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
 
@@ -24,7 +24,7 @@ export function TodaySections() {
     ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
   );
   const isClear = plannedToday.length === 0 && due.length === 0 && sections.every(({ tasks }) => tasks.length === 0);
-  if (isClear && !taskFailure && !commitmentFailure) return isLoadingCommitments ? null : <AllClear />;
+  if (isClear && !taskFailure && !commitmentFailure) return <AllClear />;
   return (
     <>
       {plannedToday.length > 0 && (
