@@ -4,7 +4,7 @@ import { oncePerMoment } from './oncePerMoment.ts';
 test('calls of one moment share a run; later ones get their own, also while that is under way', async () => {
   let runs = 0;
   let finish = () => {};
-  const load = oncePerMoment(async (_: object) => {
+  const load = oncePerMoment<object, number>(async () => {
     const run = ++runs;
     if (run === 1) await new Promise<void>((resolve) => (finish = resolve));
     return run;
