@@ -60,7 +60,8 @@ test('a message moves its row up and counts once, and opening one room leaves th
   const otherWindow = await world.context.newPage();
   await otherWindow.goto('/home?chat=open');
   /** On the tab that opens the chats, which moves to the edge of an open one. */
-  const total = async () => Number(await page.locator(':is(.tlm-drawer-tab, .tlm-back-tab) .tlm-count').textContent());
+  const total = async () =>
+    Number(await page.locator(':is(.tlm-drawer-tab, .tlm-back-tab):has-text("Chat") .tlm-count').textContent());
   const before = await total();
   const task = rows('Task Chats').filter({ hasText: 'Cluster radius' });
   const client = task.filter({ hasText: 'Client' });

@@ -80,5 +80,10 @@ test('a typed due date counts when it is whole, and takes the time along', async
   expect(
     await page.getByLabel('Commitment', { exact: true }).evaluate((field) => field === document.activeElement),
   ).toBe(true);
+
+  await due.click();
+  await keyboard.type('11132027');
+  await page.mouse.click(5, 5);
+  await page.getByText('Nov 13', { exact: true }).waitFor();
   await world.close();
 });

@@ -31,11 +31,11 @@ test('a message with a list and files is kept until the server has it', async ()
     target.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }));
   }, 'image/png');
   steering.fail('POST /tallowmere-api-socket-server/upload', 500);
-  await page.getByRole('button', { name: 'Send' }).click();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText("Couldn't upload that file.").waitFor();
   expect(await field.inputValue()).toBe('1. Pins\n2. Ferries');
 
-  await page.getByRole('button', { name: 'Send' }).click();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByRole('list', { name: 'Attached files' }).waitFor({ state: 'detached' });
   expect(await field.inputValue()).toBe('');
   const sent = () => records.messages.slice(-2).map(({ message, attachments }) => [message, attachments[0]?.name]);

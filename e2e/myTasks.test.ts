@@ -17,6 +17,7 @@ test('all tasks stay sorted, searched and folded through a reload; the planner h
   await expect.poll(async () => (await titles()).every((title) => title.includes('photos'))).toBe(true);
   await section('In Progress').click();
   await expect.poll(() => new URL(page.url()).search).toContain('ip_collapsed=1');
+  await expect.poll(() => section('In Progress').getAttribute('aria-expanded')).toBe('false'); // and its rows are gone
   const [address, shown] = [page.url(), await titles()];
   expect(address).toContain('sort=sort-priority&client_status=active&search=photos');
 

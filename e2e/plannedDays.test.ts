@@ -48,6 +48,7 @@ test('Tokyo and New York plan the same days, each with its own today, also when 
   const pass = async (minutes: number) => {
     ahead += minutes * MINUTE;
     await york.clock.fastForward(minutes * MINUTE); // as in sleep
+    await york.clock.runFor(2000);
   };
   await today('Oct 31');
   await pass(20);

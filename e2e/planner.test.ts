@@ -63,7 +63,7 @@ test('a promise and five tasks find their days, and the timer starts when the re
 
   await page.getByRole('button', { name: 'Commitment', exact: true }).click();
   const PROMISE = 'Show Theo Okafor the week';
-  await page.getByRole('textbox', { name: 'Commitment' }).pressSequentially('Show @the');
+  await page.keyboard.type('Show @the');
   await page.keyboard.press('Enter');
   await page.keyboard.type(' the week');
   await page.keyboard.press('Enter');

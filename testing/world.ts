@@ -59,19 +59,15 @@ export function readChangelog({ records }: Sandbox): void {
   records.changelogSeen = records.users.map(({ id }) => ({ user_id: id, entry_id: records.changelog.at(-1)!.id }));
 }
 
-/** Signs in and goes on to a quiet page, since the day of many begins with long lists: `/home`, or for others their projects. */
+/**
+ * Signs in, and goes on to a page without long lists: `/home`, or for others their projects. It is loaded anew, so that
+ * nothing is known there which the first page has loaded.
+ */
 export async function signIn(page: Page, user = 1): Promise<void> {
   if (new URL(page.url()).pathname !== '/login') await page.goto('/login');
   await fillSignIn(page, user);
-  const start = await page.evaluate(() => {
-    const path = JSON.parse(localStorage.getItem('userData')!).role === 'admin' ? '/home' : '/projects';
-    if (location.pathname !== path) {
-      history.pushState(history.state, '', path);
-      window.dispatchEvent(new PopStateEvent('popstate', { state: history.state }));
-    }
-    return path;
-  });
-  await page.waitForURL((url) => url.pathname === start);
+  const role = await page.evaluate(() => JSON.parse(localStorage.getItem('userData')!).role as string);
+  await page.goto(role === 'admin' ? '/home' : '/projects');
   await page.getByRole('heading', { level: 1 }).first().waitFor();
 }
 

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useClient } from '#components/clients/useClient.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { useProject } from '#components/projects/useProject.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
@@ -7,7 +8,6 @@ import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { earnedBy } from './earnings.ts';
 
@@ -51,7 +51,7 @@ export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps)
 
 function ProjectCell({ timer }: { readonly timer: Timer }) {
   const project = useProject(timer.project_id);
-  const client = useSelect('clients', (clients) => clients.find(({ id }) => id === timer.client_id));
+  const client = useClient(timer.client_id);
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;
   return (
     <td className="break-words">

@@ -72,6 +72,14 @@ test('while the server is silent, an address keeps the project that the page doe
   expect([inView(), shown()]).toMatchObject(['PC', { projectId: 'c', filters: { tag: '4' } }]);
 });
 
+test('whoever goes on to another page before the projects are there is not called back', async () => {
+  vi.mocked(loadProjects).mockReturnValueOnce(new Promise(() => {}));
+  const { store } = await open('/projects', {});
+  history.pushState(null, '', '/job-board'); // which is still loading
+  await act(async () => store.setItem('projects', stored));
+  expect(address()).toBe('/job-board');
+});
+
 test('choosing a project is one step in the history, which leads back to the former one with its filters', async () => {
   const { user } = await open('/projects?id=a&tag=4&user=2&search=map');
   expect(loadProjects).not.toHaveBeenCalled();

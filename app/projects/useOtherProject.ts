@@ -1,5 +1,5 @@
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { sameId } from '#core/lib/sameId.ts';
 import { readStored } from '#core/lib/storage.ts';
 import type { Project } from '#core/records/project.ts';
@@ -17,10 +17,12 @@ export function useOtherProject(
   isNeeded: boolean,
 ): void {
   const store = useContext(StoreContext)!;
+  const { pathname } = useLocation();
   const navigate = useNavigate();
   const isPlain = useRef(!['id', 'newTask', 'import'].some((key) => query.has(key)));
 
   const goOn = useEffectEvent(() => {
+    if (location.pathname !== pathname) return; // the person is on the way to another page
     const isThere = (id: Project['id'] | null | undefined) => strip.some((project) => sameId(project.id, id));
     const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]?.id;
     if (!id) return replace((now) => ['id', 'edit'].forEach((key) => now.delete(key)));

@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import { memo, useState } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
+import { useClient } from '#components/clients/useClient.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { useProject } from '#components/projects/useProject.ts';
@@ -12,7 +13,7 @@ import { timerSubject } from '#components/timers/timerSubject.ts';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { costAtRate } from './costAtRate.ts';
 import { MOVE_TARGET } from './MoveBar.tsx';
@@ -97,7 +98,7 @@ interface TimerProps {
 }
 
 function ProjectCell({ timer }: TimerProps) {
-  const client = useSelect('clients', (clients) => clients.find(({ id }) => id === timer.client_id));
+  const client = useClient(timer.client_id);
   const listed = useProject(timer.project_id);
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;
   const project = listed ?? { name: timer.project_name ?? '', client_color: null };

@@ -1,6 +1,6 @@
 import { useContext, useMemo } from 'react';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
-import { type PlanStep, putBack, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
+import { moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
 import { changeBlocks, changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
 import type { TimeBlock } from '#core/records/planning.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -28,11 +28,15 @@ function planActions(store: AppStore) {
     if (answer && !answer.success) toastFailure({ ...answer, message: undefined }, PLAN_NOT_SAVED);
   };
 
-  /** Shows a step with the day of its task. It is saved once the server has taken that day, else it alone goes back. */
+  /**
+   * Shows a step with the day of its task. It is saved once the server has taken that day, and alone goes back when that
+   * is refused. Without an answer it stays as other steps do: the server may have the day, and the page may be closing.
+   */
   const withDay = async (step: PlanStep, back: PlanStep, setDay: () => Promise<ServiceResult<object>>) => {
     showStep(store, step);
     const answer = await holdWindowFor(setDay());
-    if (answer.success) return tell(saveSteps(store));
+    const isUnanswered = !answer.success && !answer.signedOut && (answer.status === undefined || answer.aborted);
+    if (answer.success || isUnanswered) return tell(saveSteps(store));
     toastFailure(answer, NOT_MOVED);
     showStep(store, back);
     await saveSteps(store);
@@ -44,7 +48,7 @@ function planActions(store: AppStore) {
       const { planner } = store.now();
       if (!planner || from === to) return;
       const step = putOnDay(id, to);
-      if (isTask(id)) await withDay(step, putBack(id, to, planner.plan), () => planTask(store, id, to));
+      if (isTask(id)) await withDay(step, moveFrom(id, to, placeOf(id, planner.plan)), () => planTask(store, id, to));
       else await tell(changePlan(store, step));
     },
 
@@ -54,7 +58,9 @@ function planActions(store: AppStore) {
       const step = takeOff(id, day);
       const row = isTask(id) ? ownRowOf(store, id) : undefined;
       if (row?.next_work_day) {
-        await withDay(step, putBack(id, undefined, planner.plan), () => markTask(store, row, 'next_work_day', null));
+        await withDay(step, moveFrom(id, undefined, placeOf(id, planner.plan)), () =>
+          markTask(store, row, 'next_work_day', null),
+        );
       } else await tell(changePlan(store, step));
     },
 

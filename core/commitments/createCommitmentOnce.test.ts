@@ -4,6 +4,7 @@ import type { Commitment } from '../records/planning.ts';
 import { createCommitment, listCommitments, updateCommitment } from '../services/commitments.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { createCommitmentOnce } from './createCommitmentOnce.ts';
+import { listCommitment } from './openCommitments.ts';
 
 vi.mock('../services/commitments.ts');
 
@@ -27,7 +28,13 @@ test('a commitment whose answer was lost is not made twice, and reads as at the 
 
   const write = (description: string) => createCommitmentOnce(store, { description }, sent);
   expect(await write('Call')).toMatchObject({ outcome: 'unknown' });
-  expect(await write('Call Ann')).toMatchObject({ answer: { commitment: { id: 2, description: 'Call Ann' } } });
+  store.setItem('openCommitments', commitments); // the page has been loaded anew
+  const { answer } = await write('Call Ann');
+  if (answer.success) listCommitment(store, answer.commitment);
+  expect(store.now().openCommitments?.map(({ id, description }) => [id, description])).toEqual([
+    [2, 'Call Ann'],
+    [1, 'Call'],
+  ]);
   expect(createCommitment).toHaveBeenCalledOnce();
   expect(kept).toBeUndefined();
 });

@@ -28,9 +28,15 @@ export async function loadOpenCommitments(store: AppStore, signal?: AbortSignal)
   return answer;
 }
 
-/** Puts a commitment that was just written first. */
+/** Puts a commitment that was just written first. One that a load has brought meanwhile stays in its place, as it reads now. */
 export const listCommitment = (store: AppStore, commitment: Commitment) =>
-  change(store, 'openCommitments', (now) => addMissing(now, [commitment], false));
+  change(store, 'openCommitments', (now) =>
+    addMissing(
+      changeRow(now, commitment.id, () => commitment),
+      [commitment],
+      false,
+    ),
+  );
 
 /**
  * Changes a commitment on the server, and then on every view. One that is kept or missed leaves the open ones and the

@@ -4,14 +4,25 @@ import type { DayPlan, PlanEntry } from '../records/planning.ts';
  * A change of a plan. It is made of whatever plan the server has by then, so it names entries and days, never places in
  * a list. Where it changes nothing it gives the same plan.
  */
-export type PlanStep = (plan: DayPlan) => DayPlan;
+export interface PlanStep {
+  (plan: DayPlan): DayPlan;
+  /** What it moves. */
+  readonly entryId: EntryId;
+}
 
 type EntryId = PlanEntry['id'];
 
+/** Where an entry stands: its day, and what follows it there. */
+export interface PlanPlace {
+  readonly day: string;
+  readonly before?: EntryId | undefined;
+}
+
+const stepOf = (entryId: EntryId, change: (plan: DayPlan) => DayPlan): PlanStep => Object.assign(change, { entryId });
+
 /** Puts an entry on a day: before another one, else last. It leaves every other day, since nothing is planned twice. */
-export const putOnDay =
-  (id: EntryId, day: string, before?: EntryId): PlanStep =>
-  (plan) => {
+export const putOnDay = (id: EntryId, day: string, before?: EntryId) =>
+  stepOf(id, (plan) => {
     const place = placeOf(id, plan);
     if (place?.day === day && place.before === before) return plan;
     const entry = Object.values(plan)
@@ -21,12 +32,11 @@ export const putOnDay =
     const entries = others[day] ?? [];
     const at = entries.findIndex((one) => one.id === before);
     return { ...others, [day]: entries.toSpliced(at < 0 ? entries.length : at, 0, entry) };
-  };
+  });
 
 /** Takes an entry off one day, or off all. */
-export const takeOff =
-  (id: EntryId, day?: string): PlanStep =>
-  (plan) => {
+export const takeOff = (id: EntryId, day?: string) =>
+  stepOf(id, (plan) => {
     const isConcerned = ([date, entries]: readonly [string, readonly PlanEntry[]]) =>
       (day === undefined || date === day) && entries.some((entry) => entry.id === id);
     const days = Object.entries(plan);
@@ -34,10 +44,9 @@ export const takeOff =
     return Object.fromEntries(
       days.map((each) => (isConcerned(each) ? [each[0], each[1].filter((entry) => entry.id !== id)] : each)),
     );
-  };
+  });
 
-/** Where an entry stands: its day, and what follows it there. */
-export function placeOf(id: EntryId, plan: DayPlan): { readonly day: string; readonly before?: EntryId } | undefined {
+export function placeOf(id: EntryId, plan: DayPlan): PlanPlace | undefined {
   for (const [day, entries] of Object.entries(plan)) {
     const at = entries.findIndex((entry) => entry.id === id);
     if (at >= 0) return { day, before: entries[at + 1]?.id };
@@ -45,14 +54,12 @@ export function placeOf(id: EntryId, plan: DayPlan): { readonly day: string; rea
   return undefined;
 }
 
-/** Puts an entry back where it stood in a plan, unless it has gone on from where it is now: a day, or none. */
-export function putBack(id: EntryId, day: string | undefined, former: DayPlan): PlanStep {
-  const place = placeOf(id, former);
-  return (plan) => {
+/** Moves an entry from a day, or from none, to a place, or off the plan; unless it has gone on from there. */
+export const moveFrom = (id: EntryId, day: string | undefined, place: PlanPlace | undefined) =>
+  stepOf(id, (plan) => {
     if (placeOf(id, plan)?.day !== day) return plan;
     return place ? putOnDay(id, place.day, place.before)(plan) : takeOff(id)(plan);
-  };
-}
+  });
 
 const plannedByPlan = new WeakMap<DayPlan, { readonly today: string; readonly ids: ReadonlySet<EntryId> }>();
 

@@ -3,7 +3,7 @@ import type { DayPlan } from '../records/planning.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
 import { unsentTexts } from '../session/unsentTexts.ts';
 import { type AppStore, createAppStore } from '../store/createAppStore.ts';
-import { putBack, putOnDay, takeOff } from './dayPlan.ts';
+import { moveFrom, placeOf, putOnDay, takeOff } from './dayPlan.ts';
 import { changeBlocks, changePlan, loadPlanner } from './planner.ts';
 
 vi.mock('../services/planner.ts');
@@ -58,9 +58,9 @@ test('a plan that could not be saved stays, also over a load, and goes out with 
 test('one move goes back to its place unless the entry has gone on', () => {
   const before = kept;
   const moved = putOnDay('b', TUE)(before);
-  expect(ids(putBack('b', TUE, before)(moved))).toEqual({ [MON]: 'a b c', [TUE]: '' });
+  expect(ids(moveFrom('b', TUE, placeOf('b', before))(moved))).toEqual({ [MON]: 'a b c', [TUE]: '' });
   const goneOn = putOnDay('b', WED)(moved);
-  expect(putBack('b', TUE, before)(goneOn)).toBe(goneOn);
+  expect(moveFrom('b', TUE, placeOf('b', before))(goneOn)).toBe(goneOn);
 });
 
 test('without a plan nothing can be planned, since an empty one would go to the server', async () => {
@@ -93,4 +93,24 @@ test('blocks that a closed page could not save are sent by the next one, and kep
   expect(unsentTexts.now().size).toBe(1);
   await loadPlanner(store);
   await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
+});
+
+test('a move that a closed page could not save is made by the next one, unless the entry has gone on', async () => {
+  vi.mocked(savePlan).mockResolvedValue({ success: false });
+  await changePlan(store, putOnDay('a', TUE, 'b'));
+  await changePlan(store, putOnDay('b', TUE));
+  await changePlan(store, takeOff('c'));
+  const left = [...unsentTexts.now()];
+  unsentTexts.forgetBut(() => false); // and with it what the closed page would hold
+  await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
+  for (const [place, text] of left) unsentTexts.keep(place, text);
+
+  vi.mocked(savePlan).mockImplementation(async (plan) => {
+    kept = plan;
+    return { success: true };
+  });
+  kept = { [MON]: [{ id: 'a' }, { id: 'c' }], [WED]: [{ id: 'b' }] }; // moved on another machine
+  await loadPlanner(createAppStore());
+  await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
+  expect(ids(kept)).toEqual({ [MON]: '', [TUE]: 'a', [WED]: 'b' });
 });

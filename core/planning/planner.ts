@@ -4,7 +4,7 @@ import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
 import { inOwnTurn } from '../session/inOwnTurn.ts';
 import { unsentRecords } from '../session/unsentRecords.ts';
 import type { AppStore } from '../store/createAppStore.ts';
-import type { PlanStep } from './dayPlan.ts';
+import { moveFrom, placeOf, type PlanPlace, type PlanStep } from './dayPlan.ts';
 
 /** What the person means to do on which day, as every view of this page shows it. */
 export interface Planner {
@@ -27,6 +27,16 @@ const TURN = 'planner';
 /** Blocks by their day until the server has them: people write on them, and the page may be closed before. */
 const leftBlocks = unsentRecords<readonly TimeBlock[]>('time blocks');
 
+interface LeftMove {
+  /** The day on which the server had the entry before, if any. */
+  readonly from?: string | undefined;
+  /** None when it was taken off. */
+  readonly to?: PlanPlace | undefined;
+}
+
+/** Moves by the id of their entry until the server has them. */
+const leftMoves = unsentRecords<LeftMove>('plan entry');
+
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
 export async function loadPlanner(store: AppStore, signal?: AbortSignal): ReturnType<typeof getPlanner> {
   const answer = await inOwnTurn(TURN, async () => {
@@ -37,6 +47,7 @@ export async function loadPlanner(store: AppStore, signal?: AbortSignal): Return
   if (answer.success) {
     void saveSteps(store);
     void saveBlocks(store);
+    void leftMoves.sendLeft((id, { from, to }) => sendLeftMove(store, moveFrom(id, from, to)));
     void leftBlocks.sendLeft((date, blocks) => changeBlocks(store, date, blocks));
   }
   return answer;
@@ -74,8 +85,17 @@ export function showStep(store: AppStore, step: PlanStep): boolean {
   const { planner } = store.now();
   const plan = planner && step(planner.plan);
   if (!plan || plan === planner.plan) return false;
+  const { entryId } = step;
+  const { from } = leftMoves.read(entryId) ?? { from: placeOf(entryId, planner.plan)?.day };
+  leftMoves.keep(entryId, { from, to: placeOf(entryId, plan) }, '');
   store.setItem('planner', { ...planner, plan, unsavedSteps: [...planner.unsavedSteps, step] });
   return true;
+}
+
+/** Makes up for a move that a closed page could not save. It gives way to what has become of the entry since. */
+async function sendLeftMove(store: AppStore, step: PlanStep): Promise<void> {
+  if (showStep(store, step)) await saveSteps(store);
+  else leftMoves.remove(step.entryId);
 }
 
 /** Changes the blocks of a day, in the same way. Of several changes under way only the newest is sent. */
@@ -105,6 +125,8 @@ export const saveSteps = oneAtATime(
         'planner',
         (now) => now && { ...now, unsavedSteps: now.unsavedSteps.filter((step) => !steps.includes(step)) },
       );
+      const unsaved = new Set(store.now().planner?.unsavedSteps.map(({ entryId }) => entryId));
+      for (const { entryId } of steps) if (!unsaved.has(entryId)) leftMoves.remove(entryId);
     }
     return answer;
   },

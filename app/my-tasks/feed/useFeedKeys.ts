@@ -8,7 +8,10 @@ type FeedKeys = Readonly<Record<string, ((isRepeated: boolean) => boolean) | und
 const OWN_KEYS =
   'input, textarea, select, button, a, [contenteditable]:not([contenteditable="false"]), [role="complementary"]';
 
-/** Single keys that work on the whole page, but neither on what has keys of its own, as a drawer has, nor below anything that lies over the page. */
+/**
+ * Single keys that work on the whole page, but neither on what has keys of its own, as a drawer has,
+ * nor below anything that lies over the page.
+ */
 export function useFeedKeys(keys: FeedKeys): void {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, metaKey, ctrlKey, altKey } = event;

@@ -36,7 +36,7 @@ export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
         ) : (
           <div className="plan-one-day">
             <DayColumn
-              key={selectedDay}
+              key={preferences.selectedDay ?? 'today'} // who types there at midnight goes on typing
               date={selectedDay}
               isWide
               hasFocus={hasFocus}

@@ -124,18 +124,19 @@ test('a commitment that could not be added stays in its field', async () => {
   expect(cards('Today')).toContain('Call Priya');
 });
 
-test('a page that stays open goes on with the next day, and takes what was typed along', async () => {
+test('a page that stays open goes on with the next day, and takes what is being typed along', async () => {
   const { user } = await open();
-  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
-  await user.keyboard('Call Priya');
-  await user.click(screen.getByRole('button', { name: 'Next' }));
   const passMidnight = async (date: string) => {
     vi.setSystemTime(new Date(`${date}T00:00:01`));
     await vi.waitFor(() => expect(day('Today').getAttribute('aria-label')).toBe(`Today, Nov ${date.slice(-2)}`), 3000);
-    expect(screen.getByRole('textbox', { name: 'Jot a commitment' })).toHaveProperty('value', 'Call Priya');
   };
-  await passMidnight(TOMORROW); // which was in view
-  await passMidnight('2026-11-12');
+  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
+  await user.keyboard('Call');
+  await passMidnight(TOMORROW);
+  await user.keyboard(' Priya');
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  await passMidnight('2026-11-13'); // the day in view has passed meanwhile
+  expect(within(day('Today')).getByRole('textbox')).toHaveProperty('value', 'Call Priya');
 });
 
 test('the view is as it was left, but a day that has passed gives way to today', async () => {

@@ -6,7 +6,8 @@ import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
 /** Today by the hour, beside what wants attention. */
 export function TodayLayout() {
-  const { today, isCalendarConnected, isLoadingPlan, planFailure, taskFailure } = usePlannerState();
+  const { today, isCalendarConnected, isLoadingPlan, isLoadingCommitments, planFailure, taskFailure } =
+    usePlannerState();
   const { commitmentCreated } = usePlannerActions();
   return (
     <div className="plan-today">
@@ -22,7 +23,7 @@ export function TodayLayout() {
       <div className="min-w-0 space-y-3">
         <QuickCreateBar onCommitmentCreated={commitmentCreated} />
         <PlanNotice failure={planFailure ?? taskFailure} />
-        {isLoadingPlan ? (
+        {isLoadingPlan || isLoadingCommitments ? (
           <div aria-busy="true" aria-label="Loading" className="tlm-skeleton h-50" />
         ) : (
           <TodaySections />

@@ -62,15 +62,15 @@ async function load(signal: AbortSignal): ReturnType<typeof getNeedsNoticing> {
 
 const timesIn = (noticing: Noticing | undefined) => noticing?.slip_threshold || 3;
 
-const ROW = 'flex min-h-11 items-center gap-x-3 gap-y-0.5 border-t border-line px-4 py-1.5 @max-[600px]:flex-wrap';
-const NAME = 'min-w-0 flex-1 truncate @max-[600px]:basis-3/5 @max-[600px]:whitespace-normal';
+const ROW = 'flex min-h-11 items-center gap-x-3 gap-y-0.5 border-t border-line px-4 py-1.5';
+const NAME = 'min-w-0 flex-1 truncate @max-[600px]:whitespace-normal';
 
 function PushedTask({ times_moved, title, project_acronym, last_scheduled_for }: SlippingTask) {
   const lastDay = readDay(last_scheduled_for)?.format('MMM D');
   return (
-    <li className={ROW}>
+    <li className={`${ROW} @max-[600px]:flex-wrap`}>
       <span className="tlm-badge badge-warning tlm-num min-w-8.5 justify-center">{times_moved}×</span>
-      <span className={NAME} title={title}>
+      <span className={`${NAME} @max-[600px]:basis-3/5`} title={title}>
         {title}
       </span>
       {project_acronym && <span className="text-12 whitespace-nowrap text-ink-3">{project_acronym}</span>}

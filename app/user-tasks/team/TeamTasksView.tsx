@@ -48,6 +48,7 @@ export function TeamTasksView() {
 
   return (
     <section>
+      <h2 className="sr-only">Tasks</h2>
       <StickyToolbar>
         <TeamToolbar
           view={view}

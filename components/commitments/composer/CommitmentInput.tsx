@@ -84,6 +84,7 @@ function Composer({
   };
   useEffect(() => {
     if (!isFocused) return;
+    goOn(); // whoever types at once loses no letter
     const timer = setTimeout(goOn, 50);
     return () => clearTimeout(timer);
   }, [isFocused]);
@@ -117,8 +118,10 @@ function Composer({
     if (existing) return onUpdated?.(commitment);
     const now = document.activeElement;
     if (now === document.body || box.current?.contains(now)) focus(); // else the person writes elsewhere by now
+    const isKnown = store.now().openCommitments?.some(({ id }) => id === commitment.id);
     listCommitment(store, commitment);
-    if ((daysUntil(commitment.due_date) ?? 1) <= 0) store.setItemFn('commitmentsDueTodayCount', (count) => count + 1);
+    if (!isKnown && (daysUntil(commitment.due_date) ?? 1) <= 0)
+      store.setItemFn('commitmentsDueTodayCount', (count) => count + 1);
     onCreated?.(commitment);
   };
 

@@ -25,6 +25,7 @@ export function DuePanel({ onPick }: DuePanelProps) {
   const [time, setTime] = useState('');
   const isTyping = useRef(false);
   const pick = (picked = day) => {
+    isTyping.current = false; // told once
     if (picked) onPick(time ? `${picked} ${time}:00` : picked);
   };
   // The browser's own event: React's comes with each day that the arrow keys pass in the calendar.
@@ -38,6 +39,10 @@ export function DuePanel({ onPick }: DuePanelProps) {
     field.addEventListener('change', listen);
     return () => field.removeEventListener('change', listen);
   }, []);
+
+  // A press beside the panel closes it before its fields lose the focus.
+  const onGone = useEffectEvent(() => isTyping.current && pick());
+  useEffect(() => () => void onGone(), []);
 
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key === 'Enter') pick();

@@ -25,8 +25,15 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
 
   const change = (changes: Partial<Written>) => {
     const { text, due } = { ...now(), ...changes };
+    const isFirst = existing && !unsentTexts.now().has(place);
     if (text === start.text && due === start.due) unsentTexts.remove(place);
-    else unsentTexts.keep(place, { text, ...(changes.due !== undefined && { data: { due } }) });
+    else {
+      unsentTexts.keep(place, {
+        text,
+        ...(isFirst && { from: start.text }),
+        ...(changes.due !== undefined && { data: { due } }),
+      });
+    }
   };
   return {
     ...read(kept),
@@ -46,6 +53,7 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
       if (existing) {
         setSaved(sent);
         if (text === sent.text && due === sent.due) unsentTexts.remove(place);
+        else unsentTexts.keep(place, { from: sent.text });
       } else {
         change({
           text: text.startsWith(sent.text) ? text.slice(sent.text.length).trimStart() : text,

@@ -1,6 +1,7 @@
 import { Handshake } from 'lucide-react';
 import { useState, useSyncExternalStore } from 'react';
 import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
+import { commitmentPlainText } from '#core/lib/commitmentText.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -38,7 +39,9 @@ function Content({ commitment, onClose, onUpdated, onDone }: ContentProps) {
   const { id, status, description, made_by } = commitment;
   const canEdit = useIsOwnCommitment()(commitment);
   const place = writtenPlace(commitment, PLACE);
-  const isChanged = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().has(place));
+  const typed = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
+  const { text = '', from = description } = typed ?? {};
+  const isOverrun = ![from.trim(), text.trim()].includes(description.trim());
   const close = () => {
     unsentTexts.remove(place);
     onClose();
@@ -48,7 +51,7 @@ function Content({ commitment, onClose, onUpdated, onDone }: ContentProps) {
       title={canEdit ? 'Edit commitment' : 'Commitment'}
       icon={<Handshake className="tlm-i text-ink-3" />}
       className="mb-auto mt-[15vh] w-[440px]"
-      isChanged={isChanged}
+      isChanged={typed !== undefined}
       onClose={close}
       cancelLabel="Close"
       foot={
@@ -74,6 +77,11 @@ function Content({ commitment, onClose, onUpdated, onDone }: ContentProps) {
             placeholder="What did you commit to?"
             onUpdated={onUpdated}
           />
+          {isOverrun && (
+            <p role="status" className="text-12 wrap-anywhere text-warning-ink">
+              Changed elsewhere since you wrote this: “{commitmentPlainText(description)}”
+            </p>
+          )}
         </>
       ) : (
         <>

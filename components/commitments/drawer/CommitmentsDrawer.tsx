@@ -31,7 +31,7 @@ export default function CommitmentsDrawer() {
   const actions = useMemo(() => drawerActions(store), [store]);
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const isOwn = useIsOwnCommitment();
-  const { selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, {
+  const { list, selectedId, select, onKeyDown } = useSelectedCommitment(open.data ?? NONE, {
     onDone: actions.finish,
     onDelete: (commitment) => isOwn(commitment) && actions.remove(commitment),
   });
@@ -91,7 +91,15 @@ export default function CommitmentsDrawer() {
         {isEmpty && <div className="tlm-empty">No commitments yet</div>}
         <Loaded request={open} skeleton={<SkeletonRows count={5} height={60} className="gap-2 p-1" />}>
           {(commitments) => (
-            <LongList label="Open commitments" items={commitments} rowHeight={58} isMeasured gap={2} box={box}>
+            <LongList
+              handle={list}
+              label="Open commitments"
+              items={commitments}
+              rowHeight={58}
+              isMeasured
+              gap={2}
+              box={box}
+            >
               {drawOpen}
             </LongList>
           )}

@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import type { Commitment } from '#core/records/planning.ts';
+import type { LongListHandle } from '#ui/lists/LongList.tsx';
 import { rowId } from './CommitmentRow.tsx';
 
 interface KeyActions {
@@ -20,20 +21,30 @@ export function useSelectedCommitment(commitments: readonly Commitment[], { onDo
     setChosen(selected && { id: selected.id, at });
   }
 
+  const list = useRef<LongListHandle>(null);
+  const show = ({ id }: Commitment) => {
+    const row = document.getElementById(rowId(id));
+    if (row) row.scrollIntoView({ block: 'nearest' });
+    else void list.current?.scrollTo(id);
+  };
   const select = (next: number) => {
     const commitment = commitments[next];
     if (!commitment) return;
     setChosen({ id: commitment.id, at: next });
-    document.getElementById(rowId(commitment.id))?.scrollIntoView({ block: 'nearest' });
+    show(commitment);
   };
-  const keys: Readonly<Record<string, () => void>> = {
+  const moves: Readonly<Record<string, () => void>> = {
     ArrowDown: () => select(Math.min(at + 1, commitments.length - 1)),
     ArrowUp: () => select(Math.max(at - 1, 0)),
-    ' ': () => selected && onDone(selected),
-    Delete: () => selected && onDelete(selected),
-    Backspace: () => selected && onDelete(selected),
+  };
+  const acts: Readonly<Record<string, (commitment: Commitment) => void>> = {
+    ' ': onDone,
+    Delete: onDelete,
+    Backspace: onDelete,
   };
   return {
+    /** Of the rows. */
+    list,
     selectedId: selected?.id,
     select: ({ id }: Pick<Commitment, 'id'>) => setChosen({ id, at: commitments.findIndex((row) => row.id === id) }),
     /** For the area around the rows. Keys that are pressed on what is in a row belong to that. */
@@ -44,10 +55,21 @@ export function useSelectedCommitment(commitments: readonly Commitment[], { onDo
         setChosen(undefined);
         event.currentTarget.blur();
       }
-      const act = keys[event.key];
-      if (!act) return;
+      const move = moves[event.key];
+      const act = acts[event.key];
+      if (!move && !act) return;
       event.preventDefault();
-      if (!event.repeat || event.key.startsWith('Arrow')) act();
+      move?.();
+      if (!act || !selected || event.repeat) return;
+      if (isInView(document.getElementById(rowId(selected.id)), event.currentTarget)) act(selected);
+      else show(selected); // nobody deletes what they don't see
     },
   };
+}
+
+function isInView(row: HTMLElement | null, box: HTMLElement): boolean {
+  if (!row) return false;
+  const { top, bottom } = row.getBoundingClientRect();
+  const seen = box.getBoundingClientRect();
+  return bottom >= seen.top && top <= seen.bottom;
 }

@@ -3,10 +3,10 @@ import { type MouseEvent, type ReactNode, useContext, useMemo } from 'react';
 import { formatDue } from '#core/commitments/formatDue.ts';
 import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type CommitmentToken, readCommitment } from '#core/lib/commitmentText.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ClientMark } from '../../clients/ClientMark.tsx';
+import { useClient } from '../../clients/useClient.ts';
 import { useColleague } from '../../people/useColleague.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { useProject } from '../../projects/useProject.ts';
@@ -69,7 +69,7 @@ function ProjectChip({ token: { id, display } }: TokenProps) {
 }
 
 function ClientChip({ token: { id, display } }: TokenProps) {
-  const client = useSelect('clients', (clients) => clients.find((other) => sameId(other.id, id)));
+  const client = useClient(id);
   const name = client?.name || display;
   return (
     <Named name={name}>

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, shortProjectName } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
@@ -42,6 +43,7 @@ export function ProjectFilter({ chosen, onChange, isOpen }: ProjectFilterProps) 
   const isDark = useSelect('dark', Boolean);
   const isGuest = useSelect('userData', (user) => user?.role === 'guest_user');
   const all = useSelect('projects', (projects) => projects);
+  const isLoading = all === START_STATE.projects;
   const open = useMemo(() => all.filter(({ status }) => status === 'open').toSorted(byClient), [all]);
   if (!isOpen && chosen.length === 0) return null;
 
@@ -58,7 +60,13 @@ export function ProjectFilter({ chosen, onChange, isOpen }: ProjectFilterProps) 
   };
   return (
     <div role="group" aria-label="Filter by Project" className="flex flex-wrap items-center gap-1.5 py-2">
-      {isOpen && open.length === 0 && <AvatarSkeleton width="100%" height={40} />}
+      {isOpen &&
+        open.length === 0 &&
+        (isLoading ? (
+          <AvatarSkeleton width="100%" height={40} />
+        ) : (
+          <span className="text-12 text-ink-3">No open projects</span>
+        ))}
       {isOpen &&
         open.map((project) => {
           const isChosen = chosen.includes(project.id);

@@ -28,17 +28,16 @@ export function TaskTags({ task }: TaskTagsProps) {
         ref={trigger}
         type="button"
         className={`tlm-target inline-flex min-w-0 flex-none items-center gap-1 rounded-chip ${hasTags ? '' : QUIET}`}
-        aria-label={rowLabel(
-          hasTags ? `Tags: ${task.tags.map(({ title }) => title).join(', ')}` : 'Add tag',
-          task.title,
-        )}
         title={hasTags ? undefined : 'Add tag'}
         aria-haspopup="menu"
         aria-expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
       >
+        <span className="sr-only">
+          {rowLabel(hasTags ? `Tags: ${task.tags.map(({ title }) => title).join(', ')}` : 'Add tag', task.title)}
+        </span>
         {task.tags.map(({ id, title }) => (
-          <span key={id} className="tlm-badge badge-primary max-w-48" title={title}>
+          <span key={id} aria-hidden="true" className="tlm-badge badge-primary max-w-48" title={title}>
             <span className="truncate">{title}</span>
           </span>
         ))}

@@ -1,4 +1,5 @@
 import { GitBranch, GitPullRequest, Repeat2 } from 'lucide-react';
+import { tintOf } from '#core/lib/colors.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getTaskCategory } from '#core/lib/taskCategories.ts';
@@ -6,6 +7,7 @@ import { readDay } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { settings } from '#core/settings.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ContractChip } from '../controls/ContractChip.tsx';
@@ -32,7 +34,8 @@ export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesPro
   const contract = contracts.find(({ id }) => sameId(id, task.project_contract_id));
   const { tags, due_date, num_unread_messages: unread, branch, pr, recurrence_group_id, deleted_at } = task;
   // A category or the offer to add a tag alone is not worth a line.
-  const hasAny = tags.length > 0 || readDay(due_date) || branch || pr || unread > 0 || recurrence_group_id || contract;
+  const hasDue = !todayView && readDay(due_date);
+  const hasAny = tags.length > 0 || hasDue || branch || pr || unread > 0 || recurrence_group_id || contract;
   if (!hasAny && !feedView) return null;
   return (
     <div className={`task-badges ${todayView ? 'flex-wrap' : ''}`}>
@@ -68,10 +71,11 @@ export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesPro
 
 /** What a support ticket is about. */
 function Category({ task: { project_id, category } }: { readonly task: Task }) {
+  const isDark = useSelect('dark', Boolean);
   if (!project_id || project_id !== settings.SUPPORT_PROJECT_ID || !category || category === 'general') return null;
   const { label, color } = getTaskCategory(category);
   return (
-    <HoverTooltip text={`Type: ${label}`} className="tlm-badge" style={{ color, backgroundColor: `${color}22` }}>
+    <HoverTooltip text={`Type: ${label}`} className="tlm-badge" style={tintOf(color, isDark)}>
       {label}
     </HoverTooltip>
   );

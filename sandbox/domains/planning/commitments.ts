@@ -46,9 +46,7 @@ export const commitments: Routes = {
           missed: own.filter((row) => row.status === 'missed').length,
           total: own.length,
         },
-        due_today_count: own.filter(
-          (row) => row.status === 'open' && row.due_date && row.due_date.slice(0, 10) <= today,
-        ).length,
+        due_today_count: open.filter((row) => row.due_date && row.due_date.slice(0, 10) <= today).length,
         current_page: page.current_page,
         last_page: page.last_page,
       };

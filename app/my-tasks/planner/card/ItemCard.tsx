@@ -1,7 +1,7 @@
 import '../planner.css';
 import type { ComponentProps, ReactNode } from 'react';
+import { useProject } from '#components/projects/useProject.ts';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import type { PlanItem, PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -82,7 +82,7 @@ export function OwnClicks({
 
 function ItemMark({ item }: { readonly item: PlanItem }) {
   const projectId = item.kind === 'task' ? item.project_id : undefined;
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
+  const project = useProject(projectId);
   if (item.kind === 'lead') return <span>Lead</span>;
   if (item.kind === 'commitment') {
     return (

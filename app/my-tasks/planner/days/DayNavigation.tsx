@@ -24,7 +24,7 @@ export function DayNavigation() {
   const go = (direction: 1 | -1) => open(addDays(selectedDay, direction * (isWeek ? 7 : 1)));
   const goToToday = () => open(today);
   return (
-    <div className="mb-3 flex min-h-8 items-center gap-1">
+    <div className="mb-3 flex min-h-8 flex-wrap items-center gap-1">
       <IconButton Icon={ChevronLeft} size="md" label="Previous" onClick={() => go(-1)} />
       {isWeek && <h2 className="min-w-21 px-1 text-center text-16 font-semibold">{titleOf(first, today)}</h2>}
       {!isWeek && (

@@ -48,20 +48,22 @@ function DayTile({ date, isSelected, onSelect }: DayTileProps) {
       <button
         type="button"
         className={`plan-tile ${look.join(' ')}`}
-        aria-label={`${day.format('dddd, MMM D')}${count > 0 ? `, ${count} planned` : ''}`}
         aria-pressed={isSelected}
         aria-disabled={!onSelect}
         onClick={() => onSelect?.(date)}
         {...(planner && dropZone)}
       >
-        {day.format('dd')}
-        <b>{day.format('D')}</b>
-        <span>
-          {dayEvents.slice(0, MOST_DOTS).map((_, at) => (
-            <i key={at} />
-          ))}
+        <span aria-hidden="true">
+          {day.format('dd')}
+          <b>{day.format('D')}</b>
+          <span className="plan-dots">
+            {dayEvents.slice(0, MOST_DOTS).map((_, at) => (
+              <i key={at} />
+            ))}
+          </span>
+          {count > 0 && <span className="tlm-count">{count}</span>}
         </span>
-        {count > 0 && <span className="tlm-count">{count}</span>}
+        <span className="sr-only">{`${day.format('dddd, MMM D')}${count > 0 ? `, ${count} planned` : ''}`}</span>
       </button>
     </HoverTooltip>
   );

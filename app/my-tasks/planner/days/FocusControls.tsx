@@ -1,9 +1,9 @@
 import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { assignedAmong, peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { StatusMegaMenu } from '#components/tasks/status/StatusMegaMenu.tsx';
 import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
-import { sameId } from '#core/lib/sameId.ts';
 import type { PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { findById } from '#core/store/findById.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -22,7 +22,7 @@ export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
 export function FocusEnd({ task: { id, project_id, status } }: { readonly task: PlannedTask }) {
   const { changeStatus } = usePlannerActions();
   const statusLists = useSelect('statusLists', (rows) => rows);
-  const project = useSelect('projects', (projects) => projects.find((one) => sameId(one.id, project_id)));
+  const project = useProject(project_id);
   const isDark = useSelect('dark', Boolean);
   const assigned = useSelect('taskUsers', (rows) => assignedAmong(peopleOn(id, rows)));
   const people = useSelect('company_users', (users) => users.filter((user) => assigned.includes(user.id)));

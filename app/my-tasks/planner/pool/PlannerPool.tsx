@@ -38,6 +38,7 @@ export function PlannerPool() {
   const isAttention = lists.some(({ key }) => key === selected.key);
   return (
     <section className="plan-pool" aria-label="Unplanned work">
+      <h2 className="sr-only">Unplanned work</h2>
       <BucketColumn
         rows={rows.filter(({ key, count }) => key === 'all' || count > 0 || key === selected.key)}
         attention={lists}

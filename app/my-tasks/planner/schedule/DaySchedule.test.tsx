@@ -129,4 +129,8 @@ test('without a server the day stays on this machine, for a week', async () => {
     [daysAgo(0)]: [],
     [daysAgo(7)]: [promise],
   });
+
+  localStorage.clear(); // another window has signed out
+  act(() => void window.dispatchEvent(new StorageEvent('storage', { key: 'tallowmere_today_schedule' })));
+  expect(localStorage.getItem('tallowmere_today_schedule')).toBeNull();
 });

@@ -144,8 +144,8 @@ export function HourGrid({
       {!hideHeader && (
         <header className="flex flex-wrap items-center gap-x-2 border-b border-line px-3 py-2">
           <Clock className="tlm-i text-ink-3" />
-          <h2 className="flex-none font-semibold">{readDay(date)?.format('dddd, MMMM D')}</h2>
-          <small className="ml-auto text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
+          <h2 className="flex-auto font-semibold">{readDay(date)?.format('dddd, MMMM D')}</h2>
+          <small className="pl-6 text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
         </header>
       )}
       <AddBlockMenu

@@ -12,18 +12,18 @@ export function useKeptSchedule(date: string) {
   const [blocks, setBlocks] = useState(() => readDay(date));
 
   useEffect(() => {
-    const earliest = dayIn(-DAYS_KEPT);
-    const days = Object.entries({ ...readAll(), [date]: blocks }).filter(([day]) => day >= earliest);
-    writeStored(KEY, JSON.stringify(Object.fromEntries(days)));
-  }, [date, blocks]);
-
-  useEffect(() => {
     const onStorage = ({ key }: StorageEvent) => key === KEY && setBlocks(readDay(date));
     window.addEventListener('storage', onStorage);
     return () => window.removeEventListener('storage', onStorage);
   }, [date]);
 
-  return [blocks, setBlocks] as const;
+  const change = (next: readonly TimeBlock[]) => {
+    setBlocks(next);
+    const earliest = dayIn(-DAYS_KEPT);
+    const days = Object.entries({ ...readAll(), [date]: next }).filter(([day]) => day >= earliest);
+    writeStored(KEY, JSON.stringify(Object.fromEntries(days)));
+  };
+  return [blocks, change] as const;
 }
 
 const readAll = () => parseRecord<DayBlocks>(readStored(KEY) ?? '') ?? {};

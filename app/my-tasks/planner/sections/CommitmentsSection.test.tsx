@@ -17,8 +17,6 @@ test.each([
   const { user } = renderInApp(
     <CommitmentsSection
       commitments={[sampleCommitment({ id: 7, description: 'Call', ...fields })]}
-      projects={[]}
-      clients={[]}
       fadingIds={new Set()}
       onDone={onDone}
     />,

@@ -1,16 +1,15 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
 import { useState } from 'react';
+import { useClient } from '#components/clients/useClient.ts';
 import { CommitmentText } from '#components/commitments/text/CommitmentText.tsx';
 import { useOtherParty } from '#components/commitments/useOtherParty.ts';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { commitmentPlainText } from '#core/lib/commitmentText.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
-import type { Client } from '#core/records/client.ts';
 import type { Commitment } from '#core/records/planning.ts';
-import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -51,8 +50,6 @@ export function CommitmentsSection({ commitments, fadingIds, ...line }: Commitme
 interface CommitmentLineProps {
   readonly commitment: Commitment;
   readonly isFading: boolean;
-  readonly projects: readonly Project[];
-  readonly clients: readonly Client[];
   readonly onDone: (id: Commitment['id']) => void;
   /** Asks what was done for it so far. */
   readonly onProgress?: ((id: Commitment['id']) => void) | undefined;
@@ -60,11 +57,13 @@ interface CommitmentLineProps {
 
 const ROUND = 'tlm-target grid size-5 flex-none place-items-center rounded-full border-[1.5px] hover:bg-fill';
 
-function CommitmentLine({ commitment, isFading, projects, clients, onDone, onProgress }: CommitmentLineProps) {
+function CommitmentLine({ commitment, isFading, onDone, onProgress }: CommitmentLineProps) {
   const { openView } = useAppContext();
   const { id, description, due_date, task, task_id } = commitment;
-  const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
-  const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
+  const knownProject = useProject(commitment.project_id);
+  const project = commitment.project ?? knownProject;
+  const knownClient = useClient(commitment.client_id);
+  const client = commitment.client ?? knownClient;
   const due = dueState(due_date);
   const other = useOtherParty(commitment);
   const isOwn = useIsOwnCommitment()(commitment);

@@ -3,7 +3,6 @@ import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { daysUntil } from '#core/lib/time.ts';
 import { plannedFrom } from '#core/planning/dayPlan.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FoldingSection } from '../../FoldingSection.tsx';
 import { isFading } from '../card/isFading.ts';
@@ -15,11 +14,9 @@ import { useTodaySections } from './useTodaySections.ts';
 /** What today holds, and why the rest wants attention. */
 export function TodaySections() {
   const sections = useTodaySections();
-  const { today, planner, days, commitments, isLoadingCommitments, fadingIds, ...state } = usePlannerState();
+  const { today, planner, days, commitments, fadingIds, ...state } = usePlannerState();
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
-  const projects = useSelect('projects', (rows) => rows);
-  const clients = useSelect('clients', (rows) => rows);
 
   const plannedToday = days.get(today) ?? [];
   const planned = plannedFrom(today, planner?.plan ?? {});
@@ -27,7 +24,7 @@ export function TodaySections() {
     ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
   );
   const isClear = plannedToday.length === 0 && due.length === 0 && sections.every(({ tasks }) => tasks.length === 0);
-  if (isClear && !taskFailure && !commitmentFailure) return isLoadingCommitments ? null : <AllClear />;
+  if (isClear && !taskFailure && !commitmentFailure) return <AllClear />;
   return (
     <>
       {plannedToday.length > 0 && (
@@ -58,8 +55,6 @@ export function TodaySections() {
       )}
       <CommitmentsSection
         commitments={due}
-        projects={projects}
-        clients={clients}
         fadingIds={fadingIds}
         onDone={(id) => void finishCommitment(id)}
         onProgress={(id) => askForProgress(commitmentEntryId(id))}
