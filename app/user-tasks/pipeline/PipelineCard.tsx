@@ -7,6 +7,7 @@ import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import type { PipelineReason } from './pipelineReasons.ts';
 import type { PipelineEntry } from './sortPipeline.ts';
 
@@ -39,6 +40,7 @@ export function PipelineCard({ entry: { task, status, stage, reasons }, onSnooze
         {stage?.isStale && (
           <HoverTooltip text="Snooze — defer to tomorrow" className="-my-1 -mr-1 inline-flex">
             <button
+              ref={passFocusOn}
               type="button"
               className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
               aria-label={rowLabel('Snooze task', task.title)}

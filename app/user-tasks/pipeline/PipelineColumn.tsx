@@ -18,7 +18,7 @@ export function PipelineColumn({ title, tone, entries, onSnooze }: PipelineColum
   const snooze = useSteadyCallback(onSnooze);
   const draw = useCallback((entry: PipelineEntry) => <PipelineCard entry={entry} onSnooze={snooze} />, [snooze]);
   return (
-    <section aria-label={title} className="tlm-lane">
+    <section aria-label={title} tabIndex={-1} className="tlm-lane">
       <h3 className={`tlm-lane-head ${tone}`}>
         <i className="tlm-dot" />
         {title}

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { tintOf } from '#core/lib/colors.ts';
-import { offeredStatuses } from '#core/lib/statuses.ts';
+import { offeredStatuses, resolveStatusRow } from '#core/lib/statuses.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
@@ -28,7 +28,7 @@ export function StatusSelect({ status, onChange, project, ...select }: StatusSel
       onChange={({ target }) => onChange(target.value)}
     >
       <option value="">All Status</option>
-      {status && !chosen && <option value={status}>{status}</option>}
+      {status && !chosen && <option value={status}>{resolveStatusRow(status, rows)?.title}</option>}
       {rows
         .filter((row) => row === chosen || offered.includes(row))
         .map(({ value, title, color }) => (
