@@ -38,7 +38,11 @@ export function ShortcutBar({ isOpen, hasJobBoard, onToggle }: ShortcutBarProps)
   return (
     <div className="feed-help no-print">
       <b className="font-semibold text-ink-2">Feed:</b>
-      <dl>
+      <dl
+        // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, by the keyboard too
+        tabIndex={0}
+        className="focus-visible:-outline-offset-2"
+      >
         {ENTRIES.filter(([keys]) => keys !== 'b' || hasJobBoard).map(([keys, label]) => (
           <div key={keys}>
             <dt>
