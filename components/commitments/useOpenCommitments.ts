@@ -26,7 +26,7 @@ export function useOpenCommitments(): OpenCommitments {
     isLoading,
     failure,
     reload,
-  } = useRequest(isOn ? 'open commitments' : undefined, (signal) => loadOpenCommitments(store, signal));
+  } = useRequest(isOn ? 'open commitments' : undefined, () => loadOpenCommitments(store));
   useRefetchOnReturn(() => void reload(), { minHiddenTime: 0, enabled: isOn });
   const data = isOn ? known : NONE;
   return { data, stats: answer?.stats, isLoading: !data && isLoading, failure: data ? undefined : failure, reload };

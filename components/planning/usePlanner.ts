@@ -13,7 +13,7 @@ export function usePlanner(): LoadState<Planner> {
   const store = useContext(StoreContext)!;
   const data = useSelect('planner', (planner) => planner);
   const today = useToday(); // on a new day the server adds leads, and leaves out what others planned before
-  const { isLoading, failure, reload } = useRequest(`planner ${today}`, (signal) => loadPlanner(store, signal));
+  const { isLoading, failure, reload } = useRequest(`planner ${today}`, () => loadPlanner(store));
   useRefetchOnReturn(() => void reload(), { minHiddenTime: 0 });
   return { data, isLoading: !data && isLoading, failure: data ? undefined : failure, reload };
 }

@@ -1,4 +1,5 @@
 import { isStillThere } from '../api/isStillThere.ts';
+import { oncePerMoment } from '../lib/oncePerMoment.ts';
 import { daysUntil, serverNow } from '../lib/time.ts';
 import { takeOff } from '../planning/dayPlan.ts';
 import { changePlan } from '../planning/planner.ts';
@@ -15,18 +16,18 @@ type Commitments = readonly Commitment[];
 type Changes = Parameters<typeof updateCommitment>[1];
 
 /** Brings the open commitments up to date, with how many of them are due. What changed here meanwhile is newer. */
-export async function loadOpenCommitments(store: AppStore, signal?: AbortSignal): ReturnType<typeof listCommitments> {
+export const loadOpenCommitments = oncePerMoment(async (store: AppStore): ReturnType<typeof listCommitments> => {
   const { openCommitments: before } = store.now();
-  // Badge and page ask at the same moment as the client starts: without a signal they share the answer.
-  const answer = await listCommitments('open', 1, before && signal);
-  if (answer.success && !signal?.aborted) {
+  // As the client starts, badge and page share an answer. With a signal each later request gets its own.
+  const answer = await listCommitments('open', 1, before && new AbortController().signal);
+  if (answer.success) {
     store.batch(() => {
       store.setItemFn('openCommitments', (now) => takeLoaded(answer.commitments, now ?? [], before ?? []));
       if (answer.due_today_count !== undefined) store.setItem('commitmentsDueTodayCount', answer.due_today_count);
     });
   }
   return answer;
-}
+});
 
 /** Puts a commitment that was just written first. One that a load has brought meanwhile stays in its place, as it reads now. */
 export const listCommitment = (store: AppStore, commitment: Commitment) =>

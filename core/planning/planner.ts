@@ -1,3 +1,4 @@
+import { oncePerMoment } from '../lib/oncePerMoment.ts';
 import type { DayBlocks, DayPlan, PlannedByOther, PlannedLead, TimeBlock } from '../records/planning.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
@@ -38,10 +39,10 @@ interface LeftMove {
 const leftMoves = unsentRecords<LeftMove>('plan entry');
 
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
-export async function loadPlanner(store: AppStore, signal?: AbortSignal): ReturnType<typeof getPlanner> {
+export const loadPlanner = oncePerMoment(async (store: AppStore): ReturnType<typeof getPlanner> => {
   const answer = await inOwnTurn(TURN, async () => {
-    const loaded = await getPlanner(signal);
-    if (loaded.success && !signal?.aborted) take(store, loaded);
+    const loaded = await getPlanner();
+    if (loaded.success) take(store, loaded);
     return loaded;
   });
   if (answer.success) {
@@ -51,7 +52,7 @@ export async function loadPlanner(store: AppStore, signal?: AbortSignal): Return
     void leftBlocks.sendLeft((date, blocks) => changeBlocks(store, date, blocks));
   }
   return answer;
-}
+});
 
 function take(store: AppStore, { plan, blocks, others, leads }: Loaded): void {
   store.setItemFn('planner', (now) => {

@@ -17,7 +17,7 @@ export function useDueCommitments(): void {
   const { hasDrawer } = usePlaces();
   const isCounted = useHasCommitments() && hasDrawer('commitments');
   const today = useToday();
-  const { reload } = useRequest(isCounted ? today : undefined, (signal) => loadOpenCommitments(store, signal));
+  const { reload } = useRequest(isCounted ? today : undefined, () => loadOpenCommitments(store));
 
   const onMessage = ({ metadata = null, message }: ChatEvent) => {
     const card = typeof message === 'object' && message ? message : {}; // a direct chat's event holds the whole message
