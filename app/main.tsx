@@ -19,12 +19,11 @@ import { isWorkspaceWanted, startUp } from './shell/workspaceStart.ts';
 const history = holdSteps(createBrowserHistory({ v5Compat: true }));
 const root = createRoot(document.getElementById('root')!);
 
-// index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
 const session = readSession();
-void Promise.all([
-  preloadPage(location.pathname, session),
-  session && isWorkspaceWanted() ? preload(startUp).catch(() => undefined) : undefined,
-]).then(start, start);
+if (session && isWorkspaceWanted()) preload(startUp).catch(() => undefined); // beside the page's code, which doesn't wait for it
+
+// index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
+void preloadPage(location.pathname, session).then(start, start);
 
 function start(): void {
   root.render(
