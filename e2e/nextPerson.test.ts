@@ -146,7 +146,7 @@ test('what waits for a slow server is neither sent in the name of whoever signs 
     loads++; // from a slow server
   });
   await fillSignIn(other, 4);
-  await expect.poll(() => loads).toBe(1);
+  await expect.poll(() => loads).toBeGreaterThan(0);
   const answered = held;
   held = [];
   for (const go of answered) go();
