@@ -120,7 +120,7 @@ test('another page is read from its heading, and printed without what stands aro
   const heading = page.getByRole('heading', { name: 'Daily Report' });
   await heading.and(page.locator(':focus')).waitFor();
   await page.emulateMedia({ media: 'print' });
-  const shown = [heading, page.getByRole('banner'), page.getByText('Activity', { exact: true })].map((part) =>
+  const shown = [heading, page.getByRole('banner'), page.locator('.tlm-drawer-tab').last()].map((part) =>
     part.isVisible(),
   );
   expect(await Promise.all(shown)).toEqual([true, false, false]);

@@ -105,7 +105,7 @@ test('a project gets its client, people, file, login, terms and web form, each o
     headers: { 'X-API-Key': key!, 'Content-Type': 'application/json' },
     body: JSON.stringify({ 'your-subject': 'Are you open on Sunday?' }),
   });
-  await page.getByRole('main').getByText('Are you open on Sunday?').waitFor();
+  await page.getByRole('main').getByRole('button', { name: 'Are you open on Sunday?', exact: true }).waitFor();
   const ofProject = <Row extends { readonly project_id?: unknown }>(rows: readonly Row[]) =>
     rows.filter(({ project_id }) => project_id === made[0]!.id);
   expect(ofProject(records.contracts)).toMatchObject([{ type: 'hourly', rates: [{ rate: 95.5 }] }]);

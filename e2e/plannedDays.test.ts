@@ -34,7 +34,7 @@ test('Tokyo and New York plan the same days, each with its own today, also when 
   const tokyo = await world.context.newPage();
   await openPlanner(tokyo, 1);
   const due = (await card(tokyo).locator('.plan-card-due').textContent())!;
-  await card(tokyo).dragTo(tokyo.getByRole('button', { name: /^Monday, Nov 2/ }));
+  await card(tokyo).dragTo(tokyo.getByRole('button', { name: /Monday, Nov 2\b/ }));
   const stored = () => records.dayPlans.find((row) => row.company_user_id === who.mara)!.plan['2026-11-02'];
   await expect.poll(() => stored()?.length).toBe(2);
 

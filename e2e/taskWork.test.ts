@@ -38,7 +38,7 @@ test('progress is saved while the timer runs; the stop opens one pull request, t
   await page.getByRole('button', { name: 'Commit Changes' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  await row.getByText(TITLE).click();
+  await row.getByRole('button', { name: TITLE, exact: true }).click();
   const header = page.getByRole('dialog', { name: TITLE });
   await header.getByRole('button', { name: /^Stop timer/ }).click();
   await header.getByRole('button', { name: /^Start timer/ }).waitFor();
