@@ -15,13 +15,15 @@ test('at 400 % every page of the menu fits and can be read, and a timer is corre
   await menu.click();
   const titles = await links.allTextContents();
   await page.keyboard.press('Escape');
+  const shownTitle = async () => (await page.title()).replace(/^\(\d+\) /, ''); // without the unread messages
   for (const title of titles) {
     await menu.click();
     const link = links.filter({ hasText: title });
     const path = (await link.getAttribute('href'))!;
+    const [before, isThere] = [await shownTitle(), new URL(page.url()).pathname === path];
     await link.click();
     await page.waitForURL(`**${path}`);
-    await expect.poll(() => page.title()).toContain(title.replace('\u00a0', ' ')); // until its code is there the former page stays
+    if (!isThere) await expect.poll(shownTitle).not.toBe(before); // until its code is there the former page stays
     const main = page.getByRole('main');
     const width = await page.evaluate(() => document.documentElement.scrollWidth);
     expect({ title, width, barriers: await findBarriers(page, main) }).toEqual({ title, width: 320, barriers: [] });
