@@ -1,5 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { isUnanswered, type Unanswered } from '#core/api/createOnce.ts';
+import type { Unanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';

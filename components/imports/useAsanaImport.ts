@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { Project } from '#core/records/project.ts';
 import { uploadAsanaJson } from '#core/services/projects.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';

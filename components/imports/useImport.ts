@@ -1,5 +1,5 @@
 import { useCallback, useContext, useLayoutEffect, useRef, useState } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FadingMs } from '#ui/overlay/FadeOut.tsx';

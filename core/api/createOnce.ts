@@ -1,5 +1,6 @@
 import { parseRecord } from '../lib/parseRecord.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '../records/result.ts';
+import { isUnanswered } from './isUnanswered.ts';
 
 /** Whether something was created. "unknown": there was no answer, so the server may have it all the same. */
 export type Creation<Made extends object> =
@@ -54,10 +55,4 @@ function inThisPage<Sent>(): Unanswered<Sent> {
 function creationOf<Made extends object>(answer: ServiceResult<Made>): Creation<Made> {
   if (answer.success) return { outcome: 'done', answer };
   return { outcome: isUnanswered(answer) ? 'unknown' : 'refused', answer };
-}
-
-/** Whether the server may have done all the same what it was asked. */
-export function isUnanswered({ status, aborted, signedOut }: ServiceFailure): boolean {
-  // A gateway answers for a server that may still be at work.
-  return !signedOut && (status === undefined || Boolean(aborted) || Number(status) >= 500);
 }

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';

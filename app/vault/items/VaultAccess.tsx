@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { Project } from '#core/records/project.ts';
 import { bootstrapVault, requestVaultAccess } from '#core/services/vault.ts';
 import { ownPublicKey } from '#core/vault/ownPublicKey.ts';

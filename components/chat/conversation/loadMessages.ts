@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';

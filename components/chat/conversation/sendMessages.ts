@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { present } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { findMoneyError } from '#core/lib/money.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';

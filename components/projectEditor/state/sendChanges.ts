@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';

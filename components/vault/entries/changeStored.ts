@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
