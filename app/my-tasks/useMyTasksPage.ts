@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useFoldedSections } from '#components/tasks/browse/useFoldedSections.ts';
-import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
+import { useListAddress } from '#ui/browse/useListAddress.ts';
 import { NO_LIMITS } from './all/taskLimits.ts';
 import { MY_TASKS_KEYS } from './myTasksAddress.ts';
 

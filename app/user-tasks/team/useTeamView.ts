@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useFoldedSections } from '#components/tasks/browse/useFoldedSections.ts';
-import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useListAddress } from '#ui/browse/useListAddress.ts';
 import { TEAM_KEYS } from './teamAddress.ts';
 
 const MODE = 'userTasksViewMode';

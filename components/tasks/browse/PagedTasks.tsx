@@ -1,10 +1,10 @@
 import { ClipboardList } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
+import { EndNotice } from '#ui/browse/EndNotice.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
-import { EndNotice } from './EndNotice.tsx';
 import type { TaskPages } from './useTaskPages.ts';
 
 interface PagedTasksProps {

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
+import type { AddressValues, FOLD_KEYS } from '#ui/browse/addressKeys.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import type { AddressValues, FOLD_KEYS } from './addressKeys.ts';
 import type { TaskSection } from './taskSections.ts';
 
 export interface FoldedSections {
