@@ -7,6 +7,7 @@ import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/Pro
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
+import { useTaskListAddress } from '#components/tasks/browse/useTaskListAddress.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
@@ -14,7 +15,6 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { FilterBar } from '#ui/browse/FilterBar.tsx';
 import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
-import { useListAddress } from '#ui/browse/useListAddress.ts';
 import { OpenClaims } from './OpenClaims.tsx';
 import { ScopeSwitch } from './ScopeSwitch.tsx';
 import { JOB_BOARD_KEYS, useOffers } from './useOffers.ts';
@@ -41,7 +41,7 @@ const EMPTY = (
 
 /** Tasks that are offered to the team: whoever has time takes one. */
 export default function JobBoardPage() {
-  const { address, search, change } = useListAddress(JOB_BOARD_KEYS);
+  const { address, search, change } = useTaskListAddress(JOB_BOARD_KEYS);
   const { sort, project_ids } = address;
   const { scope, hasChoice, choose } = useScope();
   const [isFilterOpen, setIsFilterOpen] = useState(false);

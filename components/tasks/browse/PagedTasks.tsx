@@ -45,7 +45,7 @@ export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, child
         {children}
       </Loaded>
       <MoreRows more={more} skeleton={<SkeletonRows count={2} height={65} className="gap-0.5 pl-8 max-md:pl-0" />} />
-      {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
+      {pages.isComplete && <EndNotice text="No more tasks" isEverywhere={isWhole} />}
     </div>
   );
 }
