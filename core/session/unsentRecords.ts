@@ -35,7 +35,7 @@ export function unsentRecords<Value>(kind: string) {
 
     remove: (id: string) => unsentTexts.remove(placeOf(id)),
 
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: (id: string) => unsentTexts.sent(placeOf(id)),
 
     /**
