@@ -7,6 +7,7 @@ import { updateProjectUser } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -21,7 +22,7 @@ export function useTypedRate(
   name: string,
   onSaved: (membershipId: number, rate: number | null) => void,
 ) {
-  const place = `rate ${id}`;
+  const place = placeOf('rate', id);
   const { draft: typed, type, end, endSaved } = useDraft(place);
   const sent = useRef<string>(undefined);
 
