@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -106,7 +107,7 @@ async function sendText(
   field: TextField,
 ): ReturnType<typeof changeTask> {
   const wrong = findAmountErrors({ [field]: text })?.[field];
-  if (wrong) return { success: false, status: 422, message: wrong };
+  if (wrong) return ownRefusal(wrong);
   if (field !== 'title') return changeTask(store, { id, [field]: toSentText(field, text) });
   const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
   return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
