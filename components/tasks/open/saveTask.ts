@@ -16,7 +16,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import { hasFailedUpload, uploadAgain } from '../../files/upload/useUploads.ts';
-import { findAmountErrors } from './amountErrors.ts';
+import { findAmountErrors, toSentText } from './amountErrors.ts';
 import type { SetShownFiles } from './openTask.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
@@ -108,7 +108,7 @@ async function sendText(
 ): ReturnType<typeof changeTask> {
   const wrong = findAmountErrors({ [field]: text })?.[field];
   if (wrong) return ownRefusal(wrong);
-  if (field !== 'title') return changeTask(store, { id, [field]: text });
+  if (field !== 'title') return changeTask(store, { id, [field]: toSentText(field, text) });
   const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
   return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
 }
