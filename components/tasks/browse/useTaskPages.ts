@@ -1,5 +1,5 @@
-import { useCallback, useContext, useMemo, useRef, useState } from 'react';
-import type { ServiceResult } from '#core/records/result.ts';
+import { useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { getActiveBlockers } from '#core/services/taskBlockers.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -32,6 +32,8 @@ interface TaskPagesOptions {
   readonly filters?: string;
   /** In which order the request asks for them. Where that can't be had, the tasks stay, with the failure. */
   readonly order?: string;
+  /** The first page, where the client has begun with it (`beginWithTasks`). */
+  readonly first?: ServiceSuccess<TaskAnswer> | undefined;
   /** Something else will be asked for in a moment, so that an answer under way is of no use any more. */
   readonly isWaiting?: boolean;
   /** May take what else the answer says into the store, unless the signal is aborted by then. */
@@ -70,6 +72,7 @@ export function useTaskPages({
   list,
   filters = '',
   order = '',
+  first,
   isWaiting = false,
   send,
   keptIn = 'tasks',
@@ -99,7 +102,11 @@ export function useTaskPages({
     },
     ({ tasks, last_page = 1 }, { page }) => ({ rows: tasks, hasMore: page < last_page }),
     [stored, setTasks],
+    first,
   );
+  useEffect(() => {
+    if (first) void takeBlockers(store, first.tasks);
+  }, [store, first]);
   useCatchUp(() => void pages.reload());
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
