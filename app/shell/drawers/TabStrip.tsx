@@ -7,6 +7,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { useRightTabs } from './useRightTabs.ts';
 
 const runningTimer = () => whenIdle().then(() => loadOnDemand(() => import('./RunningTimer.tsx'))); // the page comes first
@@ -20,6 +21,7 @@ export function TabStrip() {
   const rightTabs = useRightTabs();
   const shownTabs = roleOf(userData) === 'guest_user' ? [] : rightTabs;
   const hasRunning = useSelect('timers', (timers) => timers.some(({ status }) => status === 'running'));
+  usePreload(runningTimer); // a timer that starts is there at once
   const timerTab = useRef<HTMLButtonElement>(null);
 
   // A chat beside the drawer hides its tab, not the line: the page would jump.
