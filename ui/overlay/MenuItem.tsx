@@ -41,7 +41,7 @@ export function MenuItem({ label, Icon, isDanger = false, refusal, to, onPick }:
         aria-describedby={reasonId}
         aria-disabled
       >
-        {Icon && <Icon className="tlm-i self-start" />}
+        {Icon && <Icon className="tlm-i mt-0.5 self-start" />}
         <span className="min-w-0">
           {label}
           <span id={reasonId} className="block text-11">
