@@ -33,7 +33,7 @@ export function MenuButton({
   useImperativeHandle(ref, () => trigger.current!, []);
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
-  const offered = entries?.filter((entry) => entry !== false);
+  const offered = entries && withRules(entries);
   if (offered?.length === 0) return null;
   return (
     <>
@@ -50,21 +50,19 @@ export function MenuButton({
       <Dropdown isOpen={isOpen} trigger={trigger} placement={placement} className={menuClassName} onClose={close}>
         {offered ? (
           <Menu label={rowLabel(button.label, button.subject)}>
-            {offered.map((entry, at) => {
-              if (entry === 'rule') return null;
-              const pick = () => {
-                trigger.current!.focus({ preventScroll: true }); // what is done may take the whole row away
-                close();
-                entry.onPick?.();
-              };
-              const isApart = offered[at - 1] === 'rule' && offered.slice(0, at).some((one) => one !== 'rule');
-              return (
-                <Fragment key={at}>
-                  {isApart && <hr />}
-                  <MenuItem {...entry} onPick={pick} />
-                </Fragment>
-              );
-            })}
+            {offered.map(({ entry, isApart }, at) => (
+              <Fragment key={at}>
+                {isApart && <hr />}
+                <MenuItem
+                  {...entry}
+                  onPick={() => {
+                    trigger.current!.focus({ preventScroll: true }); // what is done may take the whole row away
+                    close();
+                    entry.onPick?.();
+                  }}
+                />
+              </Fragment>
+            ))}
           </Menu>
         ) : (
           children!(close)
@@ -72,4 +70,18 @@ export function MenuButton({
       </Dropdown>
     </>
   );
+}
+
+/** What is offered, and whether a rule stands above it. */
+function withRules(entries: MenuEntries) {
+  const offered: { readonly entry: MenuEntry; readonly isApart: boolean }[] = [];
+  let isApart = false;
+  for (const entry of entries) {
+    if (entry === 'rule') isApart = offered.length > 0;
+    else if (entry) {
+      offered.push({ entry, isApart });
+      isApart = false;
+    }
+  }
+  return offered;
 }
