@@ -8,4 +8,6 @@ export const useEditedTask = <Shown extends Task | undefined>(task: Shown): Show
 
 /** The same for a list that is sorted into groups by what its tasks are. Rows themselves use `useEditedTask`. */
 export const useEditedTasks = <Shown extends Task>(tasks: readonly Shown[]): readonly Shown[] =>
-  useEditedList(taskEdits, tasks);
+  useEditedList(taskEdits, tasks, idOf);
+
+const idOf = ({ id }: Task) => id;
