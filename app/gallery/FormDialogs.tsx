@@ -125,7 +125,7 @@ function ContractDialog({ onClose }: { readonly onClose: () => void }) {
         label="Parts of the contract"
         tabs={[
           { title: 'Terms', content: terms },
-          { title: 'Milestones', content: table },
+          { title: 'Milestones', content: table, isWaiting: true },
         ]}
       />
     </FormDialog>
