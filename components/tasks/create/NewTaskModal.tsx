@@ -70,7 +70,9 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
     const stored = await whenStored(now);
     if (!stored) {
-      return { message: refusalOf(now().files) ?? "Image upload didn't finish — give it a moment and save again." };
+      const refusal = refusalOf(now().files);
+      if (refusal) return { message: `A file couldn't be uploaded. ${refusal}` };
+      return { message: "Image upload didn't finish — give it a moment and save again." };
     }
 
     const { answer } = await create({
