@@ -92,7 +92,7 @@ test('after a failed upload all is still there, and only what failed goes again'
     type: '',
   });
   const answers = [
-    { success: false as const },
+    { success: false as const, status: 413, message: 'Up to 64 MB.' },
     { success: true as const, files: [stored('a.pdf')] },
     { success: false as const },
     { success: true as const, files: [stored('b.pdf')] },
@@ -101,9 +101,12 @@ test('after a failed upload all is still there, and only what failed goes again'
   const { user, container } = open();
   const files = ['a.pdf', 'b.pdf'].map((name) => new File(['x'], name));
   await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, files);
-  for (const typed of ['Both{Enter}', '{Enter}']) {
+  for (const [typed, told] of [
+    ['Both{Enter}', 'Up to 64 MB.'],
+    ['{Enter}', "Couldn't upload that file. Try again or drag a different one in."],
+  ] as const) {
     await user.type(field(), typed);
-    expect(await screen.findByText("Couldn't upload that file. Try again or drag a different one in.")).toBeTruthy();
+    expect(await screen.findByText(told)).toBeTruthy();
     expect(send).not.toHaveBeenCalled();
     expect(field().value).toBe('Both');
   }

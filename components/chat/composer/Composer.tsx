@@ -11,6 +11,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -174,7 +175,10 @@ function ChatComposer({
         if (hasFailed) toastError("One file couldn't be attached — upload server returned no path.");
       }
       handOver(uploaded.filter(({ stored }) => stored));
-    } else toastError("Couldn't upload that file. Try again or drag a different one in.");
+    } else {
+      const refusal = refusalOf(pendingFiles.at(place).files.map(({ file }) => file));
+      toastError(refusal ?? "Couldn't upload that file. Try again or drag a different one in.");
+    }
     setTimeout(() => {
       const now = document.activeElement;
       if (now === document.body || box.current?.contains(now)) field.current?.focus(); // the button is off by then

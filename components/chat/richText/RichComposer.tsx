@@ -1,6 +1,7 @@
 import { ArrowUp } from 'lucide-react';
 import { type Ref, useContext, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
+import { refusalOf } from '#components/files/upload/storing.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
@@ -159,7 +160,8 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
       />
       {failed.length > 0 && !isUploading && (
         <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
-          {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
+          {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.{' '}
+          {refusalOf(failed.map(({ file }) => file))}
         </FailureNotice>
       )}
       <FileChooser ref={chooser} label="Attachments" multiple onChoose={addFiles} />

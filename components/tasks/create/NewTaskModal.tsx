@@ -15,6 +15,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { refusalOf } from '../../files/upload/storing.ts';
 import { useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { findAmountErrors } from '../open/amountErrors.ts';
@@ -68,7 +69,11 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
     if (form.isWriting)
       return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
     const stored = await whenStored(now);
-    if (!stored) return { message: "Image upload didn't finish — give it a moment and save again." };
+    if (!stored) {
+      const refusal = refusalOf(now().files);
+      if (refusal) return { message: `A file couldn't be uploaded. ${refusal}` };
+      return { message: "Image upload didn't finish — give it a moment and save again." };
+    }
 
     const { answer } = await create({
       id: form.id,
