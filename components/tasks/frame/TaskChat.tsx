@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
+import { richMessages } from '#components/chat/richText/richMessages.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -11,7 +12,6 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { useTaskPeople } from '../people/useTaskPeople.ts';
-import { taskMessages } from './taskMessages.ts';
 import { useChatTask } from './useChatTask.ts';
 import { useTaskRooms } from './useTaskRooms.ts';
 
@@ -46,7 +46,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   }
   return (
     <RichChatPanel
-      {...taskMessages(id, me, add)}
+      {...richMessages(id, me, add)}
       taskId={id}
       projectId={taskData.project_id}
       ownerId={taskData.owner}

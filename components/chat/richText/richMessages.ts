@@ -1,16 +1,16 @@
-import type { RichChatPanelProps, SentFile } from '#components/chat/richText/richChatProps.ts';
-import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { type ChatMessage, type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Task } from '#core/records/task.ts';
 import { type NewTaskMessage, sendTaskDraftMessage, sendTaskMessage } from '#core/services/taskMessages.ts';
+import { toServerRoom } from '../ticketRoom.ts';
+import type { RichChatPanelProps, SentFile } from './richChatProps.ts';
 
 type Senders = Pick<RichChatPanelProps, 'onCreateTextMessage' | 'onCreateFileMessage' | 'onCreateDraftMessage'>;
 
 /** What sends the messages of somebody on a task; `add` gets each as the server has stored it. */
-export function taskMessages(
+export function richMessages(
   taskId: Task['id'],
   company_user_id: CompanyUser['id'],
   add: (message: ChatMessage) => void,
