@@ -3,6 +3,7 @@ import type { Id } from '#core/lib/sameId.ts';
 import { type ChatAttachment, type ChatMessage, chatMessage, type ChatType } from '#core/records/chat.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import type { MessageDetails } from './conversation.ts';
 
 /** A message that the server is not known to have. It stays on this machine until then, or until it is given up. */
 export interface UnsentMessage {
@@ -16,8 +17,11 @@ export interface UnsentMessage {
   readonly sentAt: number;
   readonly replyTo: ChatMessage['reply_to'];
   readonly attachments: readonly ChatAttachment[];
+  readonly details?: MessageDetails | undefined;
   /** Nobody is sending it any more. */
   readonly hasFailed: boolean;
+  /** The server has said no. */
+  readonly isRefused?: boolean;
   /** It has left without an answer that refused it, so the server may have it. */
   readonly mayHaveArrived: boolean;
   /** When it left, as long as nobody has heard how that ended; else 0. */
@@ -90,8 +94,9 @@ const shown = new WeakMap<UnsentMessage, ShownMessage>();
 export function showUnsent(message: UnsentMessage): ShownMessage {
   const known = shown.get(message);
   if (known) return known;
-  const { id, text, room, sender, senderName, sentAt, replyTo, attachments, hasFailed } = message;
+  const { id, text, room, sender, senderName, sentAt, replyTo, attachments, details, hasFailed } = message;
   const fields: Partial<ChatMessage> = {
+    ...details,
     id,
     message: text,
     company_user_id: sender,

@@ -1,44 +1,25 @@
-import { present } from '#core/lib/clock.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import { type ChatMessage, type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { CompanyUser } from '#core/records/person.ts';
-import type { Task } from '#core/records/task.ts';
-import { type NewTaskMessage, sendTaskDraftMessage, sendTaskMessage } from '#core/services/taskMessages.ts';
-import { toServerRoom } from '../ticketRoom.ts';
-import type { RichChatPanelProps, SentFile } from './richChatProps.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { MessageDetails, MessageDraft } from '../conversation/conversation.ts';
+import type { RichChatPanelProps } from './richChatProps.ts';
 
-type Senders = Pick<RichChatPanelProps, 'onCreateTextMessage' | 'onCreateFileMessage' | 'onCreateDraftMessage'>;
+type Request = (message: MessageDraft, room: RoomId) => Promise<ServiceResult>;
 
-/** What sends the messages of somebody on a task; `add` gets each as the server has stored it. */
+/**
+ * What sends formatted texts, and each of their files as a message of its own. `request` is the `post` of the conversation;
+ * all its messages get `shared` as well.
+ */
 export function richMessages(
-  taskId: Task['id'],
-  company_user_id: CompanyUser['id'],
-  add: (message: ChatMessage) => void,
-): Senders {
-  const shared = () => ({ task_id: taskId, thread_id: taskId, company_user_id, timestamp: present() });
-
-  async function send(room: RoomId, fields: Partial<NewTaskMessage> & Pick<NewTaskMessage, 'message'>) {
-    const room_type = toServerRoom(room);
-    const is_support = sameId(room_type, SUPPORT_ROOM) ? 1 : 0;
-    const answer = await sendTaskMessage({ ...shared(), ...fields, room_type, is_support });
-    if (!answer.success) return answer;
-    add(answer.message);
-    return { success: true } as const;
-  }
-
+  request: Request,
+  shared?: MessageDetails,
+): Pick<RichChatPanelProps, 'onCreateTextMessage' | 'onCreateFileMessage'> {
   return {
-    onCreateTextMessage: (message, previews, room, id) =>
-      send(room, { id, message, metadata: JSON.stringify(previews) }),
-    onCreateFileMessage: (file, room) => send(room, toMessage(file)),
-    onCreateDraftMessage: (message) => sendTaskDraftMessage({ ...shared(), message }),
+    onCreateTextMessage: (text, previews, room, id) =>
+      request({ id, text, details: { ...shared, metadata: JSON.stringify(previews) } }, room),
+
+    onCreateFileMessage({ token, name, file_path, thumbnail_path, type }, room) {
+      const details = { ...shared, is_file: true, file_path, thumbnail: thumbnail_path, file_type: type } as const;
+      return request({ ...(token && { id: token }), text: name ?? '', details }, room);
+    },
   };
 }
-
-const toMessage = ({ token, name, file_path, thumbnail_path, type }: SentFile) => ({
-  ...(token && { id: token }),
-  message: name ?? '',
-  is_file: true as const,
-  file_path,
-  thumbnail: thumbnail_path,
-  file_type: type,
-});
