@@ -39,7 +39,6 @@ export function openOutbox(type: ChatType, chatId: Id) {
     const [chat, ofChat] = partsAt('sentMessage', place) ?? [];
     return chat === type && sameId(ofChat, chatId);
   };
-  const read = new WeakMap<UnsentText, UnsentMessage>();
   let from = unsentTexts.now();
   let messages: readonly UnsentMessage[] = readAll();
 
@@ -47,10 +46,8 @@ export function openOutbox(type: ChatType, chatId: Id) {
     const found: UnsentMessage[] = [];
     for (const [place, kept] of from) {
       if (!isHere(place)) continue;
-      const message = read.get(kept) ?? readMessage(kept);
-      if (!message) continue;
-      read.set(kept, message);
-      found.push(message);
+      const message = readUnsent(kept);
+      if (message) found.push(message);
     }
     return found.sort((one, other) => one.sentAt - other.sentAt);
   }
@@ -87,9 +84,18 @@ function toText({ text, ...message }: UnsentMessage): UnsentText {
   return text.trim() ? { text, data } : { text: files, data: { ...data, isFileOnly: true } };
 }
 
-function readMessage({ text, data }: UnsentText): UnsentMessage | undefined {
-  const message = parseRecord<UnsentMessage>(String(data?.message)) as Omit<UnsentMessage, 'text'> | undefined;
-  return message && { ...message, text: data?.isFileOnly ? '' : text };
+const read = new WeakMap<UnsentText, UnsentMessage>();
+
+/** A message as it is kept; the same record for the same text. */
+export function readUnsent(kept: UnsentText): UnsentMessage | undefined {
+  const known = read.get(kept);
+  if (known) return known;
+  const { text, data } = kept;
+  const fields = parseRecord<UnsentMessage>(String(data?.message)) as Omit<UnsentMessage, 'text'> | undefined;
+  if (!fields) return undefined;
+  const message = { ...fields, text: data?.isFileOnly ? '' : text };
+  read.set(kept, message);
+  return message;
 }
 
 const shown = new WeakMap<UnsentMessage, ShownMessage>();
