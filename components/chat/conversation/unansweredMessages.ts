@@ -3,7 +3,7 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 /** The waits before the next try, in milliseconds: each is twice the last one while the server doesn't answer. */
-const FIRST_WAIT = 15_000;
+const FIRST_WAIT = 20_000;
 const LONGEST_WAIT = 5 * 60_000;
 
 /** Whether the network was gone, so that nothing else gets through either. */
@@ -30,17 +30,17 @@ export const unansweredMessages = {
 
   add(place: string, message: Unanswered): void {
     unanswered.set(place, message);
-    timer ??= setTimeout(() => {
-      timer = undefined;
-      wait = Math.min(2 * wait, LONGEST_WAIT);
-      void unansweredMessages.retryAll();
-    }, wait);
+    timer ??= setTimeout(retryLater, wait);
   },
 
   remove: (place: string) => void unanswered.delete(place),
 
-  /** The server can be reached. */
-  noteAnswer: () => void (wait = FIRST_WAIT),
+  /** The server is there again. */
+  noteAnswer(): void {
+    if (wait === FIRST_WAIT) return;
+    stopWaiting();
+    if (unanswered.size > 0) timer = setTimeout(retryLater, wait);
+  },
 
   async retryAll(): Promise<void> {
     const retries = new Map([...unanswered.values()].map(({ chat, retry }) => [chat, retry]));
@@ -48,10 +48,20 @@ export const unansweredMessages = {
   },
 };
 
-// They stay on this machine. Whoever signs in again decides about them.
-registerPersonalState(() => {
-  unanswered.clear();
+function retryLater(): void {
+  timer = undefined;
+  wait = Math.min(2 * wait, LONGEST_WAIT);
+  void unansweredMessages.retryAll();
+}
+
+function stopWaiting(): void {
   clearTimeout(timer);
   timer = undefined;
   wait = FIRST_WAIT;
+}
+
+// They stay on this machine. Whoever signs in again decides about them.
+registerPersonalState(() => {
+  unanswered.clear();
+  stopWaiting();
 });
