@@ -63,7 +63,7 @@ test('what is typed outlives the chat until it is sent, which happens once', asy
   await user.type(field(), '{Enter}{Enter}');
   expect(send.mock.calls).toEqual([[{ text: 'Yes, it is.', replyTo }, 101]]);
   expect(field().value).toBe('');
-  expect(unsentTexts.now().has(`chat task ${chats}`)).toBe(false);
+  expect(unsentTexts.now().has(`chat task ${chats} 101`)).toBe(false);
 });
 
 test('an answer to the team does not go to a client, and waits in the room of its message', async () => {
@@ -79,6 +79,27 @@ test('an answer to the team does not go to a client, and waits in the room of it
   unmount();
   open([team, client], team);
   expect(screen.getByText('Replying to Theo Okafor')).toBeTruthy();
+});
+
+test('words and files for the team are never in the room of a client, nor is what was kept for the whole chat', async () => {
+  const client = { ...room, roomType: 201 };
+  unsentTexts.keep(`chat task ${chats}`, { text: 'From an earlier version' });
+  const inClient = open([room, client], client);
+  await act(() => unsentTexts.whenRead());
+  expect(field().value).toBe('');
+  inClient.unmount();
+
+  const { container, user, unmount } = open([room, client]);
+  await waitFor(() => expect(field().value).toBe('From an earlier version'));
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, new File(['x'], 'rates.pdf'));
+  expect(screen.getByTitle('rates.pdf')).toBeTruthy();
+  unmount();
+
+  const again = open([room, client], client);
+  expect([field().value, screen.queryByTitle('rates.pdf')]).toEqual(['', null]);
+  again.unmount();
+  open([room, client]);
+  expect([field().value, screen.queryByTitle('rates.pdf')]).toEqual(['From an earlier version', expect.anything()]);
 });
 
 test('after a failed upload all is still there, and only what failed goes again', async () => {

@@ -16,6 +16,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
+import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
 import { deliver } from './deliver.ts';
@@ -53,7 +54,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
   const { serverDraft, ...draft } = useServerDraft(chat);
-  const { text, revision, refused, onType } = useRichDraft(place, serverDraft);
+  const { text, revision, refused, onType } = useRichDraft(
+    place,
+    serverDraft,
+    (id) => openOutbox(chatType, taskId).get(id) !== undefined,
+  );
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const [runningPictures, setRunningPictures] = useState(0);
   /** Whom the last message mentioned. */
