@@ -2,11 +2,13 @@ import { parseInertly } from './html.ts';
 import { isSameDescription } from './sameDescription.ts';
 
 /**
- * Whether two texts say the same, formatted or not, however a server writes their line ends and markup. Not for every key
- * press: markup that differs is parsed.
+ * Whether two texts say the same, formatted or not, however a server writes their line ends and markup. One that is missing
+ * says nothing. Not for every key press: markup that differs is parsed.
  */
-export const isSameText = (one: string, other: string): boolean =>
-  isSameDescription(one, other) || isSameDescription(normalise(one), normalise(other));
+export function isSameText(one: string | undefined, other: string): boolean {
+  if (one === undefined) return false;
+  return isSameDescription(one, other) || isSameDescription(normalise(one), normalise(other));
+}
 
 function normalise(text: string): string {
   const lines = text.replace(/\r\n?/g, '\n').trim();

@@ -11,7 +11,7 @@ export const typedText = {
 
   /** To be called at every key press; `stored` is what the record says. */
   type(place: string, text: string, stored: string): void {
-    const { from = stored, sent } = typedText.read(place) ?? {};
+    const { from, sent } = typedText.read(place) ?? { from: stored };
     // While another text is on its way, the first one has to follow it.
     if (sent === undefined && (text === from || text === stored)) return unsentTexts.remove(place);
     unsentTexts.keep(place, { text, from });
@@ -39,7 +39,7 @@ export const typedText = {
   isOverrun(place: string, stored: string): boolean {
     const typed = typedText.read(place);
     if (!typed) return false;
-    return ![typed.from, typed.sent, typed.text].some((own) => own !== undefined && isSameText(own, stored));
+    return ![typed.from, typed.sent, typed.text].some((own) => isSameText(own, stored));
   },
 
   /** The person has seen the text of somebody else, and goes on with their own, or with `text`. */

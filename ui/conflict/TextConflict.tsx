@@ -75,7 +75,11 @@ function Version({ label, text, isFormatted }: VersionProps) {
         aria-label={label}
         className="tlm-scrollbar max-h-28 overflow-y-auto rounded-b-control px-3 pb-2 wrap-anywhere"
       >
-        {isFormatted ? <SafeHtml html={text} /> : <p className="whitespace-pre-wrap">{text}</p>}
+        {isFormatted ? (
+          <SafeHtml className="tlm-rich-text" html={text} />
+        ) : (
+          <p className="whitespace-pre-wrap">{text}</p>
+        )}
       </section>
     </div>
   );

@@ -34,6 +34,8 @@ export function conflictBetween({ isOneLine = false, goOnWith, ...sides }: Sides
       });
       if (isSure) goOnWith(theirs);
     },
-    keepBoth: isOneLine ? undefined : () => goOnWith(`${theirs}${isFormatted ? '' : '\n\n'}${readMine()}`),
+    keepBoth: isOneLine
+      ? undefined
+      : () => goOnWith(isFormatted ? theirs + readMine() : `${theirs.trimEnd()}\n\n${readMine()}`),
   };
 }
