@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { ServiceFailure } from '../records/result.ts';
-import { answerIn } from './answerIn.ts';
 import { isUnanswered, isUnreachable } from './isUnanswered.ts';
 
 test.each([
@@ -9,7 +8,7 @@ test.each([
   ['an answer that could not be read', { success: false, status: 200, aborted: true }, true, true],
   ['a gateway', { success: false, status: 502 }, true, false],
   ['a refusal', { success: false, status: 422 }, false, false],
-  ['a refusal with HTTP 200', answerIn({ success: false, message: 'No' }) as ServiceFailure, false, false],
+  ['a refusal with HTTP 200', { success: false, status: 200, message: 'No' }, false, false],
   ['a refusal in words', { success: false, status: 'error' }, false, false],
   ['a sender who has signed out', { success: false, signedOut: true }, false, false],
 ] satisfies [string, ServiceFailure, boolean, boolean][])('after %s', (_, failure, mayBeDone, hasNoAnswer) => {

@@ -39,7 +39,7 @@ export function unsentRecords<Value>(kind: RecordKind) {
     keep: (id: string, value: Value, words?: string) => keepRecord(placeOf(id), value, words),
     remove: (id: string) => unsentTexts.remove(placeOf(id)),
 
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: (id: string) => unsentTexts.sent(placeOf(id)),
 
     /**

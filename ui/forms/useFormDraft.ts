@@ -15,7 +15,7 @@ export interface FormDraft {
   readonly beginAnew: () => void;
   /** To be called once the server has it all, or the person has given it up. */
   readonly forget: () => void;
-  /** What was sent of it and may have arrived though no answer did. It is kept as long as the words. */
+  /** The last request without an answer. It is kept as long as the words. */
   readonly sent: Unanswered<string>;
 }
 

@@ -39,7 +39,7 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
   return {
     ...read(kept),
     change,
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: unsentTexts.sent(place),
     /** Adds links to what it is about. They replace those of the last time if nothing was written since. */
     preFill(about: Partial<CommitmentPreFill>) {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { findMoneyError } from '#core/lib/money.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import { updateProjectUser } from '#core/services/projects.ts';
@@ -28,7 +28,7 @@ export function useTypedRate(
 
   const save = async () => {
     if (typed === undefined || typed === sent.current || findMoneyError(typed)) return;
-    const next = typed.trim() ? Number(typed) : null;
+    const next = readAmount(typed) ?? null;
     if (next === rate) return end();
     sent.current = typed;
     const change = { id, default_user_rate: next };

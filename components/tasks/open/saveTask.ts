@@ -16,7 +16,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import { hasFailedUpload, uploadAgain } from '../../files/upload/useUploads.ts';
-import { findAmountErrors } from './amountErrors.ts';
+import { findAmountErrors, toSentText } from './amountErrors.ts';
 import type { SetShownFiles } from './openTask.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { isGuarded, sendUnlessOverrun } from './sendUnlessOverrun.ts';
@@ -78,7 +78,7 @@ export async function saveText(
   const send = async () => {
     // Another window has sent it, with what was typed there since.
     if (readText(taskId, field) === undefined) return { success: true };
-    const changes = field === 'title' ? readTitle(store, text) : { [field]: text };
+    const changes = field === 'title' ? readTitle(store, text) : { [field]: toSentText(field, text) };
     const sent = changes.title ?? text;
     // An earlier text that got no answer is known until the newest one is there.
     if (!isGuarded(field) || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, sent);
