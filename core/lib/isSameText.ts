@@ -6,7 +6,7 @@ import { isSameDescription } from './sameDescription.ts';
  * says nothing. Not for every key press: markup that differs is parsed.
  */
 export function isSameText(one: string | undefined, other: string): boolean {
-  if (one === undefined) return false;
+  if (one === undefined || one === other) return one === other;
   return isSameDescription(one, other) || isSameDescription(normalise(one), normalise(other));
 }
 

@@ -1,5 +1,5 @@
 import { PencilLine } from 'lucide-react';
-import { useRef, useSyncExternalStore } from 'react';
+import { useDeferredValue, useRef, useSyncExternalStore } from 'react';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { CopyButton } from '../forms/CopyButton.tsx';
 import { SafeHtml } from '../html/SafeHtml.tsx';
@@ -19,7 +19,7 @@ export function TextConflict({ conflict, className = 'mx-4 my-2' }: TextConflict
 
 function Shown({ conflict, className }: { readonly conflict: Conflict; readonly className: string }) {
   const { name, isFormatted, theirs, readMine, keepMine, useTheirs, keepBoth } = conflict;
-  const mine = useSyncExternalStore(unsentTexts.subscribe, readMine);
+  const mine = useDeferredValue(useSyncExternalStore(unsentTexts.subscribe, readMine)); // typing goes first
   const ways = { 'Keep mine': keepMine, 'Use theirs': useTheirs, ...(keepBoth && { 'Keep both': keepBoth }) };
   return (
     <section
