@@ -1,5 +1,6 @@
 import { PencilLine } from 'lucide-react';
 import { useDeferredValue, useRef, useSyncExternalStore } from 'react';
+import { isSameDescription } from '#core/lib/sameDescription.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { CopyButton } from '../forms/CopyButton.tsx';
 import { SafeHtml } from '../html/SafeHtml.tsx';
@@ -75,6 +76,7 @@ function Version({ label, text, isFormatted }: VersionProps) {
         aria-label={label}
         className="tlm-scrollbar max-h-28 overflow-y-auto rounded-b-control px-3 pb-2 wrap-anywhere"
       >
+        {isSameDescription(text, '') && <p className="text-ink-3">Empty</p>}
         {isFormatted ? (
           <SafeHtml className="tlm-rich-text" html={text} />
         ) : (

@@ -36,6 +36,6 @@ export function conflictBetween({ isOneLine = false, goOnWith, ...sides }: Sides
     },
     keepBoth: isOneLine
       ? undefined
-      : () => goOnWith(isFormatted ? theirs + readMine() : `${theirs.trimEnd()}\n\n${readMine()}`),
+      : () => goOnWith([theirs.trimEnd(), readMine()].filter(Boolean).join(isFormatted ? '' : '\n\n')),
   };
 }

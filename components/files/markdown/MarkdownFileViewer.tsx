@@ -50,6 +50,10 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
   const conflict = useTypedConflict(place, loaded?.text);
   const [isOpenToEdit, setIsOpenToEdit] = useState(false);
+  useEffect(
+    () => unsentTexts.onSentElsewhere((sent) => void (sent === place && reload())), // by another window
+    [place, reload],
+  );
   const mayEdit = useMayEditFiles();
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
