@@ -26,7 +26,7 @@ type Saved = ServiceResult<object>;
 const TURN = 'planner';
 
 /** Blocks by their day until the server has them: people write on them, and the page may be closed before. */
-const leftBlocks = unsentRecords<readonly TimeBlock[]>('time blocks');
+const leftBlocks = unsentRecords<readonly TimeBlock[]>('timeBlocks');
 
 interface LeftMove {
   /** The day on which the server had the entry before, if any. */
@@ -36,7 +36,7 @@ interface LeftMove {
 }
 
 /** Moves by the id of their entry until the server has them. */
-const leftMoves = unsentRecords<LeftMove>('plan entry');
+const leftMoves = unsentRecords<LeftMove>('planEntry');
 
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
 export const loadPlanner = oncePerMoment(async (store: AppStore): ReturnType<typeof getPlanner> => {
