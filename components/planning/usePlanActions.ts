@@ -1,4 +1,5 @@
 import { useContext, useMemo } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
 import { changeBlocks, changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
@@ -35,8 +36,7 @@ function planActions(store: AppStore) {
   const withDay = async (step: PlanStep, back: PlanStep, setDay: () => Promise<ServiceResult<object>>) => {
     showStep(store, step);
     const answer = await holdWindowFor(setDay());
-    const isUnanswered = !answer.success && !answer.signedOut && (answer.status === undefined || answer.aborted);
-    if (answer.success || isUnanswered) return tell(saveSteps(store));
+    if (answer.success || isUnanswered(answer)) return tell(saveSteps(store));
     toastFailure(answer, NOT_MOVED);
     showStep(store, back);
     await saveSteps(store);
