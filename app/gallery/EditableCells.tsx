@@ -1,6 +1,9 @@
 import { useState } from 'react';
+import { Confidential } from '#components/presentation/Confidential.tsx';
+import { Money } from '#components/presentation/Money.tsx';
+import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { formatMoney } from '#core/lib/formatMoney.ts';
-import { currencyToNumber } from '#core/lib/money.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { HarbourPicker } from './SearchPickers.tsx';
@@ -9,6 +12,7 @@ import { Specimen } from './Specimen.tsx';
 const LINES = [
   { id: 1, work: 'Trail-finder map', harbour: 'Bergen', rate: 95, hours: 12.5 },
   { id: 2, work: 'Price list', harbour: 'Kiel', rate: 80, hours: 3 },
+  { id: 3, work: '', harbour: '', rate: 95, hours: 0.25 },
 ] as const;
 
 type Line = { readonly [Field in keyof (typeof LINES)[number]]: Field extends 'work' | 'harbour' ? string : number };
@@ -54,6 +58,7 @@ interface LineRowProps {
 }
 
 function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
+  const { hides } = usePresentationMode();
   return (
     <tr>
       <td>
@@ -61,7 +66,9 @@ function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
           label="Description"
           value={work}
           text={work}
-          read={(text) => text.trim() || undefined}
+          content={<b className="font-medium text-ink">{work}</b>}
+          placeholder="Describe the work"
+          read={(text) => text.trim()}
           save={(next) => save({ work: next })}
         />
       </td>
@@ -70,6 +77,7 @@ function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
           label="Harbour"
           value={harbour}
           text={harbour}
+          placeholder="Choose a harbour"
           read={(text) => text}
           save={(next) => save({ harbour: next })}
         >
@@ -77,13 +85,17 @@ function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
         </EditableCell>
       </td>
       <td className="is-num">
-        <EditableCell
-          label="Rate"
-          value={rate}
-          text={formatMoney(rate)}
-          read={currencyToNumber}
-          save={(next) => save({ rate: next })}
-        />
+        <Confidential isHidden={hides('clientRate')}>
+          <EditableCell
+            label="Rate"
+            value={rate}
+            text={formatMoney(rate)}
+            content={<Money amount={rate} kind="clientRate" />}
+            read={readAmount}
+            findError={findMoneyError}
+            save={(next) => save({ rate: next })}
+          />
+        </Confidential>
       </td>
       <td className="is-num">
         <EditableCell
@@ -94,7 +106,9 @@ function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
           save={(next) => save({ hours: next })}
         />
       </td>
-      <td className="is-num font-medium">{formatMoney(rate * hours)}</td>
+      <td className="font-medium">
+        <Money amount={rate * hours} kind="clientRate" />
+      </td>
     </tr>
   );
 }

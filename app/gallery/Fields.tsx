@@ -76,6 +76,12 @@ export default function Fields() {
           <option>USD</option>
         </SelectInput>
       </Specimen>
+      <Specimen label="Saved at once: a key opens the list, where an arrow would choose otherwise" className="max-w-60">
+        <SelectInput size="sm" savesAtOnce aria-label="Status, saved at once">
+          <option>Open</option>
+          <option>Closed</option>
+        </SelectInput>
+      </Specimen>
       <Secrets />
       <Choices />
       <Specimen label="Spinners: sm to xl, danger" className="flex items-center gap-4">

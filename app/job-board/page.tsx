@@ -1,20 +1,20 @@
 import { Pin } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
-import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
 import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
-import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
-import { useListAddress } from '#components/tasks/browse/useListAddress.ts';
+import { useTaskListAddress } from '#components/tasks/browse/useTaskListAddress.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { FilterBar } from '#ui/browse/FilterBar.tsx';
+import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { OpenClaims } from './OpenClaims.tsx';
 import { ScopeSwitch } from './ScopeSwitch.tsx';
 import { JOB_BOARD_KEYS, useOffers } from './useOffers.ts';
@@ -41,7 +41,7 @@ const EMPTY = (
 
 /** Tasks that are offered to the team: whoever has time takes one. */
 export default function JobBoardPage() {
-  const { address, search, change } = useListAddress(JOB_BOARD_KEYS);
+  const { address, search, change } = useTaskListAddress(JOB_BOARD_KEYS);
   const { sort, project_ids } = address;
   const { scope, hasChoice, choose } = useScope();
   const [isFilterOpen, setIsFilterOpen] = useState(false);

@@ -1,9 +1,9 @@
 import { useCallback } from 'react';
-import { type AddressValues, listKey, textKey } from '#components/tasks/browse/addressKeys.ts';
 import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { taskSortRequest } from '#core/tasks/taskSorts.ts';
+import { type AddressValues, listKey, textKey } from '#ui/browse/addressKeys.ts';
 import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
 import type { Scope } from './useScope.ts';
 

@@ -1,10 +1,5 @@
-import {
-  type AddressKey,
-  type AddressValues,
-  FOLD_KEYS,
-  listKey,
-  textKey,
-} from '#components/tasks/browse/addressKeys.ts';
+import { FOLD_KEYS } from '#components/tasks/browse/useFoldedSections.ts';
+import { type AddressKey, type AddressValues, listKey, textKey } from '#ui/browse/addressKeys.ts';
 
 /** The planner's week, its hours and today alone; all tasks; the feed, and what of it is for today. */
 const VIEWS = ['board', 'planner', 'todayfocus', 'all', 'feed', 'today'] as const;

@@ -3,7 +3,7 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 
-/** These pages have their own. */
+/** Pages that render this dialog themselves. */
 const LISTS_OF_TASKS = ['/my-tasks', '/projects'];
 
 const load = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));

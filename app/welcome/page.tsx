@@ -2,16 +2,16 @@ import { type FormEvent, useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import type { ChosenFile } from '#components/files/upload/chosenFile.ts';
+import { PictureChoice } from '#components/files/upload/PictureChoice.tsx';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
 import { saveCompanyUserProfile } from '#core/services/members.ts';
+import { withProfile } from '#core/session/withProfile.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { PictureChoice } from './PictureChoice.tsx';
 
 /** Greets somebody who has just joined a company, and lets them choose how colleagues see them there. */
 export default function WelcomePage() {
@@ -68,8 +68,4 @@ function ProfileForm({ id, name }: { readonly id: number; readonly name: string 
       </form>
     </EntryCard>
   );
-}
-
-function withProfile(session: UserData, { name, color, image_url }: CompanyUser): UserData {
-  return { ...session, image_url, companyUser: { ...session.companyUser, name, color, image_url } };
 }

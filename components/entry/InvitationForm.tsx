@@ -1,4 +1,5 @@
 import { Link, useNavigate } from 'react-router';
+import { isUnreachable } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
@@ -95,7 +96,7 @@ export function InvitationForm<Joined extends object>({
   );
 }
 
-function reasonOf({ status, message = '' }: ServiceFailure): string {
-  if (status === undefined) return 'An error occurred while accepting the invite.';
-  return `${message} Error while handling the acceptance of an invitation. Please contact admin.`.trim();
+function reasonOf(failure: ServiceFailure): string {
+  if (isUnreachable(failure)) return 'An error occurred while accepting the invite.';
+  return `${failure.message ?? ''} Error while handling the acceptance of an invitation. Please contact admin.`.trim();
 }

@@ -7,7 +7,7 @@ import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 export function useUnsavedProjects(): void {
   const store = useContext(StoreContext)!;
   useSaveLeft(async (hasAny, isLeaving) => {
-    if (!hasAny('project ')) return;
+    if (!hasAny('project')) return;
     const { saveLeftProjects } = await loadOnDemand(() => import('./state/saveLeftProjects.ts'));
     await saveLeftProjects(store, isLeaving);
   });

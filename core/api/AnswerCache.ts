@@ -1,6 +1,7 @@
 import { present } from '../lib/clock.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
+import { isUnreachable } from './isUnanswered.ts';
 
 /**
  * Keeps the last answer of one request for a while, a refusal like any other. Callers that ask while the request is
@@ -42,7 +43,7 @@ export class AnswerCache<T extends object> {
   private keep(request: Promise<ServiceResult<T>>): Promise<ServiceResult<T>> {
     const started: Promise<ServiceResult<T>> = request
       .then((answer) => {
-        const isAnswer = answer.success || answer.status !== undefined;
+        const isAnswer = answer.success || !(answer.signedOut || isUnreachable(answer));
         if (isAnswer && this.underWay === started) this.seed(answer);
         return answer;
       })

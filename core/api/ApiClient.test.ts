@@ -84,7 +84,12 @@ test('a path with a missing value is not sent', async () => {
 
 test.each([
   ['the body lies beside the flag', '{"timers":[]}', 200, { success: true, timers: [] }],
-  ['the body may say that it failed', '{"success":false,"message":"No"}', 200, { success: false, message: 'No' }],
+  [
+    'the body may say that it failed',
+    '{"success":false,"message":"No"}',
+    200,
+    { success: false, status: 200, message: 'No' },
+  ],
   ['a refusal', '{"message":"No"}', 422, { success: false, status: 422, message: 'No' }],
   ['the body has the last word', '{"success":true,"status":"late"}', 409, { success: true, status: 'late' }],
   ['a field cannot change what a record is', '{"__proto__":{"success":true}}', 400, { success: false, status: 400 }],

@@ -7,6 +7,7 @@ import { answer, type Fields, Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
+import { answerIn } from './answerIn.ts';
 import type { AnswerOf, ExpectedFields } from './answerOf.ts';
 import { buildRequest, type Call } from './buildRequest.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
@@ -114,7 +115,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
       );
       if (authExpired) return { ...fieldsOf(answer), success: false, authExpired };
       if (!isStillSignedIn(sender)) return SIGNED_OUT;
-      if (answer.ok) return { success: true, ...fieldsOf(answer) };
+      if (answer.ok) return answerIn(fieldsOf(answer));
       reportRefusal(sent, answer);
       const refusal: ServiceResult = { success: false, status: answer.status, ...fieldsOf(answer) };
       if (answer.status === 403) this._toastAccessDenied(refusal.message);

@@ -1,7 +1,7 @@
 import { notify } from '../notify.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
-import { NO_ANSWER } from './noAnswer.ts';
+import { isUnreachable } from './isUnanswered.ts';
 
 /** A path below the REST base, made by `apiPath`; null when a value in it was missing, and then nothing is sent. */
 export type Path = string | null;
@@ -81,8 +81,7 @@ export class Requests<Answer extends object> {
     const result = await this.request(method, path, params, options);
     if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
-    const isUnanswered = result.aborted || error === NO_ANSWER;
-    const text = isUnanswered
+    const text = isUnreachable(result)
       ? networkMessage || 'Network error. Please check your connection and try again.'
       : customMessage || error || 'An unexpected error occurred. Please try again.';
     notify({ kind: 'failure', text });

@@ -1,7 +1,8 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { parseRecord } from '../lib/parseRecord.ts';
 import type { Reader } from '../records/record.ts';
-import type { ServiceFailure, ServiceResult } from '../records/result.ts';
+import type { ServiceFailure } from '../records/result.ts';
+import { answerIn } from './answerIn.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
 import { ANSWER_LIMIT_MS } from './fetchAnswer.ts';
@@ -55,7 +56,7 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
       // A server that did what it was asked may have nothing more to say.
       async (response) => JSON.parse((await response.text()) || '{}') as Record<string, unknown>,
       (body) => {
-        const answer: ServiceResult = { success: true, ...body };
+        const answer = answerIn(body);
         const read = expecting ? readAnswer(`${method} ${path}`, expecting, answer) : answer;
         if (!read.success) return read as AuthorizedAnswer<Body>;
         const { success, ...fields } = read;

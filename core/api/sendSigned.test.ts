@@ -67,10 +67,10 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
   await vi.advanceTimersByTimeAsync(3000);
   expect((await results).map((result) => (result.status === 'fulfilled' ? result.value : result.reason))).toEqual([
     { success: false, authExpired: true },
-    { success: false, message: 'Avatar upload failed' },
+    { success: false, status: 401, message: 'Avatar upload failed' },
     { success: false, authExpired: true, status: 401, message: 'Upload error' },
-    { success: false, message: 'Error downloading CSV' },
-    { success: false, message: 'Error downloading CSV' },
+    { success: false, status: 401, message: 'Error downloading CSV' },
+    { success: false, status: 401, message: 'Error downloading CSV' },
     new Error('Failed to export account data.'),
     { success: false, status: 401, message: 'HTTP 401: {}' },
     { success: false, status: 401, error: 'An error occurred', data: {} },

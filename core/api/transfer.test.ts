@@ -42,7 +42,7 @@ test.each([
   answer(body);
   expect(await send()).toMatchObject({ success: true, ...fields });
   answer(body, 500);
-  expect(await send()).toEqual({ success: false, message });
+  expect(await send()).toEqual({ success: false, status: 500, message });
   fetch.mockRejectedValue(new TypeError('Failed to fetch'));
   expect(await send()).toEqual({ success: false, message });
 });

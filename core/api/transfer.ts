@@ -53,7 +53,7 @@ export function transferUnsigned<Content, Result>(
 export function failedWith(message: string, noted = message): (error: unknown) => ServiceFailure {
   return (error) => {
     withoutReporting(() => console.error(`${noted}:`, error));
-    return { success: false, message };
+    return { success: false, message, ...(error instanceof TransferRefused && { status: error.status }) };
   };
 }
 

@@ -3,6 +3,7 @@ import { type CompanyUser, companyUser } from '../records/person.ts';
 import { answer, list, needed, type Reader, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
+import { answerIn } from './answerIn.ts';
 import { jsonBody } from './jsonBody.ts';
 import { pictureForm } from './pictureForm.ts';
 import { readAnswer, readFrom } from './readAnswer.ts';
@@ -88,8 +89,7 @@ export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMeta
 }
 
 function sendForm(path: string | null, body: FormData, headers = {}): Promise<ServiceResult> {
-  const finish = (sent: object): ServiceResult => ({ success: true, ...sent });
-  return transfer(path, { method: 'POST', headers, body }, json, finish);
+  return transfer(path, { method: 'POST', headers, body }, json, answerIn);
 }
 
 /** Answers the stored files in the order of the sent ones. */

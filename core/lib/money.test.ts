@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { currencyToNumber, roundToCents, roundUp, totalToDecimal } from './money.ts';
+import {
+  currencyToNumber,
+  findMoneyError,
+  plainAmount,
+  readAmount,
+  roundToCents,
+  roundUp,
+  totalToDecimal,
+} from './money.ts';
 
 test.each([
   [1234.5, '$1,234.50', '1,234.50'],
@@ -31,6 +39,43 @@ test.each([
   ['1-2', NaN],
 ])('"%s" is read as %d', (text, amount) => {
   expect(currencyToNumber(text)).toBe(amount);
+});
+
+test.each([
+  ['', ''],
+  ['1250', '1250'],
+  ['1,250.00', '1250.00'],
+  ['1,234,567.5', '1234567.5'],
+  ['\u00a0$ 95 ', '95'],
+  ['.5', '.5'],
+  ['-$3.00', '-3.00'],
+  ['$−3', '-3'],
+  ['33.333', '33.333'],
+  ['90,10', undefined],
+  ['1,250', undefined],
+  ['1.250,00', undefined],
+  ['12,50.00', undefined],
+  ['1 250.00', undefined],
+  ['--3', undefined],
+  ['-', undefined],
+  ['$', undefined],
+  ['.', undefined],
+  ['1e5', undefined],
+  ['٩٥', undefined],
+  ['1234567890123456', undefined], // the last digit would be lost
+])('typed "%s" is the amount %s', (typed, plain) => {
+  expect(plainAmount(typed)).toBe(plain);
+  expect(readAmount(typed)).toBe(plain === '' ? undefined : Number(plain));
+});
+
+test.each([
+  ['$1,250.00', undefined],
+  ['', undefined],
+  ['-3', 'Enter an amount like 87.50.'],
+  ['1.250', 'Enter an amount like 87.50.'],
+  ['90,10', 'Enter an amount like 87.50.'],
+])('"%s" in a field for dollars: %s', (typed, error) => {
+  expect(findMoneyError(typed)).toBe(error);
 });
 
 test.each([

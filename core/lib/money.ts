@@ -21,16 +21,31 @@ export function roundToCents(dollars: number): number {
   return (Math.sign(dollars) * Math.round(cents)) / 100;
 }
 
-/**
- * Whether a typed text is a number, or none at all. "1,250" is no number: in half of the world it is a little more than
- * one.
- */
-export const isTypedAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
-
-/** What a form says of a text that is none. */
+/** What a form says of a typed text that is no amount. */
 export const NO_AMOUNT = 'Enter an amount like 87.50.';
 
-/** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
+/** Sign and dollar, digits, decimals; at most 15 digits, which a number holds exactly. */
+const TYPED_AMOUNT = /^(?!(?:\D*\d){16})([-−]?\$?|\$[-−])\s*(\d+|\d{1,3}(?:,\d{3})+(?=\.)|(?=\.))(\.\d+)?$/;
+
+/**
+ * A typed amount in plain digits, "1250.00" for "$1,250.00", and an empty text for none. Undefined for all else, also for
+ * "1,250" and "90,10": in half of the world a comma is the decimal point, so it counts only before one.
+ */
+export function plainAmount(typed: string): string | undefined {
+  const text = typed.trim();
+  if (!text) return '';
+  const [match, sign, whole, decimals = ''] = TYPED_AMOUNT.exec(text) ?? [];
+  if (match === undefined) return undefined;
+  return `${/[-−]/.test(sign!) ? '-' : ''}${whole!.replaceAll(',', '')}${decimals}`;
+}
+
+/** The same as a number: undefined for none, NaN for what is no amount. */
+export function readAmount(typed: string): number | undefined {
+  const plain = plainAmount(typed);
+  return plain === '' ? undefined : Number(plain);
+}
+
+/** Reads a text that we have written ourselves, "$1,234.50"; NaN when it is none. For what people type: `readAmount`. */
 export function currencyToNumber(text: string): number {
   return Number(text.replace(/[^\d.-]/g, ''));
 }
@@ -46,5 +61,6 @@ export function roundTo2Decimal(value: number): number {
 
 /** What is wrong with dollars typed into a field; nothing when they can be sent. */
 export function findMoneyError(typed: string): string | undefined {
-  return /^(\d+|\d*\.\d{1,2})?$/.test(typed.trim()) ? undefined : NO_AMOUNT;
+  const plain = plainAmount(typed);
+  return plain === undefined || /^-|\.\d{3}/.test(plain) ? NO_AMOUNT : undefined;
 }

@@ -41,7 +41,7 @@ const otherVersions = new WeakMap<TimeBlock, Blocks>();
  * since two windows may change one day. Under the day alone stand all its blocks, as former versions of the program left
  * them.
  */
-const left = unsentRecords<readonly BlockEdit[] | Blocks>('time blocks');
+const left = unsentRecords<readonly BlockEdit[] | Blocks>('timeBlocks');
 
 function keepLeft(date: string): void {
   const edits = [...unsaved].flatMap((one) => (one.date === date ? one.edit : []));

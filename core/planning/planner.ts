@@ -32,7 +32,7 @@ interface LeftMove {
 }
 
 /** Moves by the id of their entry until the server has them. */
-const leftMoves = unsentRecords<LeftMove>('plan entry');
+const leftMoves = unsentRecords<LeftMove>('planEntry');
 
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
 export const loadPlanner = oncePerMoment(async (store: AppStore): ReturnType<typeof getPlanner> => {

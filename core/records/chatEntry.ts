@@ -48,7 +48,7 @@ export interface ChatEntry {
   readonly unread_by_room?: ByRoom<number>;
   /** Messages that do not count are unread, such as those of bots. */
   readonly has_quiet_unread?: boolean;
-  /** How many of them. */
+  /** The number of such messages in each room. */
   readonly quiet_by_room?: ByRoom<number>;
   readonly last_message_at_by_room?: ByRoom<string>;
   /** This and the following: only on an entry that stands for one room of a chat. */

@@ -14,8 +14,9 @@ interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
 }
 
 export interface NewInvoiceableItem extends ItemForm {
-  /** Empty for none, as the next one. */
+  /** An empty text when the item belongs to no project. */
   readonly project_id: Project['id'];
+  /** An empty text when the item was made from no expense. */
   readonly expense_id: Expense['id'] | '';
 }
 

@@ -45,12 +45,12 @@ export function registerUser(
  */
 export async function registerCompanyName(company_name: string, auth_token: string): Promise<ServiceResult<SignIn>> {
   try {
-    const { ok, body } = await fetchAnswer(restUrl('register-company-name'), {
+    const { ok, status, body } = await fetchAnswer(restUrl('register-company-name'), {
       method: 'POST',
       headers: { ...jsonBody, Authorization: `Bearer ${auth_token}` },
       body: JSON.stringify({ company_name }),
     });
-    return await openSession(Promise.resolve({ success: ok, ...(body as object) }));
+    return await openSession(Promise.resolve({ success: ok, ...(!ok && { status }), ...(body as object) }));
   } catch (error) {
     console.warn('[API] No answer: POST register-company-name', errorMessage(error));
     return { success: false, error: NO_ANSWER };
@@ -60,7 +60,7 @@ export async function registerCompanyName(company_name: string, auth_token: stri
 /** Who may not come in is told so, often with the HTTP status of a success. */
 async function openSession(request: Promise<ServiceResult>): Promise<ServiceResult<SignIn>> {
   const sent = await request;
-  if (sent.success && sent.status !== 'active') return { ...sent, success: false };
+  if (sent.success && sent.status !== 'active') return { status: 200, ...sent, success: false };
   return readAnswer('POST login', signIn, sent);
 }
 

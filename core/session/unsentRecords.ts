@@ -1,41 +1,45 @@
 import { parseRecord } from '../lib/parseRecord.ts';
 import { holdText, sendLeftText } from './textLocks.ts';
+import { type PartsOf, partsAt, placeOf as placeOfKind, type UnsentKind } from './unsentKinds.ts';
 import { type UnsentText, unsentTexts } from './unsentTexts.ts';
 
 /** The same value for the same entry, by which it is known again. */
 const values = new WeakMap<UnsentText, unknown>();
 
+/** What is kept at a place that the server doesn't have yet and is more than a text. */
+export function readRecord<Value>(place: string): Value | undefined {
+  const entry = unsentTexts.now().get(place);
+  if (!entry) return undefined;
+  if (!values.has(entry)) values.set(entry, parseRecord<{ value: Value }>(String(entry.data?.record))?.value);
+  return values.get(entry) as Value | undefined;
+}
+
+/** `words` are what people read of it when they are asked about what is not sent. Left out, they stay as they are. */
+export function keepRecord(place: string, value: unknown, words?: string): void {
+  const data = { record: JSON.stringify({ value }) };
+  unsentTexts.keep(place, { data, ...(words !== undefined && { text: words }) });
+  holdText(place);
+}
+
+/** Kinds whose key leaves one part open. */
+type RecordKind = { [Kind in UnsentKind]: PartsOf<Kind> extends readonly [string] ? Kind : never }[UnsentKind];
+
 /**
  * Things of one kind that the server doesn't have yet, by their ids, such as new tasks. They stay on this machine as all
  * `unsentTexts` do, and other windows leave alone what this one is at work on.
  */
-export function unsentRecords<Value>(kind: string) {
-  const start = `${kind} `;
-  const placeOf = (id: string) => start + id;
-  const entryOf = (id: string) => unsentTexts.now().get(placeOf(id));
-
-  function read(id: string): Value | undefined {
-    const entry = entryOf(id);
-    if (!entry) return undefined;
-    if (!values.has(entry)) values.set(entry, parseRecord<{ value: Value }>(String(entry.data?.record))?.value);
-    return values.get(entry) as Value | undefined;
-  }
+export function unsentRecords<Value>(kind: RecordKind) {
+  const placeOf = (id: string) => placeOfKind(kind, id);
+  const read = (id: string) => readRecord<Value>(placeOf(id));
 
   return {
     placeOf,
-    has: (id: string) => entryOf(id) !== undefined,
+    has: (id: string) => unsentTexts.now().has(placeOf(id)),
     read,
-
-    /** `words` are what people read of it when they are asked about what is not sent. Left out, they stay as they are. */
-    keep(id: string, value: Value, words?: string): void {
-      const data = { record: JSON.stringify({ value }) };
-      unsentTexts.keep(placeOf(id), { data, ...(words !== undefined && { text: words }) });
-      holdText(placeOf(id));
-    },
-
+    keep: (id: string, value: Value, words?: string) => keepRecord(placeOf(id), value, words),
     remove: (id: string) => unsentTexts.remove(placeOf(id)),
 
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: (id: string) => unsentTexts.sent(placeOf(id)),
 
     /**
@@ -47,15 +51,14 @@ export function unsentRecords<Value>(kind: string) {
       wasTried: (id: string) => boolean = () => false,
     ): Promise<void> {
       await unsentTexts.whenRead();
-      const left = [...unsentTexts.now().keys()].filter((place) => place.startsWith(start));
+      const left = [...unsentTexts.now().keys()].flatMap((place) => partsAt(kind, place) ?? []);
       await Promise.all(
-        left.map((place) => {
-          const id = place.slice(start.length);
+        left.map((id) => {
           const sendIt = async () => {
             const value = read(id);
             if (value !== undefined) await send(id, value);
           };
-          return wasTried(id) ? sendIt() : sendLeftText(place, sendIt);
+          return wasTried(id) ? sendIt() : sendLeftText(placeOf(id), sendIt);
         }),
       );
     },

@@ -55,7 +55,7 @@ export const unsentTexts = {
   /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
   remove: (place: string, text?: string) => change({ place, removed: text }),
 
-  /** What was sent of a text and may have arrived though no answer did. */
+  /** The last request without an answer. */
   sent: (place: string): Unanswered<string> => ({
     now: () => texts.now().get(place)?.sent,
     set: (sent) => unsentTexts.keep(place, { sent }),

@@ -1,3 +1,4 @@
+import { isUnanswered } from '../api/isUnanswered.ts';
 import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
@@ -23,8 +24,7 @@ export async function loadTimers(store: AppStore): Promise<void> {
     console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
     // Unsent notes and pending stops of the last visit wait for them.
     const isWaitedFor = () => isStillSignedIn(sender) && store.now().isTimersInitialLoading;
-    const mayWorkLater = answer.status === undefined || Number(answer.status) >= 500;
-    if (mayWorkLater) setTimeout(() => void (isWaitedFor() && loadTimers(store)), RETRY_MS);
+    if (isUnanswered(answer)) setTimeout(() => void (isWaitedFor() && loadTimers(store)), RETRY_MS);
   }
 }
 

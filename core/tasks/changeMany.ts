@@ -1,3 +1,4 @@
+import { isUnreachable } from '../api/isUnanswered.ts';
 import { withFewAtOnce } from '../lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Task } from '../records/task.ts';
@@ -32,7 +33,7 @@ export async function changeMany(ids: readonly TaskId[], { together, alone }: Ma
   ) => {
     const answer = noAnswer ?? (await request());
     if (answer.success) return answer;
-    if (answer.status === undefined && !answer.message) noAnswer = answer;
+    if (isUnreachable(answer)) noAnswer = answer;
     for (const id of concerned) refusals.set(id, answer);
     return undefined;
   };

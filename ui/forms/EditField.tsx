@@ -27,10 +27,14 @@ export interface Editable<Value> {
   readonly text: string;
   /** The value of a typed text; undefined or NaN when it can't be read, which restores the old one. */
   readonly read: (text: string) => Value | undefined;
+  /** Why a typed text can't be taken. The field says it, and the text stays. */
+  readonly findError?: (text: string) => string | undefined;
   /** Resolves to why it was refused, else to nothing. The field says it. */
   readonly save: (value: Value) => Promise<Refusal | void>;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
+  /** Stands there while there is no text. */
+  readonly placeholder?: string;
   /** Draws a field of another kind than a line of text. What it opens, such as a picker, belongs to it. */
   readonly children?: (text: string, onText: (text: string) => void) => ReactNode;
 }
@@ -49,8 +53,10 @@ export function EditField<Value>({
   value,
   text,
   read,
+  findError,
   save,
   failureText = "This couldn't be saved. Try again.",
+  placeholder,
   onClose,
   children,
 }: EditFieldProps<Value>) {
@@ -75,10 +81,12 @@ export function EditField<Value>({
   };
   const finish = () => {
     if (isSaving || isOver.current) return;
-    const next = typed === first ? undefined : read(typed);
-    if (next === undefined || Number.isNaN(next) || next === value) return close();
+    if (typed === first) return close();
+    const error = findError?.(typed);
+    const next = read(typed);
+    if (!error && (next === undefined || Number.isNaN(next) || next === value)) return close();
     void run('save', async () => {
-      const refusal = await save(next);
+      const refusal = error ? { message: error } : await save(next!);
       if (!refusal) close();
       else if (isGone.current) tellElsewhere(refusal, failureText);
       return refusal;
@@ -122,6 +130,7 @@ export function EditField<Value>({
             aria-label={label}
             aria-invalid={notice !== undefined}
             aria-describedby={notice && errorId}
+            placeholder={placeholder}
             value={typed}
             onChange={(event) => onText(event.target.value)}
           />

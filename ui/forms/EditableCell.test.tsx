@@ -129,6 +129,28 @@ test('a picker belongs to the cell that it was opened in', async () => {
   expect(save.mock.calls).toEqual([[90]]);
 });
 
+test('a cell shows what it is given, an empty one its placeholder; what cannot be taken stays, with the reason', async () => {
+  const user = userEvent.setup();
+  const findError = (text: string) => (/^\d+$/.test(text) ? undefined : 'Enter a number like 80.');
+  const rate = { label: 'Rate', placeholder: 'Set a rate', read: Number, findError, save };
+  render(
+    <>
+      <EditableCell {...rate} value={80} text="80" content={<b>$80 an hour</b>} />
+      <EditableCell {...rate} value={0} text="" />
+    </>,
+  );
+  expect(screen.getByRole('button', { name: 'Rate 80' }).textContent).toBe('$80 an hour');
+  const empty = screen.getByRole('button', { name: 'Rate Set a rate' });
+  expect(empty.textContent).toBe('Set a rate');
+  await user.click(empty);
+  await user.keyboard('90,10{Enter}');
+  const field = screen.getByPlaceholderText<HTMLInputElement>('Set a rate');
+  expect([field.value, screen.getByRole('alert').textContent]).toEqual(['90,10', 'Enter a number like 80.']);
+  await user.clear(field);
+  await user.keyboard('90{Enter}');
+  expect(save.mock.calls).toEqual([[90]]);
+});
+
 test('what is typed is saved when a key leads to another page, and a refusal is told there', async () => {
   const user = userEvent.setup();
   save.mockResolvedValue({ message: 'At most $90.' });

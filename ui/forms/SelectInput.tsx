@@ -1,9 +1,25 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, KeyboardEvent } from 'react';
 
 interface SelectInputProps extends Omit<ComponentProps<'select'>, 'size'> {
   readonly size?: 'sm' | 'md' | 'lg';
+  /** What is chosen is carried out right away: no key chooses before the list is open. */
+  readonly savesAtOnce?: boolean;
 }
 
-export function SelectInput({ size = 'md', className = '', ...others }: SelectInputProps) {
-  return <select {...others} className={`tlm-form-input tlm-select input-${size} ${className}`} />;
+export function SelectInput({ size = 'md', savesAtOnce = false, className = '', ...others }: SelectInputProps) {
+  const onKeyDown = (event: KeyboardEvent<HTMLSelectElement>) => {
+    others.onKeyDown?.(event);
+    if (savesAtOnce) openFirst(event);
+  };
+  return (
+    <select {...others} className={`tlm-form-input tlm-select input-${size} ${className}`} onKeyDown={onKeyDown} />
+  );
+}
+
+/** A closed list takes the next option at an arrow or a letter: it is opened instead, to be looked at first. */
+function openFirst(event: KeyboardEvent<HTMLSelectElement>): void {
+  const isChoice = event.key.length === 1 || /^(Arrow|Page|Home|End)/.test(event.key);
+  if (!isChoice || event.ctrlKey || event.metaKey || event.altKey) return;
+  event.preventDefault();
+  event.currentTarget.showPicker();
 }

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { claimText } from '#core/session/textLocks.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
 
@@ -14,7 +15,7 @@ export interface FormDraft {
   readonly beginAnew: () => void;
   /** To be called once the server has it all, or the person has given it up. */
   readonly forget: () => void;
-  /** What was sent of it and may have arrived though no answer did. It is kept as long as the words. */
+  /** The last request without an answer. It is kept as long as the words. */
   readonly sent: Unanswered<string>;
 }
 
@@ -63,7 +64,7 @@ export function useFormDraft<Form extends object>(
     return part && initial ? wordsOf(part, { ...initial, ...typed }) : '';
   };
 
-  const places = placesOf(dialog, of);
+  const name = nameOf(dialog, of);
   const place = useRef<string>(undefined);
   const release = useRef(() => {});
   const forget = () => void (place.current && unsentTexts.remove(place.current));
@@ -82,7 +83,7 @@ export function useFormDraft<Form extends object>(
     const takeLeft = async () => {
       await unsentTexts.whenRead();
       for (const found of unsentTexts.now().keys()) {
-        if (!found.startsWith(places)) continue;
+        if (!isOf(name, found)) continue;
         const claim = claimText(found);
         const isOurs = await claim.isOurs;
         const left = unsentTexts.now().get(found)?.data?.form;
@@ -99,14 +100,14 @@ export function useFormDraft<Form extends object>(
       isOpen = false;
       release.current();
     };
-  }, [places, isReady]);
+  }, [name, isReady]);
 
   const keep = useEffectEvent(() => {
     if (!initial || !form) return;
     const changes = [...outdated, ...changesIn(parts, initial, form)];
     if (changes.length === 0) return forget();
     const isFirst = !place.current;
-    place.current ??= places + makeUuid(); // another window may have the same dialog open
+    place.current ??= placeOf('form', name, makeUuid()); // another window may have the same dialog open
     if (isFirst) release.current = claimText(place.current).release;
     const words = changes.map(wordsIn).filter(Boolean).join(', ');
     const data = { form: JSON.stringify(changes) };
@@ -140,9 +141,8 @@ export function useFormDraft<Form extends object>(
 
 /** Whether something typed into that dialog waits for its next opening. */
 export function hasFormDraft(dialog: string, of: string | number = ''): boolean {
-  return [...unsentTexts.now().keys()].some((place) => place.startsWith(placesOf(dialog, of)));
+  return [...unsentTexts.now().keys()].some((place) => isOf(nameOf(dialog, of), place));
 }
 
-function placesOf(dialog: string, of: string | number): string {
-  return `form ${dialog} ${of} #`;
-}
+const nameOf = (dialog: string, of: string | number) => `${dialog} ${of}`;
+const isOf = (name: string, place: string) => partsAt('form', place)?.[0] === name;

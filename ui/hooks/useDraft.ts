@@ -21,7 +21,7 @@ export function useDraft(key: string) {
     },
     /** Ends it when `text` is what was saved; what has been typed since stays. */
     endSaved: (text: string) => unsentTexts.remove(key, text),
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: unsentTexts.sent(key),
   };
 }

@@ -1,3 +1,4 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 
 interface Found<T extends object> {
@@ -13,6 +14,6 @@ interface Found<T extends object> {
  */
 export function refusalAsAnswer<T extends object>(answer: ServiceResult<T>, text?: string): Found<T> | ServiceFailure {
   if (answer.success) return { success: true, found: answer };
-  const refusal = answer.message || (answer.status && text);
-  return refusal && !(Number(answer.status) >= 500) ? { success: true, refusal } : answer;
+  const refusal = answer.message || text;
+  return refusal && !answer.signedOut && !isUnanswered(answer) ? { success: true, refusal } : answer;
 }

@@ -1,9 +1,9 @@
 import { CircleCheck, Compass, ListChecks } from 'lucide-react';
-import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { FilterBar } from '#ui/browse/FilterBar.tsx';
 import { ToolToggle } from '../ToolToggle.tsx';
 import type { MyTasksPageState } from '../useMyTasksPage.ts';
 

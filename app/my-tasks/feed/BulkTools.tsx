@@ -1,6 +1,5 @@
 import { CirclePause, ListChecks, Moon, Star, X } from 'lucide-react';
 import { type ReactNode, useContext, useRef, useState } from 'react';
-import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
 import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
 import { useChangeTasks } from '#components/tasks/bulk/useChangeTasks.ts';
@@ -10,6 +9,7 @@ import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { planTask } from '#core/tasks/ownMarks.ts';
+import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';

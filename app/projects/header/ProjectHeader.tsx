@@ -13,7 +13,7 @@ interface ProjectHeaderProps {
   readonly name: Pick<Project, 'name' | 'client_name'>;
   /** With all that the server knows of it; none until it has answered. */
   readonly project: Project | undefined;
-  /** Whether it can still be expected to. */
+  /** Whether the project is still being loaded. */
   readonly isLoading: boolean;
   readonly userFilter: string;
   readonly onFilter: (userFilter: string) => void;

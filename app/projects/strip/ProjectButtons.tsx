@@ -21,7 +21,7 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
   const line = useRef<HTMLDivElement>(null);
   const count = projects.length;
   const chosen = projects.findIndex(({ id }) => sameId(id, chosenId));
-  /** Was out of view when the keys led there. */
+  /** The index that arrow keys have chosen, drawn although it is out of view; -1 for none. */
   const [sought, setSought] = useState(-1);
   const isLong = count > DRAWN_AT_ONCE;
   const virtualizer = useVirtualizer({

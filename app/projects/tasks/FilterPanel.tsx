@@ -1,9 +1,9 @@
-import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
+import { FilterBar } from '#ui/browse/FilterBar.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { PersonFilter } from './PersonFilter.tsx';
 import { PROJECT_SORTS } from './projectSorts.ts';

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import type { OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
@@ -13,6 +12,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
+import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { ProjectTagTabs } from '../tags/ProjectTagTabs.tsx';
 import { DoneHeading } from './DoneHeading.tsx';

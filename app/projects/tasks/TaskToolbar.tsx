@@ -1,8 +1,8 @@
 import { Plus } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
-import { ListTools } from '#components/tasks/browse/ListTools.tsx';
-import { SortDot } from '#components/tasks/browse/SortDot.tsx';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
+import { ListTools } from '#ui/browse/ListTools.tsx';
+import { SortDot } from '#ui/browse/SortDot.tsx';
 import type { TaskView } from './useTaskView.ts';
 
 interface TaskToolbarProps extends Omit<ComponentProps<typeof ListTools>, 'isFiltered'> {

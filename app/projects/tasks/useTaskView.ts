@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
 import { NO_FILTERS, type TaskFilters } from '#core/tasks/taskFilters.ts';
+import { useSearchText } from '#ui/browse/useSearchText.ts';
 import type { DoneStatus } from './DoneHeading.tsx';
 
 export type TaskView = ReturnType<typeof useTaskView>;

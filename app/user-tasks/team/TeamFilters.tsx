@@ -1,8 +1,8 @@
-import { FilterBar } from '#components/tasks/browse/FilterBar.tsx';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
 import { TaskSearch } from '#components/tasks/browse/TaskSearch.tsx';
 import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { FilterBar } from '#ui/browse/FilterBar.tsx';
 import type { TeamViewState } from './useTeamView.ts';
 
 /** In the order of the menu. */

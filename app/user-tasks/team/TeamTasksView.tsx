@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
-import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
 import { TaskSections } from '#components/tasks/browse/TaskSections.tsx';
 import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
@@ -13,6 +12,7 @@ import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
+import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { TeamFilters } from './TeamFilters.tsx';
 import { TeamToolbar } from './TeamToolbar.tsx';

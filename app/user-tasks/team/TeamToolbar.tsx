@@ -1,6 +1,6 @@
 import { List, type LucideIcon, SquareKanban } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { ListTools } from '#components/tasks/browse/ListTools.tsx';
+import { ListTools } from '#ui/browse/ListTools.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { PeopleStrip } from './PeopleStrip.tsx';
 import { TEAM_TABS, type TeamTab } from './teamAddress.ts';

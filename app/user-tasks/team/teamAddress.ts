@@ -1,12 +1,7 @@
-import {
-  type AddressKey,
-  type AddressValues,
-  FOLD_KEYS,
-  listKey,
-  textKey,
-} from '#components/tasks/browse/addressKeys.ts';
+import { FOLD_KEYS } from '#components/tasks/browse/useFoldedSections.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { TaskTab } from '#core/services/taskLists.ts';
+import { type AddressKey, type AddressValues, listKey, textKey } from '#ui/browse/addressKeys.ts';
 
 /** Which of the team's tasks are in view, as the address names them. */
 export const TEAM_TABS = {

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { StandupAudience } from '#core/records/weekReview.ts';
 import { draftStandup } from '#core/services/weekReview.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 
-const PLACE = 'standup';
+const PLACE = placeOf('standup');
 const FAILED = "Couldn't draft your standup right now — try again.";
 
 const read = () => unsentTexts.now().get(PLACE);

@@ -15,7 +15,7 @@ async function send(signal?: AbortSignal) {
   return answer;
 }
 
-/** Leaves as soon as the page's code is there. */
+/** The first request, sent while this module loads, before the page is drawn. */
 let first = location.pathname === '/user-tasks' && !isWeekDismissed() ? send() : undefined;
 
 registerPersonalState(() => void (known = first = undefined));

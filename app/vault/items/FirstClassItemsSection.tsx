@@ -14,7 +14,10 @@ interface FirstClassItemsSectionProps {
   readonly onAccess?: () => void;
 }
 
-/** The logins of one project at a time, to read and to fill in. A lock takes all of it away. */
+/**
+ * The logins that stand in the vault of a project itself, one project at a time. Those kept with a file, link or note are
+ * in `components/vault/entries`. A lock takes all of it away.
+ */
 export function FirstClassItemsSection(props: FirstClassItemsSectionProps) {
   return useVault().isUnlocked && <OpenSection {...props} />;
 }

@@ -1,3 +1,4 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { getMyVaultRequest, getPersonalVaultItems, getVaultItems, needsVaultAccess } from '#core/services/vault.ts';
@@ -38,7 +39,7 @@ export async function loadSharedItems(
     key = vault.getFirstClassVaultKey(projectId, answer.wrapped_key);
   } catch {
     console.warn('Failed to load vault: its key does not open');
-    return { success: false, message: 'Your key to this vault does not open.' };
+    return ownRefusal('Your key to this vault does not open.');
   }
   const items = openItems(answer.items, vault, key);
   void shareProjectKey(vault, projectId);

@@ -2,11 +2,12 @@ import { useMemo, useSyncExternalStore } from 'react';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatType } from '#core/records/chat.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 
 /** The place of what somebody has typed in a chat and not sent, in `unsentTexts`. */
-export const draftPlace = (type: ChatType, id: Id) => `chat ${type} ${id}`;
+export const draftPlace = (type: ChatType, id: Id) => placeOf('message', type, id);
 
 /** What the person has typed in a chat and not sent yet, with the message that it answers. */
 export function useMessageDraft(place: string) {

@@ -1,6 +1,7 @@
 import { parseRecord } from '#core/lib/parseRecord.ts';
-import type { Id } from '#core/lib/sameId.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
 import { type ChatAttachment, type ChatMessage, chatMessage, type ChatType } from '#core/records/chat.ts';
+import { partsAt, placeOf as placeOfKind } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 
@@ -29,8 +30,11 @@ export interface UnsentMessage {
 
 /** The unsent messages of one chat, in the order in which they were written. */
 export function openOutbox(type: ChatType, chatId: Id) {
-  const start = `message ${type} ${chatId} `;
-  const placeOf = (id: ChatMessage['id']) => start + id;
+  const placeOf = (id: ChatMessage['id']) => placeOfKind('sentMessage', type, chatId, id);
+  const isHere = (place: string) => {
+    const [chat, ofChat] = partsAt('sentMessage', place) ?? [];
+    return chat === type && sameId(ofChat, chatId);
+  };
   const read = new WeakMap<UnsentText, UnsentMessage>();
   let from = unsentTexts.now();
   let messages: readonly UnsentMessage[] = readAll();
@@ -38,7 +42,7 @@ export function openOutbox(type: ChatType, chatId: Id) {
   function readAll(): readonly UnsentMessage[] {
     const found: UnsentMessage[] = [];
     for (const [place, kept] of from) {
-      if (!place.startsWith(start)) continue;
+      if (!isHere(place)) continue;
       const message = read.get(kept) ?? readMessage(kept);
       if (!message) continue;
       read.set(kept, message);

@@ -8,7 +8,7 @@ import type { ChatRoom, ShownMessage } from '../chatRoom.ts';
 import { previewLinks, readPreviews } from './linkPreviews.ts';
 import { roomOfGuests } from './mentions.ts';
 import { liftPictures } from './pictures.ts';
-import { beginSending, keepTyped, refusedText, takeText, typedText } from './richDrafts.ts';
+import { beginSending, keepTyped, refusedText, richDraftPlace, takeText, typedText } from './richDrafts.ts';
 import { shownMessages } from './shownMessages.ts';
 
 vi.mock('#core/services/files.ts', () => ({ getLinkPreview: vi.fn() }));
@@ -86,7 +86,7 @@ test('previews have the order of the links; pictures and other addresses are not
   expect(['', '{}', '[1, {"data": {"title": {}}}]', null].flatMap(readPreviews)).toEqual([]);
 });
 
-const PLACE = 'a room';
+const PLACE = richDraftPlace('task', 'a1', 7);
 const now = () => unsentTexts.now().get(PLACE);
 beforeEach(() => unsentTexts.remove(PLACE));
 

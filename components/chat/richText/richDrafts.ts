@@ -2,14 +2,17 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import { claimText, sendLeftText } from '#core/session/textLocks.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { isBlank } from '../message/isBlank.ts';
 
 /** Where what is typed in a room is kept, in `unsentTexts`. */
-export const richDraftPlace = (chat: ChatType, id: Id, room: RoomId) => `formatted chat ${chat} ${id} ${room}`;
+export const richDraftPlace = (chat: ChatType, id: Id, room: RoomId) => placeOf('formattedMessage', chat, id, room);
 
 /** A text on its way has a place of its own, so that the next one can be written. */
-const startOfSent = (place: string) => `${place} sending `;
+function placeOfSent(place: string, id: ChatMessage['id']): string {
+  return placeOf('sentFormattedMessage', ...partsAt('formattedMessage', place)!, id);
+}
 
 /** A text that is on its way, or was refused. */
 export interface SentText {
@@ -56,7 +59,7 @@ export function takeText(place: string, html: string, rest: string, serverDraft:
 
 /** Keeps a text until `end`. Should it be refused, or this page be closed before, it is in the composer of `place` then. */
 export function beginSending(place: string, sent: SentText) {
-  const ownPlace = startOfSent(place) + sent.id;
+  const ownPlace = placeOfSent(place, sent.id);
   const claim = claimText(ownPlace);
   unsentTexts.keep(ownPlace, { text: sent.html });
   return {
@@ -77,17 +80,17 @@ function putBack(place: string, { id, html }: SentText): void {
 
 /** The texts of a room that are on their way, in the order in which they were sent. */
 export function textsOnTheirWay(texts: ReadonlyMap<string, UnsentText>, place: string): readonly SentText[] {
-  const start = startOfSent(place);
-  return [...texts].flatMap(([at, { text }]) =>
-    at.startsWith(start) ? [{ id: at.slice(start.length), html: text }] : [],
-  );
+  return [...texts].flatMap(([at, { text }]) => {
+    const id = partsAt('sentFormattedMessage', at)?.at(-1);
+    return id !== undefined && at === placeOfSent(place, id) ? [{ id, html: text }] : [];
+  });
 }
 
 /** Puts back what a page was sending when it was closed. */
 export async function putBackAbandoned(place: string): Promise<void> {
   await unsentTexts.whenRead();
   for (const sent of textsOnTheirWay(unsentTexts.now(), place)) {
-    const ownPlace = startOfSent(place) + sent.id;
+    const ownPlace = placeOfSent(place, sent.id);
     void sendLeftText(ownPlace, async () => {
       if (!unsentTexts.now().has(ownPlace)) return; // the window that was sending it has ended it
       putBack(place, sent);

@@ -1,5 +1,6 @@
 import { useState, useSyncExternalStore } from 'react';
 import type { Commitment } from '#core/records/planning.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { CommitmentPreFill } from '#core/store/state.ts';
 import { addPreFill } from './composerText.ts';
@@ -12,7 +13,7 @@ interface Written {
 
 /** Where the unsent text of a commitment is kept. */
 export const writtenPlace = (existing: Pick<Commitment, 'id'> | null, place: string) =>
-  `commitment ${existing?.id ?? 'new'}, ${place}`;
+  placeOf('commitment', existing?.id ?? 'new', place);
 
 /** A commitment under the pen. What was written in a place and not sent is found there again, whatever became of it. */
 export function useWrittenCommitment(place: string, existing: Commitment | null) {
@@ -38,7 +39,7 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
   return {
     ...read(kept),
     change,
-    /** What was sent of it and may have arrived though no answer did. */
+    /** The last request without an answer. */
     sent: unsentTexts.sent(place),
     /** Adds links to what it is about. They replace those of the last time if nothing was written since. */
     preFill(about: Partial<CommitmentPreFill>) {

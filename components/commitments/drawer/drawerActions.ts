@@ -1,3 +1,4 @@
+import { isUnreachable } from '#core/api/isUnanswered.ts';
 import { changeCommitment, loadOpenCommitments, removeCommitment } from '#core/commitments/openCommitments.ts';
 import { oncePerId } from '#core/lib/oncePerId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
@@ -28,7 +29,7 @@ export function drawerActions(store: AppStore) {
     once(
       commitment.id,
       () => changeCommitment(store, commitment.id, changes),
-      (failure) => toastFailure(failure, failure.status === undefined ? 'Failed to update commitment' : refusal),
+      (failure) => toastFailure(failure, isUnreachable(failure) ? 'Failed to update commitment' : refusal),
     );
 
   return {
@@ -48,8 +49,7 @@ export function drawerActions(store: AppStore) {
       void once(
         id,
         () => removeCommitment(store, id),
-        (failure) =>
-          toastFailure(failure, failure.status === undefined ? 'Failed to delete commitment' : 'Failed to delete'),
+        (failure) => toastFailure(failure, isUnreachable(failure) ? 'Failed to delete commitment' : 'Failed to delete'),
       ),
 
     promote: ({ id }: Commitment) => void oncePer(id, () => promoteToTask(store, id)),

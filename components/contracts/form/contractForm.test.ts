@@ -48,7 +48,13 @@ test.each<[string, Values, Values, Values]>([
 test('the server gets no number that it could misread', () => {
   const typed = form({ rate: '1,500', budgeted_hours: '90,5', commission_percent: '-1', amount: '.5' });
   expect(Object.keys(findErrors(typed)!)).toEqual(['rate', 'budgeted_hours', 'commission_percent']);
-  expect(findErrors(form({ rate: '1500' }))).toBeUndefined();
+  expect(findErrors(form({ amount: '1.250', markup_percent: '$5' }))).toEqual({
+    amount: 'Enter an amount like 87.50.',
+    markup_percent: 'Enter a number like 12.5.',
+  });
+  const readable = form({ rate: '$33.333', amount: '1,250.10' });
+  expect(findErrors(readable)).toBeUndefined();
+  expect(toSentForm(readable)).toMatchObject({ rate: '33.333', amount: '1250.10' });
 });
 
 test('what is sent fits together, whatever was chosen first', () => {

@@ -1,5 +1,5 @@
 import { typedAddress } from '#core/lib/linkAddress.ts';
-import { isTypedAmount, NO_AMOUNT, roundToCents } from '#core/lib/money.ts';
+import { findMoneyError, NO_AMOUNT, plainAmount, readAmount, roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
@@ -79,7 +79,7 @@ export function changeForm(form: ContractFormValues, changes: Partial<ContractFo
 
 /** Texts that are no numbers go with the fields that the new type doesn't have: nobody could correct them. */
 function withoutWords(form: ContractFormValues): Partial<ContractFormValues> {
-  return Object.fromEntries(NUMBER_NAMES.filter((name) => !isTypedAmount(form[name])).map((name) => [name, '']));
+  return Object.fromEntries(NUMBER_NAMES.filter((name) => NUMBERS[name](form[name])).map((name) => [name, '']));
 }
 
 /** What a retainer costs each period; empty as long as its rate or its hours are missing. */
@@ -102,34 +102,39 @@ export function isRateChanged(form: ContractFormValues, original: ContractFormVa
 const isSameText = (one: ContractFormValues, other: ContractFormValues, name: FieldName) =>
   String(one[name] ?? '') === String(other[name] ?? '');
 
-const NO_NUMBER = 'Enter a number like 12.5.';
+/** What an hour costs may have a part of a cent. */
+const findRateError = (text: string) => (valueOf(text) >= 0 ? undefined : NO_AMOUNT);
+const findNumberError = (text: string) =>
+  valueOf(text) >= 0 && !text.includes('$') ? undefined : 'Enter a number like 12.5.';
 
 const NUMBERS = {
-  amount: NO_AMOUNT,
-  rate: NO_AMOUNT,
-  markup_percent: NO_NUMBER,
-  markup_amount: NO_AMOUNT,
-  budgeted_hours: NO_NUMBER,
-  budgeted_amount: NO_AMOUNT,
-  target_margin_pct: NO_NUMBER,
-  commission_percent: NO_NUMBER,
-} as const satisfies Partial<Record<FieldName, string>>;
+  amount: findMoneyError,
+  rate: findRateError,
+  markup_percent: findNumberError,
+  markup_amount: findRateError,
+  budgeted_hours: findNumberError,
+  budgeted_amount: findMoneyError,
+  target_margin_pct: findNumberError,
+  commission_percent: findNumberError,
+} as const satisfies Partial<Record<FieldName, (text: string) => string | undefined>>;
 
 const NUMBER_NAMES = Object.keys(NUMBERS) as (keyof typeof NUMBERS)[];
 
 /** What is wrong with numbers that were typed; nothing when the server can't misread them. */
 export function findErrors(form: ContractFormValues, original = emptyContractForm): FieldErrors | undefined {
-  const wrong = NUMBER_NAMES.filter((name) => form[name] !== original[name] && !(valueOf(form[name]) >= 0));
-  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, NUMBERS[name]])) : undefined;
+  const errorOf = (name: keyof typeof NUMBERS) => NUMBERS[name](form[name]);
+  const wrong = NUMBER_NAMES.filter((name) => form[name] !== original[name] && errorOf(name));
+  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, errorOf(name)])) : undefined;
 }
 
 /** The number that was typed; 0 for none, NaN for any other text. */
-export const valueOf = (text: string) => (isTypedAmount(text) ? Number(text) : NaN);
+export const valueOf = (text: string) => readAmount(text) ?? 0;
 
 /** The form as it is sent. */
 export function toSentForm(form: ContractFormValues, original?: ContractFormValues): ContractFormValues {
   const { attachment_url: address } = form;
-  const sent = { ...form, attachment_url: typedAddress(address) ?? address };
+  const numbers = Object.fromEntries(NUMBER_NAMES.map((name) => [name, plainAmount(form[name]) ?? form[name]]));
+  const sent = { ...form, ...numbers, attachment_url: typedAddress(address) ?? address };
   // It may have become a retainer after its rate was typed, or a colleague may have changed the rate meanwhile.
   const termsOf = ({ type, rate, budgeted_hours }: ContractFormValues) => `${type} ${rate} ${budgeted_hours}`;
   const hasNewFee = sent.type === 'retainer' && (!original || termsOf(sent) !== termsOf(original));

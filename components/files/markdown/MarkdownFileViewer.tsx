@@ -1,6 +1,7 @@
 import { FileText } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { saveFileMarkdown } from '#core/services/files.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -42,7 +43,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     reload,
     change,
   } = useRequest('text', (signal) => loadMarkdown({ id, filename }, signal));
-  const { draft, begin, type, end } = useDraft(`markdown ${identityOf(file)}`);
+  const { draft, begin, type, end } = useDraft(placeOf('markdownFile', identityOf(file)));
   const mayEdit = useMayEditFiles();
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);

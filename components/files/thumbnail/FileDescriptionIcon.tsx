@@ -1,6 +1,7 @@
 import { Text } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
@@ -22,7 +23,7 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
   const [lastGiven, setLastGiven] = useState(given);
   const [description, setDescription] = useState(given);
   const [openedBy, setOpenedBy] = useState<'hover' | 'press'>();
-  const { draft, begin, type, end } = useDraft(`description ${identityOf(file)}`);
+  const { draft, begin, type, end } = useDraft(placeOf('fileDescription', identityOf(file)));
   const mayEdit = useMayEditFiles();
   const badge = useRef<HTMLButtonElement>(null);
   const isEditing = openedBy === 'press' && draft !== undefined;

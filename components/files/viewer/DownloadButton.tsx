@@ -1,5 +1,6 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
+import { isUnreachable } from '#core/api/isUnanswered.ts';
 import { downloadFile } from '#core/api/storedFiles.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -20,8 +21,8 @@ export function DownloadButton({ address, name, label }: DownloadButtonProps) {
     setIsBusy(true);
     const answer = await downloadFile(address, name);
     setIsBusy(false);
-    const gotNoAnswer = !answer.success && !answer.signedOut && !answer.status;
-    if (gotNoAnswer) toastError("Couldn't download the file. Check your connection and try again.");
+    if (!answer.success && isUnreachable(answer))
+      toastError("Couldn't download the file. Check your connection and try again.");
   }
 
   return (

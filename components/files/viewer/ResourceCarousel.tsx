@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { memo, useCallback, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
@@ -121,7 +122,7 @@ const Viewer = memo(function Viewer({
                 {isStoredFile(file) && (
                   <DescriptionBox
                     id={file.id}
-                    draftKey={`description ${identity}`}
+                    draftKey={placeOf('fileDescription', identity)}
                     description={file.description || file.instructions || ''}
                     onSaved={(description) => keep({ description, instructions: description })}
                   />

@@ -1,5 +1,6 @@
 import { useState, useTransition, type ReactNode } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -16,7 +17,7 @@ interface GlobalGitSettingsProps {
 /** What holds for every project without settings of its own. */
 export function GlobalGitSettings({ baseDirectory, children }: GlobalGitSettingsProps) {
   const [stored, setStored] = useState(baseDirectory);
-  const { draft, type, endSaved } = useDraft('git base directory');
+  const { draft, type, endSaved } = useDraft(placeOf('gitBaseDirectory'));
   const [isSaving, startSaving] = useTransition();
   const folder = draft ?? stored;
 

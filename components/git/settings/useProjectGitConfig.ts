@@ -2,6 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig } from '#core/desktop/git.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { readFromDesktop } from '../readFromDesktop.ts';
@@ -35,7 +36,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     reload,
     change,
   } = useRequest(`${projectId} ${suggests}`, () => readStored(projectId, suggests));
-  const place = `git repositories of project ${projectId}`;
+  const place = placeOf('gitRepositories', projectId);
   const typedIn = () => unsentTexts.now().get(place)?.data?.config;
   const draft = useSyncExternalStore(unsentTexts.subscribe, typedIn);
   const [isSaving, setIsSaving] = useState(false);

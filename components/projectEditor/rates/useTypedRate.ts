@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { findMoneyError } from '#core/lib/money.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import { updateProjectUser } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -21,13 +22,13 @@ export function useTypedRate(
   name: string,
   onSaved: (membershipId: number, rate: number | null) => void,
 ) {
-  const place = `rate ${id}`;
+  const place = placeOf('rate', id);
   const { draft: typed, type, end, endSaved } = useDraft(place);
   const sent = useRef<string>(undefined);
 
   const save = async () => {
     if (typed === undefined || typed === sent.current || findMoneyError(typed)) return;
-    const next = typed.trim() ? Number(typed) : null;
+    const next = readAmount(typed) ?? null;
     if (next === rate) return end();
     sent.current = typed;
     const change = { id, default_user_rate: next };

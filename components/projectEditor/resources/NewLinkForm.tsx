@@ -1,8 +1,8 @@
 import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useOpenProject } from '../openProject.ts';
-import { NewEntryForm } from './NewEntryForm.tsx';
 import { useAddEntry } from './useAddEntry.ts';
 
 const BLANK = { url: '', label: '' };

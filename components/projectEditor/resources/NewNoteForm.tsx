@@ -1,10 +1,10 @@
 import { stripHtmlTags } from '#core/lib/html.ts';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { useOpenProject } from '../openProject.ts';
-import { NewEntryForm } from './NewEntryForm.tsx';
 import { NOTE_PARTS, NoteBody, PICTURES_UNDER_WAY } from './NoteBody.tsx';
 import { useAddEntry } from './useAddEntry.ts';
 

@@ -117,6 +117,7 @@ function StatusSelect({ titleId }: { readonly titleId: string }) {
   const style: CSSProperties = { backgroundColor: ground, color: readableInk(ink, ground) };
   return (
     <SelectInput
+      savesAtOnce
       aria-labelledby={titleId}
       className={`${FIELD} w-40`}
       style={style}

@@ -1,6 +1,7 @@
 import type { Project } from '#core/records/project.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { unsentRecords } from '#core/session/unsentRecords.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
+import { keepRecord, readRecord } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { Changes, OwnChanges } from './changes.ts';
 
@@ -19,14 +20,14 @@ const FIELDS: readonly Field[] = [
   'notifications',
 ];
 
-const unsent = unsentRecords<Changes[Field]>('project');
-const idOf = (projectId: Project['id'], field: Field | 'description') => `${projectId} ${field}`;
+const placeOfField = (projectId: Project['id'], field: Field) => placeOf('project', projectId, field);
+const has = (place: string) => unsentTexts.now().has(place);
 
 /** Where the description is kept that somebody is writing. */
-export const descriptionPlace = (projectId: Project['id']) => unsent.placeOf(idOf(projectId, 'description'));
+export const descriptionPlace = (projectId: Project['id']) => placeOf('project', projectId, 'description');
 
 /** The project to which something belongs that is kept at a place. */
-export const projectAt = (place: string): Project['id'] | undefined => /^project (\S+)/.exec(place)?.[1];
+export const projectAt = (place: string): Project['id'] | undefined => partsAt('project', place)?.[0];
 
 const NONE: OwnChanges = {};
 const last = new Map<Project['id'], OwnChanges>();
@@ -42,8 +43,8 @@ export const ownChanges = {
   /** The same record until something changes. */
   of(projectId: Project['id']): OwnChanges {
     const kept = FIELDS.flatMap((field) => {
-      const id = idOf(projectId, field);
-      return unsent.has(id) ? [[field, unsent.read(id)] as const] : [];
+      const place = placeOfField(projectId, field);
+      return has(place) ? [[field, readRecord<Changes[Field]>(place)] as const] : [];
     });
     const before = last.get(projectId) ?? NONE;
     const isSame =
@@ -56,20 +57,20 @@ export const ownChanges = {
 
   /** The description counts, too. */
   hasAny: (projectId: Project['id']): boolean =>
-    [...FIELDS, 'description' as const].some((field) => unsent.has(idOf(projectId, field))),
+    FIELDS.some((field) => has(placeOfField(projectId, field))) || has(descriptionPlace(projectId)),
 
   /** Without a value the field is as the server has it. */
   set<Name extends Field>(projectId: Project['id'], field: Name, value: Changes[Name] | undefined): void {
-    const id = idOf(projectId, field);
-    if (value === undefined) unsent.remove(id);
-    else unsent.keep(id, value, typeof value === 'string' ? value : '');
+    const place = placeOfField(projectId, field);
+    if (value === undefined) unsentTexts.remove(place);
+    else keepRecord(place, value, typeof value === 'string' ? value : '');
   },
 
   /** The server has these. What was changed again since then stays. */
   settle(projectId: Project['id'], sent: OwnChanges): void {
     const now = ownChanges.of(projectId);
     for (const field of Object.keys(sent) as Field[]) {
-      const place = unsent.placeOf(idOf(projectId, field));
+      const place = placeOfField(projectId, field);
       // With its text, by which other windows know that it was sent.
       if (now[field] === sent[field]) unsentTexts.remove(place, unsentTexts.now().get(place)?.text);
     }
@@ -82,6 +83,6 @@ export const ownChanges = {
   },
 
   forgetChoices(projectId: Project['id']): void {
-    for (const field of FIELDS) unsent.remove(idOf(projectId, field));
+    for (const field of FIELDS) unsentTexts.remove(placeOfField(projectId, field));
   },
 };

@@ -1,5 +1,5 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';

@@ -27,7 +27,7 @@ export function useProjectRecord(projectId: Project['id']) {
       else if (isOutOfReach(answer)) loseProject(store, projectId);
     },
   );
-  // Whoever opens it once more may have got it back.
+  // A project that was out of reach may be accessible again when it is reopened.
   useLayoutEffect(() => {
     if (projectRecords.isGone(projectId)) projectRecords.forget(projectId);
   }, [projectId]);

@@ -1,9 +1,9 @@
 import { CalendarDays, RefreshCw } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { SortDot } from '#ui/browse/SortDot.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { SortDot } from './SortDot.tsx';
 
 interface ColumnHeadsProps {
   readonly sort: string;

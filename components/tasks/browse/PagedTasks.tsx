@@ -1,10 +1,10 @@
 import { ClipboardList } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
+import { EndNotice } from '#ui/browse/EndNotice.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
-import { EndNotice } from './EndNotice.tsx';
 import type { TaskPages } from './useTaskPages.ts';
 
 interface PagedTasksProps {
@@ -45,7 +45,7 @@ export function PagedTasks({ pages, isWhole, failureText, empty = NOTHING, child
         {children}
       </Loaded>
       <MoreRows more={more} skeleton={<SkeletonRows count={2} height={65} className="gap-0.5 pl-8 max-md:pl-0" />} />
-      {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
+      {pages.isComplete && <EndNotice text="No more tasks" isEverywhere={isWhole} />}
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { RefreshCw } from 'lucide-react';
+import type { useSearchText } from '#ui/browse/useSearchText.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
-import type { useSearchText } from './useSearchText.ts';
 
 interface TaskSearchProps {
   readonly search: ReturnType<typeof useSearchText>;

@@ -1,7 +1,15 @@
 import { useMemo } from 'react';
+import { type AddressValues, switchKey } from '#ui/browse/addressKeys.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import type { AddressValues, FOLD_KEYS } from './addressKeys.ts';
 import type { TaskSection } from './taskSections.ts';
+
+/** How the address of a page names the folded sections of its list. */
+export const FOLD_KEYS = {
+  new_collapsed: switchKey(false),
+  ip_collapsed: switchKey(false),
+  ns_collapsed: switchKey(false),
+  hold_collapsed: switchKey(true),
+};
 
 export interface FoldedSections {
   readonly folded: Readonly<Record<TaskSection, boolean>>;

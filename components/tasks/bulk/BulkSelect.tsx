@@ -26,13 +26,7 @@ export function BulkSelect({ placeholder, chosen = '', options, disabled, onChoo
       aria-label={placeholder}
       value={chosen}
       disabled={disabled}
-      onKeyDown={(event) => {
-        // A closed list takes the next option at an arrow or a letter: it is opened instead, to be looked at first.
-        const isChoice = event.key.length === 1 || /^(Arrow|Page|Home|End)/.test(event.key);
-        if (!isChoice || event.ctrlKey || event.metaKey || event.altKey) return;
-        event.preventDefault();
-        event.currentTarget.showPicker();
-      }}
+      savesAtOnce
       onChange={({ target }) => target.value && onChoose(target.value)}
     >
       <option value="">{placeholder}</option>

@@ -1,3 +1,4 @@
+import { isUnreachable } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
@@ -11,9 +12,9 @@ interface Refused {
 export function groupRefusals(refusals: Refusals, tasks: readonly Pick<Task, 'id' | 'title'>[]): readonly Refused[] {
   const titles = new Map(tasks.map(({ id, title }) => [id, title]));
   const byReason = new Map<string, string[]>();
-  for (const [id, { message, status, signedOut, authExpired }] of refusals) {
-    if (signedOut || authExpired) continue;
-    const reason = message || (status === undefined ? NO_ANSWER : 'The server refused the change.');
+  for (const [id, failure] of refusals) {
+    if (failure.signedOut || failure.authExpired) continue;
+    const reason = failure.message || (isUnreachable(failure) ? NO_ANSWER : 'The server refused the change.');
     byReason.set(reason, [...(byReason.get(reason) ?? []), titles.get(id) || 'Untitled task']);
   }
   return [...byReason].map(([reason, names]) => ({ reason, titles: names }));

@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
@@ -8,7 +9,7 @@ import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTask, confirmedFields } from '#core/tasks/changeTask.ts';
 import { layOverTasks, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
-import { MOVES_WITH_PARENT, refusal, useMoveWithVault } from '../move/useMoveWithVault.ts';
+import { MOVES_WITH_PARENT, useMoveWithVault } from '../move/useMoveWithVault.ts';
 import { findLeader } from './findLeader.ts';
 
 type TaskId = Task['id'];
@@ -49,7 +50,7 @@ export function useMoveTasks(leavesList: boolean) {
     };
     const alone = async (id: TaskId) => {
       const answer = withLogins.has(id)
-        ? await moveWithVault(rows.get(id)!, project_id).catch(() => refusal('Failed to move task with vault'))
+        ? await moveWithVault(rows.get(id)!, project_id).catch(() => ownRefusal('Failed to move task with vault'))
         : await changeTask(store, { id, project_id });
       if (answer.success) takeOut(new Map([[id, true]]));
       return answer;
@@ -63,7 +64,8 @@ export function useMoveTasks(leavesList: boolean) {
       ...(await changeMany([...withLogins], { alone })),
     ]);
     for (const [id, leader] of leaders) {
-      if (leader === undefined || (leader !== id && refusals.has(leader))) refusals.set(id, refusal(MOVES_WITH_PARENT));
+      if (leader === undefined || (leader !== id && refusals.has(leader)))
+        refusals.set(id, ownRefusal(MOVES_WITH_PARENT));
     }
     return refusals;
   };

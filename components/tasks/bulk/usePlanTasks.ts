@@ -1,6 +1,6 @@
 import { useContext } from 'react';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
@@ -9,7 +9,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { peopleOn } from '../people/taskPeople.ts';
 
-const NOT_ASSIGNED: ServiceFailure = { success: false, message: 'You are not assigned to this task' };
+const NOT_ASSIGNED = ownRefusal('You are not assigned to this task');
 
 interface Planned {
   readonly refusals: Refusals;

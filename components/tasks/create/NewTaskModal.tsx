@@ -1,6 +1,7 @@
 import { type DragEvent, useContext, useRef, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
 import { containsFiles } from '#core/lib/files.ts';
+import { plainAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
@@ -80,8 +81,8 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       users: form.assigned,
       attachments: stored.attachments,
       estimate: form.estimate,
-      fixed_price: form.fixed_price || null,
-      ...(form.worker_fixed_payout && { worker_fixed_payout: form.worker_fixed_payout }),
+      fixed_price: plainAmount(form.fixed_price) || null,
+      ...(form.worker_fixed_payout && { worker_fixed_payout: plainAmount(form.worker_fixed_payout) }),
       note: form.note,
       detail: stored.detail,
       owner: form.owner,

@@ -21,7 +21,7 @@ interface Written extends Pick<Task, 'created_at'> {
   readonly unstored: readonly string[];
 }
 
-const unsent = unsentRecords<Written>('new task');
+const unsent = unsentRecords<Written>('newTask');
 /** Files of this machine, which are gone with the page. */
 const filesOf = new Map<Task['id'], readonly ChosenFile[]>();
 const running = new Set<Task['id']>();

@@ -48,6 +48,7 @@ export function RecurrenceSettings({ taskData, onOpenTask }: RecurrenceSettingsP
       <div className="flex flex-wrap items-center gap-2">
         <SelectInput
           size="sm"
+          savesAtOnce
           className="w-auto"
           aria-labelledby={labelId}
           value={recurrence_type ?? 'none'}
@@ -134,6 +135,7 @@ function Choice({ label, value, onChange, children }: ChoiceProps) {
   return (
     <SelectInput
       size="sm"
+      savesAtOnce
       className="w-auto"
       aria-label={label}
       value={value}

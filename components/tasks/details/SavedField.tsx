@@ -3,7 +3,7 @@ import type { Task } from '#core/records/task.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
-import { type AmountName, findAmountErrors } from '../open/amountErrors.ts';
+import { type AmountName, findAmountErrors, toSentText } from '../open/amountErrors.ts';
 import type { OpenTask } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
 
@@ -31,7 +31,7 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
   const [saving, setSaving] = useState(0);
   const refused = useRef<string>(undefined);
   const value = taskData[name];
-  const text = value.trim();
+  const text = toSentText(name, value.trim());
   const isAmount = name !== 'branch';
   const isMoney = isAmount && name !== 'estimate';
   const wrong = isAmount ? findAmountErrors({ [name]: text })?.[name] : undefined;

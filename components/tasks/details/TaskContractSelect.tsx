@@ -29,7 +29,12 @@ export function TaskContractSelect({ contracts, ...edited }: TaskContractSelectP
   return (
     <div>
       <InputLabel htmlFor={id} value="Contract" />
-      <SelectInput id={id} value={project_contract_id ?? ''} onChange={(event) => choose(event.target.value)}>
+      <SelectInput
+        id={id}
+        savesAtOnce={edited.onAutoUpdate !== undefined}
+        value={project_contract_id ?? ''}
+        onChange={(event) => choose(event.target.value)}
+      >
         <option value="">{byDefault ? `Default (${byDefault.name ?? ''})` : 'Default'}</option>
         {!isListed && <option value={project_contract_id}>A contract that has ended</option>}
         <ContractOptions own={own} ofClient={ofClient} />

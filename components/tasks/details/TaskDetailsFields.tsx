@@ -1,6 +1,7 @@
 import { CornerLeftUp, GitBranch } from 'lucide-react';
 import { useContext, useId, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
+import { readAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ProjectResource } from '#core/records/project.ts';
@@ -111,7 +112,7 @@ function Fields({
     project_contract_id === null ? is_default : sameId(id, project_contract_id),
   );
   const isPriced =
-    contract?.type === 'fixed_price' || contract?.type === 'milestone' || Number(taskData.fixed_price) > 0;
+    contract?.type === 'fixed_price' || contract?.type === 'milestone' || Number(readAmount(taskData.fixed_price)) > 0;
 
   return (
     <div

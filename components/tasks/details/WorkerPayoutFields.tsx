@@ -1,5 +1,5 @@
 import { formatMoney } from '#core/lib/formatMoney.ts';
-import { roundToCents } from '#core/lib/money.ts';
+import { readAmount, roundToCents } from '#core/lib/money.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { chooseField } from './chooseField.ts';
 import { type EditedTask, SavedField } from './SavedField.tsx';
@@ -7,7 +7,7 @@ import { type EditedTask, SavedField } from './SavedField.tsx';
 /** Statuses of finished work. */
 const PAYABLE: readonly string[] = ['completed', 'reviewed', 'published', 'closed'];
 
-const amountOf = (typed: string) => Number(typed) || 0;
+const amountOf = (typed: string) => readAmount(typed) || 0;
 
 /** What a worker gets for a task with a price of its own, and what is left of that price. */
 export function WorkerPayoutFields(edited: EditedTask) {

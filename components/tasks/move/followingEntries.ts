@@ -24,7 +24,7 @@ interface Following {
  * What moved tasks still lack in the vault of their new project. The server has it only as the former one opens it, so it
  * stays on this machine, sealed, whatever becomes of the page.
  */
-const unsent = unsentRecords<Following>('moved entries');
+const unsent = unsentRecords<Following>('movedEntries');
 const namesOf = (entries: readonly FollowingEntry[]) => [...new Set(entries.map(({ file }) => file.name))].join(', ');
 
 /** Tasks whose entries this page has tried to save in vain. */

@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task, TaskFile } from '#core/records/task.ts';
@@ -9,7 +10,7 @@ import { layOverTask, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { dropEntries, keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
-import { type MoveAnswer, refusal } from './useMoveWithVault.ts';
+import type { MoveAnswer } from './useMoveWithVault.ts';
 
 interface Move {
   readonly task: Pick<Task, 'id' | 'project_id'>;
@@ -22,12 +23,12 @@ interface Move {
 /** Moves a task with what is kept with its files. Nothing is sent before all of it is sealed for the new project. */
 export async function moveLogins(store: AppStore, { task, files, projectId, openKey }: Move): Promise<MoveAnswer> {
   const { id } = task;
-  if (!(await saveEntries(id))) return refusal('Its encrypted notes have not arrived from its last move yet.');
+  if (!(await saveEntries(id))) return ownRefusal('Its encrypted notes have not arrived from its last move yet.');
   let sealed: Awaited<ReturnType<typeof sealForProject>>;
   try {
     sealed = await sealForProject({ files, from: task.project_id, to: projectId, openKey });
   } catch (error) {
-    if (error instanceof NotMovable) return refusal(error.message);
+    if (error instanceof NotMovable) return ownRefusal(error.message);
     throw error;
   }
 

@@ -1,6 +1,7 @@
-// @vitest-environment node
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+// @vitest-environment node
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { decryptPrivateKey, encryptField, unwrapVaultKey } from '#core/lib/vault/vaultCrypto.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { startSession } from '#core/session/session.ts';
@@ -146,6 +147,6 @@ test.each<[string, string, number, (own: Awaited<ReturnType<typeof openAs>>) => 
   ],
 ])('nothing moves when %s', async (_, message, project, prepare) => {
   const vault = prepare(await openAs(1, 1));
-  expect(await move(vault, project)).toEqual({ success: false, message });
+  expect(await move(vault, project)).toEqual(ownRefusal(message));
   expect(server.steering.requests.some(({ request }) => request === MOVE)).toBe(false);
 });

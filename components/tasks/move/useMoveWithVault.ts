@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -14,8 +15,6 @@ export type MoveAnswer = { readonly success: true; readonly hasLogins: boolean }
 
 /** Said wherever somebody tries to move a sub-task. */
 export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
-
-export const refusal = (message: string): ServiceFailure => ({ success: false, message });
 
 /**
  * Moves a task to another project with the logins and notes of its files, and with those of its sub-tasks, so that the
@@ -33,7 +32,7 @@ export function useMoveWithVault() {
       const answer = await changeTask(store, { id: task.id, project_id: projectId });
       return answer.success ? { success: true, hasLogins: false } : answer;
     }
-    if (!isUnlocked) return refusal('Unlock your vault before moving a task with credentials.');
+    if (!isUnlocked) return ownRefusal('Unlock your vault before moving a task with credentials.');
     const { moveLogins } = await loadOnDemand(() => import('./moveLogins.ts'));
     return moveLogins(store, { task, files, projectId, openKey });
   };

@@ -1,4 +1,4 @@
-import { findMoneyError } from '#core/lib/money.ts';
+import { findMoneyError, plainAmount } from '#core/lib/money.ts';
 import type { TaskData } from './taskData.ts';
 
 const findHoursError = (typed: string) => (/^(\d*\.?\d+)?$/.test(typed.trim()) ? undefined : 'Enter hours like 1.5.');
@@ -10,6 +10,10 @@ const CHECKS = {
 } as const;
 
 export type AmountName = keyof typeof CHECKS;
+
+/** A field's text as it is sent: money in plain digits. */
+export const toSentText = (field: string, typed: string): string =>
+  ((field === 'fixed_price' || field === 'worker_fixed_payout') && plainAmount(typed)) || typed;
 
 /** What is wrong with the typed amounts of a task; nothing when they can be sent. */
 export function findAmountErrors(

@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -15,7 +16,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import { hasFailedUpload, uploadAgain } from '../../files/upload/useUploads.ts';
-import { findAmountErrors } from './amountErrors.ts';
+import { findAmountErrors, toSentText } from './amountErrors.ts';
 import type { SetShownFiles } from './openTask.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
@@ -106,8 +107,8 @@ async function sendText(
   field: TextField,
 ): ReturnType<typeof changeTask> {
   const wrong = findAmountErrors({ [field]: text })?.[field];
-  if (wrong) return { success: false, status: 422, message: wrong };
-  if (field !== 'title') return changeTask(store, { id, [field]: text });
+  if (wrong) return ownRefusal(wrong);
+  if (field !== 'title') return changeTask(store, { id, [field]: toSentText(field, text) });
   const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
   return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
 }

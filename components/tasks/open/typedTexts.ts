@@ -2,20 +2,12 @@ import { useCallback, useRef, useSyncExternalStore } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
 import { typedText } from '#core/session/typedText.ts';
+import { partsAt, placeOf as placeOfKind, unsentKinds } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { TaskData } from './taskData.ts';
 
 /** What is typed of a task, with its name for the person. All else is chosen. */
-export const TEXT_NAMES = {
-  detail: 'description',
-  title: 'title',
-  note: 'note',
-  estimate: 'estimate',
-  fixed_price: 'fixed price',
-  worker_fixed_payout: 'worker payout',
-  external_task_url: 'external URL',
-  branch: 'git branch',
-} as const satisfies Partial<Record<keyof TaskData, string>>;
+export const TEXT_NAMES = unsentKinds.taskText.name satisfies Partial<Record<keyof TaskData, string>>;
 
 export type TextField = keyof typeof TEXT_NAMES;
 type TypedTexts = Partial<Pick<TaskData, TextField>>;
@@ -24,13 +16,12 @@ const FIELDS = Object.keys(TEXT_NAMES) as readonly TextField[];
 export const isTextField = (field: string): field is TextField => field in TEXT_NAMES;
 
 /** Where a text is kept, in `unsentTexts`: it outlives the view, the page and the program. */
-const placeOf = (taskId: Task['id'], field: TextField) => `task ${taskId} ${field}`;
+const placeOf = (taskId: Task['id'], field: TextField) => placeOfKind('taskText', taskId, field);
 export const descriptionPlace = (taskId: Task['id']) => placeOf(taskId, 'detail');
-const PLACE = /^task (.+) (\w+)$/;
 
 /** Which text is kept at a place, if it is one of a task's. */
 export function textAt(place: string): { readonly taskId: Task['id']; readonly field: TextField } | undefined {
-  const [, taskId, field] = PLACE.exec(place) ?? [];
+  const [taskId, field] = partsAt('taskText', place) ?? [];
   return taskId && field && isTextField(field) ? { taskId, field } : undefined;
 }
 

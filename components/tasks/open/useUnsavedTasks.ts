@@ -7,15 +7,15 @@ import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 export function useUnsavedTasks(): void {
   const store = useContext(StoreContext)!;
   useSaveLeft(async (hasAny, isLeaving) => {
-    if (hasAny('new task ')) {
+    if (hasAny('newTask')) {
       const { writtenTasks } = await loadOnDemand(() => import('../create/writtenTasks.ts'));
       await writtenTasks.finish(store);
     }
-    if (hasAny('moved entries ')) {
+    if (hasAny('movedEntries')) {
       const { saveLeftEntries } = await loadOnDemand(() => import('../move/followingEntries.ts'));
       await saveLeftEntries();
     }
-    if (hasAny('task ')) {
+    if (hasAny('taskText') || hasAny('newSubtask')) {
       const { saveLeftTexts } = await loadOnDemand(() => import('./saveLeftTexts.ts'));
       await saveLeftTexts(store, isLeaving);
     }

@@ -1,6 +1,7 @@
 import { Plus, X } from 'lucide-react';
 import { useId, useRef } from 'react';
 import type { Task } from '#core/records/task.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -19,7 +20,7 @@ interface SubtasksProps {
 export function Subtasks({ parent, subTasks, setSubTasks, isLoading }: SubtasksProps) {
   const labelId = useId();
   const field = useRef<HTMLInputElement>(null);
-  const { draft = '', type, end } = useDraft(`task ${parent.id} new subtask`);
+  const { draft = '', type, end } = useDraft(placeOf('subtaskTitle', parent.id));
   const { waiting, create, retry, discard } = useNewSubtasks(parent, (task) =>
     setSubTasks((tasks) => [task, ...tasks.filter(({ id }) => id !== task.id)]),
   );

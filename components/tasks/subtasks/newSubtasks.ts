@@ -2,6 +2,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
@@ -11,9 +12,6 @@ import { listNewTask } from '#core/tasks/listNewTask.ts';
 
 type Parent = Pick<Task, 'id' | 'project_id'>;
 type Sending = Promise<ServiceResult<{ readonly task: Task }> | undefined>;
-
-const PLACE = /^task (\S+) subtask (\S+)$/;
-const placeOf = (parentId: Task['id'], id: Task['id']) => `task ${parentId} subtask ${id}`;
 
 const underWay = new SharedMap<Sending>();
 registerPersonalState(underWay.clear);
@@ -29,14 +27,14 @@ export const newSubtasks = {
   /** The latest first. */
   of(parentId: Task['id'], texts = unsentTexts.now()) {
     const all = [...texts].flatMap(([place, { text, sent }]) => {
-      const [, parent, id = ''] = PLACE.exec(place) ?? [];
+      const [parent, id = ''] = partsAt('newSubtask', place) ?? [];
       return parent === parentId ? [{ place, id, title: text, isUnanswered: sent !== undefined }] : [];
     });
     return all.toReversed();
   },
 
   keep({ id: parentId, project_id }: Parent, id: Task['id'], title: string): string {
-    const place = placeOf(parentId, id);
+    const place = placeOf('newSubtask', parentId, id);
     unsentTexts.keep(place, { text: title, data: { project_id: project_id ?? '' } });
     return place;
   },
@@ -55,14 +53,16 @@ export const newSubtasks = {
 
   /** Finishes what was sent without an answer, perhaps before the program was closed. */
   async sendLeft(store: AppStore): Promise<void> {
-    const left = [...unsentTexts.now()].filter(([place, { sent }]) => sent !== undefined && PLACE.test(place));
+    const left = [...unsentTexts.now()].filter(
+      ([place, { sent }]) => sent !== undefined && partsAt('newSubtask', place),
+    );
     await Promise.all(left.map(([place]) => newSubtasks.send(store, place)));
   },
 };
 
 async function create(store: AppStore, place: string): Sending {
   const kept = unsentTexts.now().get(place);
-  const [, parentId = '', id = ''] = PLACE.exec(place) ?? [];
+  const [parentId = '', id = ''] = partsAt('newSubtask', place) ?? [];
   if (!kept) return undefined;
   const task: NewTask = {
     id,

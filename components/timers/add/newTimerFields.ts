@@ -1,3 +1,4 @@
+import { plainAmount } from '#core/lib/money.ts';
 import { readTypedTime } from '#core/lib/time.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -36,12 +37,14 @@ export function blankTimer(person: UserData | undefined): NewTimerFields {
   };
 }
 
-/** What to send of a form whose times can be read. */
+/** What to send of a form whose rates and times can be read. */
 export function toNewTimer({ task, ...fields }: NewTimerFields): NewTimer {
   return {
     ...fields,
     task_id: task?.id ?? '',
     invoice_id: fields.invoice_id.trim() as InvoiceNumber | '',
+    client_rate: plainAmount(fields.client_rate) ?? '',
+    user_rate: plainAmount(fields.user_rate) ?? '',
     report_at: readTypedTime(fields.report_at) ?? '',
     invoiced_at: readTypedTime(fields.invoiced_at) ?? '',
     reviewed_at: '',

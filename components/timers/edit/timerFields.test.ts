@@ -37,6 +37,7 @@ test.each<[string, Partial<TimerFields>, object]>([
   ['nothing', {}, {}],
   ['the duration', { duration: 5460 }, { duration: 5460 }],
   ['a rate, as typed', { client_rate: '90.10' }, { client_rate: '90.10' }],
+  ['a rate as on paper', { user_rate: '$1,250.00' }, { user_rate: '1250.00' }],
   ['no rate any more', { client_rate: '' }, { client_rate: '' }],
   ['the task, with its project', { task_id: 't2' }, { client_id: 'c1', project_id: 'p1', task_id: 't2' }],
   ['the person, in both ids', { company_user_id: 13, user_id: 3 }, { company_user_id: 13, user_id: 3 }],

@@ -1,3 +1,4 @@
+import { plainAmount } from '#core/lib/money.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -55,7 +56,13 @@ const CHOICES: readonly (readonly (keyof TimerFields)[])[] = [
 /** What to send of the form: what the person changed. All else stays on the timer to the second and the letter. */
 export function timerChanges(fields: TimerFields, shown: TimerFields): Partial<EditedTimer> {
   const { task_title: _title, not_assigned_to_me, completed_closed, ...form } = fields;
-  const sent = { ...form, report_at: readTypedTime(fields.report_at), invoiced_at: readTypedTime(fields.invoiced_at) };
+  const sent = {
+    ...form,
+    client_rate: plainAmount(fields.client_rate),
+    user_rate: plainAmount(fields.user_rate),
+    report_at: readTypedTime(fields.report_at),
+    invoiced_at: readTypedTime(fields.invoiced_at),
+  };
   const isChanged = (name: keyof TimerFields) => fields[name] !== shown[name];
   const changes = Object.entries(sent).filter(([entry]) => {
     const name = entry as keyof TimerFields;

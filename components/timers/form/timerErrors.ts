@@ -1,9 +1,10 @@
-import { isTypedAmount, NO_AMOUNT } from '#core/lib/money.ts';
+import { NO_AMOUNT, plainAmount } from '#core/lib/money.ts';
 import { readTypedTime } from '#core/lib/time.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 
 const isTime = (text: string) => readTypedTime(text) !== undefined;
-const AMOUNT = { isFine: isTypedAmount, error: NO_AMOUNT };
+const isAmount = (text: string) => plainAmount(text) !== undefined;
+const AMOUNT = { isFine: isAmount, error: NO_AMOUNT };
 const TIME = { isFine: isTime, error: 'Enter a time like 2026-11-12 09:30.' };
 
 const CHECKS = { client_rate: AMOUNT, user_rate: AMOUNT, report_at: TIME, invoiced_at: TIME } as const;

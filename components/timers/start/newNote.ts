@@ -1,10 +1,10 @@
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 
-const START = 'new timer ';
 /** Each window starts a timer of its own. */
-const place = START + makeUuid();
+const place = placeOf('newTimer', makeUuid());
 
 /** What is typed for a timer that has not started yet. After a failure it waits for the next one. */
 export const newNote = {
@@ -20,7 +20,7 @@ export const newNote = {
   async takeLeft(): Promise<void> {
     await unsentTexts.whenRead();
     for (const left of unsentTexts.now().keys()) {
-      if (!left.startsWith(START) || left === place) continue;
+      if (!partsAt('newTimer', left) || left === place) continue;
       void sendLeftText(left, async () => {
         const text = unsentTexts.now().get(left)?.text;
         if (text?.trim()) newNote.write([text, newNote.now()].filter(Boolean).join('\n'));

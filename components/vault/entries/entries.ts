@@ -7,7 +7,10 @@ export interface CustomField {
   readonly sensitive: boolean;
 }
 
-/** A login kept with a file, link or note, as people read it. */
+/**
+ * A login kept with a file, link or note, as people read it. Those that stand in a project's vault itself are the items of
+ * the vault page.
+ */
 export interface LoginEntry {
   /** Its own among all that are listed, and the same when they are read anew. */
   readonly id: string | number;

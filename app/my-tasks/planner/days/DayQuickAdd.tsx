@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react';
 import { useState, useSyncExternalStore } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -59,15 +60,12 @@ export function DayQuickAdd({ date, onAdd }: DayQuickAddProps) {
   );
 }
 
-const PLACE = 'commitment for ';
-
 /** Where a day's text is kept. What was left on a day that has passed stands on today, or nobody would see it. */
 function usePlace(date: string): string {
   const isToday = useToday() === date;
   return useSyncExternalStore(unsentTexts.subscribe, () => {
-    const own = PLACE + date;
-    const left = isToday && [...unsentTexts.now().keys()].find((place) => place.startsWith(PLACE) && place < own);
-    return left || own;
+    const isLeft = (place: string) => (partsAt('dayCommitment', place)?.[0] ?? date) < date;
+    return (isToday && [...unsentTexts.now().keys()].find(isLeft)) || placeOf('dayCommitment', date);
   });
 }
 

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { isUnreachable } from '#core/api/isUnanswered.ts';
 import type { ChatVisibility } from '#core/records/settings.ts';
 import { getChatVisibilityMode, setChatVisibilityMode } from '#core/services/preferences.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -33,7 +34,7 @@ export function useVisibility() {
     setIsSaving(false);
     if (answer.success) return true;
     setMode(mode);
-    toastFailure(answer, answer.status === undefined ? UNANSWERED : REFUSED);
+    toastFailure(answer, isUnreachable(answer) ? UNANSWERED : REFUSED);
     return false;
   }, [mode, isSaving]);
 

@@ -7,12 +7,13 @@ const SHOWN_MS = 2000;
 const NEAR_END = 300;
 
 interface EndNoticeProps {
+  readonly text: string;
   /** For lists that have no pages: also far from their end. */
   readonly isEverywhere?: boolean;
 }
 
 /** Says for a moment that the list ends here, to who scrolls there. */
-export function EndNotice({ isEverywhere = false }: EndNoticeProps) {
+export function EndNotice({ text, isEverywhere = false }: EndNoticeProps) {
   const [isShown, setIsShown] = useState(false);
 
   useEffect(() => {
@@ -37,9 +38,7 @@ export function EndNotice({ isEverywhere = false }: EndNoticeProps) {
       role="status"
       className="pointer-events-none fixed inset-x-0 bottom-[calc(var(--app-bottom-offset,0px)+16px)] z-10 flex justify-center"
     >
-      {isShown && (
-        <span className="rounded-control bg-raised px-3 py-2 text-12 text-ink-2 shadow-pop">No more tasks</span>
-      )}
+      {isShown && <span className="rounded-control bg-raised px-3 py-2 text-12 text-ink-2 shadow-pop">{text}</span>}
     </div>
   );
 }

@@ -1,22 +1,20 @@
-import { useContext, useEffect, useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type AddressKey, type AddressValues, readAddress, writeAddress } from './addressKeys.ts';
 import { useSearchText } from './useSearchText.ts';
 
-interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown>>> {
+export interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown>>> {
   readonly search: AddressKey<string>;
 }
 
 /**
- * What a page of tasks shows, as its address says it: a reload and a copied link bring it back, and Back leaves the page.
+ * What a page with a list shows, as its address says it: a reload and a copied link bring it back, and Back leaves the page.
  * Keep the same table of keys.
  */
 export function useListAddress<Keys extends SearchedKeys>(keys: Keys) {
-  const store = useContext(StoreContext)!;
   const { pathname, search: query } = useLocation();
   const { own } = splitQuery(query);
   const address = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
@@ -26,8 +24,6 @@ export function useListAddress<Keys extends SearchedKeys>(keys: Keys) {
   });
   // What the address says by now: `address` may lag behind it.
   useEffect(() => replace((query) => writeAddress(keys, query, readAddress(keys, query))), [keys, own, replace]);
-  useEffect(() => store.setItem('rememberedTaskPageURL', pathname + query), [store, pathname, query]);
-  useEffect(() => store.setItem('selectedProject', undefined), [store]); // the tasks are of many
 
   const write = (changes: Partial<AddressValues<Keys>>) =>
     replace((query) => writeAddress(keys, query, { ...readAddress(keys, query), ...changes }));

@@ -25,18 +25,10 @@ export const listKey: AddressKey<readonly string[]> = {
 };
 
 /** Whether something is on, which the address says only where it isn't as usual. */
-const switchKey = (usual: boolean): AddressKey<boolean> => ({
+export const switchKey = (usual: boolean): AddressKey<boolean> => ({
   read: ([text]) => (usual ? text !== '0' : text === '1'),
   write: (isOn) => (isOn === usual ? [] : [isOn ? '1' : '0']),
 });
-
-/** Sections of a list that are folded. */
-export const FOLD_KEYS = {
-  new_collapsed: switchKey(false),
-  ip_collapsed: switchKey(false),
-  ns_collapsed: switchKey(false),
-  hold_collapsed: switchKey(true),
-};
 
 export function readAddress<Keys extends AddressKeys>(keys: Keys, query: URLSearchParams): AddressValues<Keys> {
   const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name))] as const);

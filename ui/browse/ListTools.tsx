@@ -2,14 +2,14 @@ import { ListChecks, SlidersHorizontal } from 'lucide-react';
 
 interface ListToolsProps {
   readonly isFilterOpen: boolean;
-  /** Some tasks are left out by a filter. */
+  /** A filter leaves something out. */
   readonly isFiltered: boolean;
   readonly onFilterToggle: () => void;
   readonly isSelecting: boolean;
   readonly onSelectingToggle: () => void;
 }
 
-/** Unfolds the filters of a list, and has its tasks selected to change them together. */
+/** Unfolds the filters of a list, and has its rows selected to change them together. */
 export function ListTools({
   isFilterOpen,
   isFiltered,

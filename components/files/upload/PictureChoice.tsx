@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
-import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { chooseFile, type ChosenFile } from './chosenFile.ts';
 
 interface PictureChoiceProps {
   readonly name: string;

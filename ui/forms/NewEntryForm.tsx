@@ -1,15 +1,15 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
-import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
-import { FormAction } from '#ui/dialogs/FormAction.tsx';
-import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
-import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
-import type { FormDraft } from '#ui/forms/useFormDraft.ts';
-import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
-import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { rememberOpener } from '#ui/overlay/openers.ts';
-import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
+import { askToDiscard } from '../dialogs/askToDiscard.ts';
+import { DraftNotice } from '../dialogs/DraftNotice.tsx';
+import { FormAction } from '../dialogs/FormAction.tsx';
+import { FormDialogContext } from '../dialogs/useFormDialog.ts';
+import { scrollBoxOf } from '../lists/scrollBoxOf.ts';
+import { FailureNotice } from '../loading/FailureNotice.tsx';
+import { rememberOpener } from '../overlay/openers.ts';
+import { useBusyFocus } from '../overlay/useBusyFocus.ts';
+import { FieldErrorsContext } from './fieldErrors.ts';
+import type { FormDraft } from './useFormDraft.ts';
+import { useSubmission, type Work } from './useSubmission.ts';
 
 interface NewEntryFormProps {
   /** What it does; also on its button. */

@@ -1,0 +1,149 @@
+interface Kind {
+  /**
+   * Under which its texts are kept. In place of "<…>" stands an id or another part without blanks, in place of "<…words>"
+   * any text. People have texts under these keys: what is kept there must still be found after an update.
+   */
+  readonly key: string;
+  /** What people call it; by its "<field>" where it has one. */
+  readonly name: string | Readonly<Record<string, string>>;
+  /** It holds markup; with the name of a field, only there. */
+  readonly isFormatted?: true | string;
+  /** Its record is there already, and takes it in: it is saved, all else is sent. */
+  readonly isField?: true;
+  /** It stays when the person goes on in another company, and waits until they are back. */
+  readonly waitsForCompany?: true;
+}
+
+/** Every kind of text in `unsentTexts`. Nothing else makes or reads a key. */
+export const unsentKinds = {
+  taskText: {
+    key: 'task <task> <field>',
+    name: {
+      detail: 'description',
+      title: 'title',
+      note: 'note',
+      estimate: 'estimate',
+      fixed_price: 'fixed price',
+      worker_fixed_payout: 'worker payout',
+      external_task_url: 'external URL',
+      branch: 'git branch',
+    },
+    isFormatted: 'detail',
+    isField: true,
+  },
+  subtaskTitle: { key: 'task <task> new subtask', name: 'title of a subtask', isField: true },
+  newSubtask: { key: 'task <task> subtask <id>', name: 'subtask', isField: true },
+  newTask: { key: 'new task <task>', name: 'task' },
+  movedEntries: { key: 'moved entries <task>', name: 'encrypted notes' },
+
+  project: {
+    key: 'project <project> <field>',
+    name: {
+      name: 'name',
+      acronym: 'acronym',
+      status: 'status',
+      client: 'client',
+      default_task_owner: 'default task owner',
+      assigned: 'team',
+      tags: 'tags',
+      statusList: 'statuses',
+      files: 'files',
+      notifications: 'notifications',
+      description: 'description',
+    },
+    isFormatted: 'description',
+    isField: true,
+  },
+  rate: { key: 'rate <membership>', name: 'rate' },
+  gitRepositories: { key: 'git repositories of project <project>', name: 'git repositories' },
+  gitBaseDirectory: { key: 'git base directory', name: 'git base directory' },
+  commitMessage: { key: 'commit message <project>', name: 'commit message' },
+
+  timerNote: { key: 'note <timer>', name: "timer's note" },
+  newTimer: { key: 'new timer <window>', name: "new timer's note" },
+  stop: { key: 'stop <timer>', name: 'stop of a timer' },
+
+  todayNote: { key: 'today note', name: 'note for today' },
+  timeBlocks: { key: 'time blocks <date>', name: 'time blocks' },
+  planEntry: { key: 'plan entry <id>', name: 'planned task' },
+  dayCommitment: { key: 'commitment for <date>', name: 'commitment' },
+  commitment: { key: 'commitment <id>, <place words>', name: 'commitment' },
+  standup: { key: 'standup', name: 'standup' },
+
+  message: { key: 'chat <chat> <id>', name: 'message', waitsForCompany: true },
+  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', waitsForCompany: true },
+  editedMessage: { key: 'edited message <chat> <message>', name: 'edited message', waitsForCompany: true },
+  formattedMessage: {
+    key: 'formatted chat <chat> <id> <room>',
+    name: 'message',
+    isFormatted: true,
+    waitsForCompany: true,
+  },
+  sentFormattedMessage: {
+    key: 'formatted chat <chat> <id> <room> sending <message>',
+    name: 'message',
+    isFormatted: true,
+    waitsForCompany: true,
+  },
+
+  markdownFile: { key: 'markdown <file words>', name: 'file' },
+  fileDescription: { key: 'description <file words>', name: 'description of a file' },
+  form: { key: 'form <dialog words> #<id>', name: 'form' },
+} as const satisfies Readonly<Record<string, Kind>>;
+
+export type UnsentKind = keyof typeof unsentKinds;
+
+/** One text for each part that a key leaves open. */
+export type PartsOf<Name extends UnsentKind> = PartsIn<(typeof unsentKinds)[Name]['key']>;
+type PartsIn<Key> = Key extends `${string}<${string}>${infer Rest}` ? readonly [string, ...PartsIn<Rest>] : readonly [];
+type Given<All extends readonly string[]> = { readonly [At in keyof All]: string | number };
+
+const PART = /<([^<>]+)>/g;
+const kinds = new Map(Object.entries<Kind>(unsentKinds).map(([name, kind]) => [name, { ...kind, form: formOf(kind) }]));
+
+function formOf({ key, name }: Kind): RegExp {
+  const form = key.replace(PART, (_, part: string) => {
+    if (part === 'field') return `(${Object.keys(name).join('|')})`;
+    return part.endsWith(' words') ? '([^]+)' : '(\\S+)';
+  });
+  return new RegExp(`^${form}$`);
+}
+
+/** Where a text of that kind is kept. */
+export function placeOf<Name extends UnsentKind>(kind: Name, ...parts: Given<PartsOf<Name>>): string {
+  const rest = [...(parts as readonly (string | number)[])];
+  return unsentKinds[kind].key.replace(PART, () => String(rest.shift()));
+}
+
+/** What stands in the open parts of a place's key, if it is of that kind. */
+export function partsAt<Name extends UnsentKind>(kind: Name, place: string): PartsOf<Name> | undefined {
+  return kinds.get(kind)!.form.exec(place)?.slice(1) as PartsOf<Name> | undefined;
+}
+
+/** What people have to know of a text that stands out of its place. */
+export interface UnsentDescription {
+  readonly name: string;
+  readonly isFormatted: boolean;
+  readonly isField: boolean;
+  readonly waitsForCompany: boolean;
+  /** Ids of what it belongs to, among others. */
+  readonly ids: readonly string[];
+}
+
+/** None for a place of no known kind. */
+export function describePlace(place: string): UnsentDescription | undefined {
+  for (const { form, name, isFormatted, isField = false, waitsForCompany = false } of kinds.values()) {
+    const found = form.exec(place);
+    if (!found) continue;
+    const parts = found.slice(1);
+    const field = parts.at(-1) ?? '';
+    return {
+      name: typeof name === 'string' ? name : name[field]!,
+      isFormatted: isFormatted === true || isFormatted === field,
+      isField,
+      waitsForCompany,
+      ids: parts.flatMap((part) => part.split(' ')),
+    };
+  }
+  return undefined;
+}
