@@ -4,8 +4,9 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { startSession } from '#core/session/session.ts';
 import { sampleUserData } from './samples/person.ts';
 
+const CHANGES = ['first', 'second', 'theirs'] as const;
 /** What can be changed of a record in a case: two things by the person, another one by a colleague. */
-export type Change = 'first' | 'second' | 'theirs';
+export type Change = (typeof CHANGES)[number];
 
 /** The server of a case. It answers a save when the case says so, and everything else at once unless loads are held. */
 export interface EditServer {
@@ -19,8 +20,7 @@ export interface EditServer {
 
 /** What shows records of one kind, drawn for a server whose requests are mocked. */
 export interface EditScreen {
-  /** The changes that are in view. */
-  readonly shown: () => readonly Change[];
+  readonly isInView: (change: Change) => boolean;
   /** Makes one of the person's own changes. */
   readonly change: (change: 'first' | 'second') => unknown;
   /** Delivers what the live connection says of the colleague's change. */
@@ -135,7 +135,8 @@ export function testEdits(open: (server: EditServer) => EditScreen | Promise<Edi
         await take(step);
         await new Promise((next) => void setImmediate(next));
       });
-      if (inView !== undefined) await waitFor(() => expect(screen.shown().join(' '), `after "${step}"`).toBe(inView));
+      if (inView !== undefined)
+        await waitFor(() => expect(CHANGES.filter(screen.isInView).join(' '), `after "${step}"`).toBe(inView));
     }
     if (steps.some(([step]) => step === 'sign out')) expect(sent, 'the second must not go out').toBe(1);
   });

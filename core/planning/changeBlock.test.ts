@@ -29,28 +29,23 @@ testEdits(async (server) => {
     { ...CALL, ...(changes.has('first') && { label: 'Call Priya' }), ...(changes.has('second') && later) },
     ...(changes.has('theirs') ? [LUNCH] : []),
   ];
-  const changesIn = ([call, lunch]: readonly TimeBlock[]) =>
-    (['first', 'second', 'theirs'] as const).filter(
-      (change) =>
-        ({ first: call!.label !== CALL.label, second: call!.startMin !== CALL.startMin, theirs: lunch })[change],
-    );
+  const has = ([call, lunch]: readonly TimeBlock[], change: Change) => {
+    if (change === 'theirs') return lunch !== undefined;
+    return change === 'first' ? call!.label !== CALL.label : call!.startMin !== CALL.startMin;
+  };
   // What is read right before a save comes at once, also while a load is under way.
   vi.mocked(getPlanner).mockImplementation(async (signal) =>
     signal ? { success: true, ...planned(blocksWith(server.has)) } : server.load(() => planned(blocksWith(server.has))),
   );
   vi.mocked(savePlanBlocks).mockImplementation((_, blocks) =>
-    server.save(
-      changesIn(blocks).find((change) => !server.has.has(change))!,
-      () => ({}),
-    ),
+    server.save(has(blocks, 'first') && !server.has.has('first') ? 'first' : 'second', () => ({})),
   );
   const store = createAppStore();
   await loadPlanner(store);
-  const shown = () => shownIn(store);
   return {
-    shown: () => changesIn(shown()),
+    isInView: (change) => has(shownIn(store), change),
     change(change) {
-      const [former] = shown();
+      const [former] = shownIn(store);
       const changed = { ...former!, ...(change === 'first' ? { label: 'Call Priya' } : later) };
       return changeBlock(store, DAY, { former, changed });
     },

@@ -16,7 +16,7 @@ testEdits((server) => {
     rerender();
   };
   return {
-    shown: () => (['first', 'second', 'theirs'] as const).filter((change) => result.current[change]),
+    isInView: (change) => result.current[change] === true,
     change: (change) =>
       edits.addEdit(1, { [change]: true }).save(
         () => server.save(change, () => ({})),

@@ -1,4 +1,4 @@
-import type { ServiceFailure, ServiceResult, ServiceSuccess } from '../records/result.ts';
+import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { inOwnTurn } from '../session/inOwnTurn.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 
@@ -19,17 +19,19 @@ interface Taken<Value extends object> {
   next?: Taken<Value>;
 }
 
+type Accepted<Result> = Extract<Result, { readonly success: true }>;
+
 export interface AddedEdit<Value extends object> {
   /**
    * Sends it when those made before to the same record have their answers. `take` writes into the record, wherever that is
    * kept, what the server has now, and may say so where it is another than the edit. A failure takes this edit back and no
    * other; the caller tells of it. Where `staysAfter` a failure, the edit can be saved once more.
    */
-  readonly save: <Answer extends object>(
-    send: () => Promise<ServiceResult<Answer>>,
-    take: (answer: ServiceSuccess<Answer>) => Edit<Value> | void,
+  readonly save: <Result extends ServiceResult<object>>(
+    send: () => Promise<Result>,
+    take: (answer: Accepted<Result>) => Edit<Value> | void,
     staysAfter?: (failure: ServiceFailure) => boolean,
-  ) => Promise<ServiceResult<Answer> | ServiceFailure>;
+  ) => Promise<Result | ServiceFailure>;
   /** Takes it off the screen. */
   readonly remove: () => void;
 }
@@ -88,7 +90,8 @@ export class Edits<Value extends object> {
           const answer = await inOwnTurn(`${this.kind} ${id}`, send);
           stays = !answer.success && staysAfter?.(answer) === true;
           // Where it is gone, somebody else has signed in.
-          if (answer.success && this.of(id)?.includes(added)) this.noteTaken(id, take(answer) ?? edit);
+          if (answer.success && this.of(id)?.includes(added))
+            this.noteTaken(id, take(answer as Accepted<typeof answer>) ?? edit);
           return answer;
         } finally {
           if (!stays) remove();

@@ -1,6 +1,5 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import type { Edits } from './edits.ts';
-import type { Identified } from './lists.ts';
 
 /** A record as it is to be shown: with the person's own edits that are still being saved. Only these draw it again. */
 export function useEdited<Value extends object, Shown extends Value | undefined>(
@@ -14,13 +13,14 @@ export function useEdited<Value extends object, Shown extends Value | undefined>
 }
 
 /** The same for a list that is sorted into groups by what its records are. Rows themselves use `useEdited`. */
-export function useEditedList<Value extends Identified, Shown extends Value>(
+export function useEditedList<Value extends object, Shown extends Value>(
   edits: Edits<Value>,
   values: readonly Shown[],
+  idOf: (value: Shown) => string | number,
 ): readonly Shown[] {
   const version = useSyncExternalStore(edits.subscribe, edits.version);
   return useMemo(() => {
-    const isEdited = ({ id }: Shown) => version > 0 && edits.of(id) !== undefined;
-    return values.some(isEdited) ? values.map((value) => edits.apply(value.id, value)) : values;
-  }, [edits, values, version]);
+    const isEdited = (value: Shown) => version > 0 && edits.of(idOf(value)) !== undefined;
+    return values.some(isEdited) ? values.map((value) => edits.apply(idOf(value), value)) : values;
+  }, [edits, values, idOf, version]);
 }
