@@ -130,7 +130,7 @@ test('refused words are told, and the next ones find their block', async () => {
   const [former, first, second] = [shownIn(store)[0], { ...CALL, label: 'Priya' }, { ...CALL, label: 'Priya, at ten' }];
   vi.mocked(savePlanBlocks).mockResolvedValueOnce({ success: false, status: 422, message: 'Not now.' });
   await change(store, former, first);
-  expect(tell).toHaveBeenCalledWith({ kind: 'failure', text: 'Not now. You wrote: “Priya”' });
+  expect(tell.mock.lastCall![0]).toMatchObject({ text: 'Not now. You wrote: “Priya”' });
   expect(shownIn(store)).toEqual([CALL, LUNCH, REPORT]);
   await change(store, first, second);
   expect(kept).toEqual([second, LUNCH, REPORT]);

@@ -169,4 +169,5 @@ function setBlocks(store: AppStore, date: string, change: (blocks: Blocks) => Bl
   );
 }
 
-const tellFailure = (text: string) => notify({ kind: 'failure', text });
+/** Somebody who types sees one message, with the latest words. */
+const tellFailure = (text: string) => notify({ kind: 'failure', text, about: 'time block' });
