@@ -25,11 +25,12 @@ export interface AddedEdit<Value extends object> {
   /**
    * Sends it when those made before to the same record have their answers. `take` writes into the record, wherever that is
    * kept, what the server has now, and may say so where it is another than the edit. A failure takes this edit back and no
-   * other; the caller tells of it.
+   * other; the caller tells of it. Where `staysAfter` a failure, the edit can be saved once more.
    */
   readonly save: <Result extends ServiceResult<object>>(
     send: () => Promise<Result>,
     take: (answer: Accepted<Result>) => Edit<Value> | void,
+    staysAfter?: (failure: ServiceFailure) => boolean,
   ) => Promise<Result | ServiceFailure>;
   /** Takes it off the screen. */
   readonly remove: () => void;
@@ -83,15 +84,17 @@ export class Edits<Value extends object> {
     const remove = this.add([id], added);
     return {
       remove,
-      save: async (send, take) => {
+      save: async (send, take, staysAfter) => {
+        let stays = false;
         try {
           const answer = await inOwnTurn(`${this.kind} ${id}`, send);
+          stays = !answer.success && staysAfter?.(answer) === true;
           // Where it is gone, somebody else has signed in.
           if (answer.success && this.of(id)?.includes(added))
             this.noteTaken(id, take(answer as Accepted<typeof answer>) ?? edit);
           return answer;
         } finally {
-          remove();
+          if (!stays) remove();
         }
       },
     };

@@ -48,7 +48,8 @@ export async function changeTask(
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
-      const newest = await getTaskQuick(id);
+      // With a signal, or it would share an older request that is still under way.
+      const newest = await getTaskQuick(id, new AbortController().signal);
       if (!newest.success) return newest;
       const lists = ofNewest(withKnown(store, newest.task));
       if (!lists) return { success: false, code: OUTDATED } as const;
