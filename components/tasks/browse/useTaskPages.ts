@@ -120,7 +120,7 @@ export function useTaskPages({
   useEffect(() => {
     if (first) void takeBlockers(store, first.tasks);
   }, [store, first]);
-  useCatchUp(() => void pages.reload());
+  useCatchUp(() => void pages.reload(), { lastLoad: pages.failure ? undefined : pages.loads });
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
   const [shown, setShown] = useState<{
