@@ -105,7 +105,11 @@ export interface AppState {
   readonly commitmentsDueTodayCount: number;
   readonly commitmentPreFill: Partial<CommitmentPreFill> | undefined;
 
+  /** The projects, people and settings of the workspace are on their way, as after each load of the page. */
+  readonly isWorkspaceLoading: boolean;
   readonly projects: readonly Project[];
+  /** Tells how long ago the open ones were loaded last, in milliseconds. */
+  readonly projectsAge: (() => number) | undefined;
   readonly projectUsers: readonly ProjectMember[];
   readonly selectedProject: Project | undefined;
   readonly editProjectId: string | undefined;
@@ -203,7 +207,9 @@ export const START_STATE: AppState = {
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 
+  isWorkspaceLoading: false,
   projects: [],
+  projectsAge: undefined,
   projectUsers: [],
   selectedProject: undefined,
   editProjectId: undefined,
