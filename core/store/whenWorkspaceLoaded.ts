@@ -1,7 +1,7 @@
 import type { AppStore } from './createAppStore.ts';
 
 /** Milliseconds. Something must have gone wrong then. */
-const LONGEST = 3000;
+const LONGEST = 10_000;
 
 /** Resolves when there is no point in waiting any longer for what the workspace's load brings. */
 export function whenWorkspaceLoaded({ now, listen }: Pick<AppStore, 'now' | 'listen'>): Promise<void> {
