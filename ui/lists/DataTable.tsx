@@ -97,7 +97,7 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
         {(failure || instead) && (
           <tbody {...ROW_GROUP}>
             <tr {...ROW}>
-              <td {...CELL} colSpan={widths.length}>
+              <td {...CELL} colSpan={widths.length} className="is-wide">
                 {/* In the middle of what is in view of a wide table. */}
                 <div className="sticky left-3 w-[calc(100vw-3rem)] max-w-full">
                   {failure}
