@@ -1,7 +1,7 @@
 import { type FocusEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { holds, isClosed, rememberOpener } from '../overlay/openers.ts';
 
-const CONTROLS = 'a, button, input, select, textarea';
+export const CONTROLS = 'a, button, input, select, textarea';
 
 interface UsedCell {
   readonly row: HTMLTableRowElement;
@@ -19,6 +19,7 @@ export function useFocusInPlace(table: RefObject<HTMLTableElement | null>, lines
   useLayoutEffect(() => {
     if (!used.current || used.current.row.isConnected) return;
     const { row, index, column, hasFocus } = used.current;
+    used.current = undefined;
     const next = controlAt(table.current!, index, column);
     rememberOpener(row, next); // for a dialog that is still open
     const now = document.activeElement!;
