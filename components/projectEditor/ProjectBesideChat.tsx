@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Project } from '#core/records/project.ts';
-import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
+import { TextConflict } from '#ui/conflict/TextConflict.tsx';
 import { DetailsPane } from './details/DetailsPane.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
 import { LoadedProject } from './LoadedProject.tsx';
@@ -44,4 +44,4 @@ export function ProjectBesideChat({ projectId, onClose, wayOut, children }: Proj
 }
 
 const Head = () => !useOpenProject().isGone && <ProjectEditorHeader />;
-const Conflict = () => <DescriptionConflict conflict={useOpenProject().conflict} />;
+const Conflict = () => <TextConflict conflict={useOpenProject().conflict} />;

@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle } from 'react';
+import { TextConflict } from '#ui/conflict/TextConflict.tsx';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
-import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
 import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
@@ -37,7 +37,7 @@ function Frame({ handle }: Pick<ProjectEditorProps, 'handle'>) {
   return (
     <>
       {!isGone && <ProjectEditorHeader />}
-      <DescriptionConflict conflict={conflict} />
+      <TextConflict conflict={conflict} />
       <LoadedProject>
         <Panes />
       </LoadedProject>

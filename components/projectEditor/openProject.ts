@@ -5,8 +5,8 @@ import type { Project, ProjectMember } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { ProjectOverrides, ProjectTasks } from '#core/services/projects.ts';
+import type { Conflict } from '#ui/conflict/conflict.ts';
 import { type Shared, usePublished, useShared } from '#ui/hooks/shared.ts';
-import type { Conflict } from '../editor/conflict/useDescriptionConflict.ts';
 import type { ListedFile } from '../files/upload/chosenFile.ts';
 
 /** All that the server says of a project, without its tasks. */

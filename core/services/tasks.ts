@@ -210,8 +210,8 @@ export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId |
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
-export function getTaskQuick(taskId: Task['id']) {
-  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`);
+export function getTaskQuick(taskId: Task['id'], signal?: AbortSignal) {
+  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`, {}, signal);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */

@@ -1,4 +1,4 @@
-import { isSameDescription } from '../lib/sameDescription.ts';
+import { isSameText } from '../lib/isSameText.ts';
 import { holdText } from './textLocks.ts';
 import { unsentTexts } from './unsentTexts.ts';
 
@@ -11,7 +11,7 @@ export const typedText = {
 
   /** To be called at every key press; `stored` is what the record says. */
   type(place: string, text: string, stored: string): void {
-    const { from = stored, sent } = typedText.read(place) ?? {};
+    const { from, sent } = typedText.read(place) ?? { from: stored };
     // While another text is on its way, the first one has to follow it.
     if (sent === undefined && (text === from || text === stored)) return unsentTexts.remove(place);
     unsentTexts.keep(place, { text, from });
@@ -23,27 +23,28 @@ export const typedText = {
     if (typedText.read(place)) unsentTexts.keep(place, { sent });
   },
 
-  /** The server has `text`, and says `stored` now. What was typed since then stays. */
-  settle(place: string, text: string, stored: string): void {
+  /** The server has `text`, and says `stored` now. What was typed since then stays. `sent` is how the text went out. */
+  settle(place: string, text: string, stored: string, sent = text): void {
     unsentTexts.remove(place, text);
     const rest = typedText.read(place);
     if (!rest) return;
     if (rest.text === stored) unsentTexts.remove(place);
-    else unsentTexts.keep(place, { from: stored, ...(rest.sent === text && { sent: undefined }) });
+    else unsentTexts.keep(place, { from: stored, ...(rest.sent === sent && { sent: undefined }) });
   },
 
   /** The person gives up what they typed. */
   forget: (place: string) => unsentTexts.remove(place),
 
-  /** Whether somebody else has changed the description on which the person's own stands. */
+  /** Whether somebody else has changed the text on which the person's own stands. */
   isOverrun(place: string, stored: string): boolean {
     const typed = typedText.read(place);
     if (!typed) return false;
-    return ![typed.from, typed.sent, typed.text].some((own) => own !== undefined && isSameDescription(own, stored));
+    return ![typed.from, typed.sent, typed.text].some((own) => isSameText(own, stored));
   },
 
-  /** The person has seen the description of somebody else, and goes on with their own. */
-  typeOver(place: string, stored: string): void {
-    if (typedText.read(place)) unsentTexts.keep(place, { from: stored });
+  /** The person has seen the text of somebody else, and goes on with their own, or with `text`. */
+  typeOver(place: string, stored: string, text?: string): void {
+    if (text === stored) unsentTexts.remove(place);
+    else if (typedText.read(place)) unsentTexts.keep(place, { from: stored, ...(text !== undefined && { text }) });
   },
 };

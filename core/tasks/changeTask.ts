@@ -4,7 +4,6 @@ import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
-import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
 import { layOverTask, moveSubtasksAlong } from './layOverTask.ts';
@@ -46,11 +45,11 @@ export async function changeTask(
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
-  const takeAway = taskEdits.lay(id, edit);
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
-      const newest = await getTaskQuick(id);
+      // With a signal, or it would share an older request that is still under way.
+      const newest = await getTaskQuick(id, new AbortController().signal);
       if (!newest.success) return newest;
       const lists = ofNewest(withKnown(store, newest.task));
       if (!lists) return { success: false, code: OUTDATED } as const;
@@ -58,23 +57,21 @@ export async function changeTask(
     }
     return updateTask(sent);
   };
-  try {
-    const answer = await inOwnTurn(`task ${id}`, send);
-    if (!answer.success) return answer;
-    const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
-    const changed = { ...edit, ...confirmedFields(sent, task) };
-    store.batch(() => {
-      layOverTask(store, id, changed);
-      if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
-      if (!next) return;
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
+  const answer = await taskEdits
+    .addEdit(id, edit)
+    .save(send, ({ task, recurring_next_task: next, recurring_next_task_users: people = [] }) => {
+      const changed = { ...edit, ...confirmedFields(sent, task) };
+      store.batch(() => {
+        layOverTask(store, id, changed);
+        if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
+        if (!next) return;
+        store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
+        store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
+      });
+      return changed;
     });
-    if (changes.status) raisePageEvent('refresh-nav-counts');
-    return answer;
-  } finally {
-    takeAway();
-  }
+  if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
+  return answer;
 }
 
 /** What the answer leaves out is as the page knows it. */

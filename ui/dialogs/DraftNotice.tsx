@@ -1,6 +1,6 @@
 import { History } from 'lucide-react';
-import type { MouseEvent } from 'react';
 import type { FormDraft } from '../forms/useFormDraft.ts';
+import { passingFocus } from '../overlay/passingFocus.ts';
 import { askToDiscard } from './askToDiscard.ts';
 
 interface DraftNoticeProps {
@@ -46,12 +46,4 @@ export function DraftNotice({ draft: { outdated, beginAnew }, isBusy }: DraftNot
       </div>
     </div>
   );
-}
-
-/** For a button that goes with what it offers: the keys still reach the dialog around it. */
-function passingFocus(work: () => void) {
-  return ({ currentTarget }: MouseEvent<HTMLElement>) => {
-    currentTarget.closest<HTMLElement>('[role="dialog"]')?.focus({ preventScroll: true });
-    work();
-  };
 }

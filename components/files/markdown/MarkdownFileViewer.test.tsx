@@ -38,3 +38,24 @@ test('keeps the text of an attachment that cannot be saved', async () => {
   await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   expect(screen.queryByLabelText('Markdown')).toBeNull();
 });
+
+test('a file that somebody else has changed, too, is saved when the person has seen both', async () => {
+  const read = vi.mocked(getFileMarkdown).mockResolvedValue({ success: true, content: 'One' });
+  const save = vi.mocked(saveFileMarkdown).mockResolvedValue({ success: true });
+  render(<MarkdownFileViewer file={{ id: 1, name: 'a.md' }} />);
+  await userEvent.click(await screen.findByRole('button', { name: 'Edit' }));
+  await userEvent.type(screen.getByLabelText('Markdown'), ' of mine');
+  const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+
+  read.mockResolvedValueOnce({ success: false, message: 'Not now.' });
+  await press('Save');
+  await screen.findByText('Not now.');
+  read.mockResolvedValue({ success: true, content: 'Theirs\r\n' });
+  await press('Save');
+  await screen.findByRole('region', { name: 'Two versions of the file' });
+  expect(save).not.toHaveBeenCalled();
+  await press('Keep both');
+  await press('Save');
+  await screen.findByRole('button', { name: 'Edit' });
+  expect(save).toHaveBeenCalledExactlyOnceWith(1, 'Theirs\n\nOne of mine');
+});

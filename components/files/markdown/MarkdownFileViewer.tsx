@@ -1,9 +1,11 @@
 import { FileText } from 'lucide-react';
-import { type ReactNode, useEffect, useState } from 'react';
-import { saveFileMarkdown } from '#core/services/files.ts';
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { typedText } from '#core/session/typedText.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { TextConflict } from '#ui/conflict/TextConflict.tsx';
+import { useTypedConflict } from '#ui/conflict/useTypedConflict.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
-import { useDraft } from '#ui/hooks/useDraft.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -12,9 +14,10 @@ import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { useMayEditFiles } from '../useMayEditFiles.ts';
 import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { ResourceCard } from '../viewer/ResourceCard.tsx';
-import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
+import { loadMarkdown } from './loadMarkdown.ts';
 import { MarkdownEditor } from './MarkdownEditor.tsx';
 import { MarkdownText } from './MarkdownText.tsx';
+import { saveMarkdown } from './saveMarkdown.ts';
 
 interface MarkdownFileViewerProps {
   readonly file: ViewedResource;
@@ -43,13 +46,21 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     reload,
     change,
   } = useRequest('text', (signal) => loadMarkdown({ id, filename }, signal));
-  const { draft, begin, type, end } = useDraft(placeOf('markdownFile', identityOf(file)));
+  const place = placeOf('markdownFile', identityOf(file));
+  const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
+  const conflict = useTypedConflict(place, loaded?.text);
+  const [isOpenToEdit, setIsOpenToEdit] = useState(false);
+  useEffect(
+    () => unsentTexts.onSentElsewhere((sent) => void (sent === place && reload())), // by another window
+    [place, reload],
+  );
   const mayEdit = useMayEditFiles();
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const [saveError, setSaveError] = useState('');
   const [hasSaved, setHasSaved] = useState(false);
-  const isEditing = loaded !== undefined && draft !== undefined;
+  const isEditing = loaded !== undefined && (isOpenToEdit || typed !== undefined);
+  const text = typed ?? loaded?.text ?? '';
 
   useEffect(() => {
     if (!hasSaved) return;
@@ -57,30 +68,37 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     return () => clearTimeout(timer);
   }, [hasSaved]);
 
-  function edit({ text }: LoadedMarkdown) {
+  function edit() {
     setSaveError('');
     setHasEdited(true);
-    begin(text);
+    setIsOpenToEdit(true);
+  }
+
+  function type(next: string) {
+    setIsOpenToEdit(true); // also when it is as it was before
+    typedText.type(place, next, loaded!.text);
   }
 
   function cancel() {
     const giveUp = () => {
       setSaveError('');
-      end();
+      typedText.forget(place);
+      setIsOpenToEdit(false);
     };
-    if (draft === loaded?.text) giveUp();
+    if (typed === undefined) giveUp();
     else askToDiscard({ onConfirm: giveUp }, DISCARD);
   }
 
-  async function save(text: string) {
+  async function save() {
     if (!id) return setSaveError("This attachment can't be edited.");
     setIsSaving(true);
     setSaveError('');
-    const answer = await saveFileMarkdown(id, text);
+    const answer = await saveMarkdown({ id, filename }, place);
     setIsSaving(false);
     if (!answer.success) return setSaveError(answer.message || NOT_SAVED);
-    change((now) => ({ ...now, text }));
-    end();
+    change((now) => ({ ...now, text: answer.text }));
+    if (typedText.read(place)) return; // somebody else has changed it, too
+    setIsOpenToEdit(false);
     setHasSaved(true);
   }
 
@@ -94,7 +112,12 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
           <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={cancel}>
             Cancel
           </button>
-          <button type="button" className="tlm-btn btn-primary" disabled={isSaving} onClick={() => void save(draft)}>
+          <button
+            type="button"
+            className="tlm-btn btn-primary"
+            disabled={isSaving || conflict !== undefined}
+            onClick={() => void save()}
+          >
             {isSaving && <Spinner size="sm" />}
             {isSaving ? 'Saving…' : 'Save'}
           </button>
@@ -106,7 +129,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
             ref={hasEdited ? takeFocus : undefined}
             type="button"
             className="tlm-btn btn-ghost text-primary-ink"
-            onClick={() => edit(loaded)}
+            onClick={edit}
           >
             Edit
           </button>
@@ -124,6 +147,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
       className="max-h-[min(100%,85dvh)] w-[896px]"
     >
       {children}
+      {isEditing && <TextConflict conflict={conflict} className="mx-6 mt-3" />}
       <div className="tlm-scrollbar overflow-y-auto px-6 py-4">
         {failure && (
           <FailureNotice className="mb-3" onRetry={reload}>
@@ -133,7 +157,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
         {saveError && <FailureNotice className="mb-3">{saveError}</FailureNotice>}
         {isLoading && <p className="text-ink-3">Loading…</p>}
         {loaded && !isEditing && <MarkdownText {...loaded} />}
-        {isEditing && <MarkdownEditor value={draft} onChange={type} isReadOnly={isSaving} toHtml={loaded.toHtml} />}
+        {isEditing && <MarkdownEditor value={text} onChange={type} isReadOnly={isSaving} toHtml={loaded.toHtml} />}
       </div>
     </ResourceCard>
   );

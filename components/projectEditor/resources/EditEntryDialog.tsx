@@ -3,14 +3,16 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import { addressOf, kindOf } from '#core/projects/resources.ts';
 import { updateProjectFileMeta, updateProjectResource } from '#core/services/projectResources.ts';
+import { TextConflict } from '#ui/conflict/TextConflict.tsx';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { useOpenProject } from '../openProject.ts';
-import { NOTE_PARTS, NoteBody, PICTURES_UNDER_WAY } from './NoteBody.tsx';
+import { NOTE_PARTS, NoteBody, PICTURES_UNDER_WAY, textOf } from './NoteBody.tsx';
 import { isFile, keyOf, type StoredEntry } from './storedEntry.ts';
+import { useNoteGuard } from './useNoteGuard.ts';
 
 interface EditEntryDialogProps {
   readonly entry: StoredEntry;
@@ -31,12 +33,12 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
   const key = keyOf(entry);
   const kind = isFile(entry) ? 'file' : kindOf(entry);
   const { title, ...labelField } = WORDS[kind];
-  const [shown] = useState({
-    label: entry.label || entry.name || '',
-    url: addressOf(entry) ?? '',
-    body: entry.body ?? '',
+  const [opened, setOpened] = useState({ ...textOf(entry), url: addressOf(entry) ?? '' });
+  const [form, change, draft] = useFormDraft('Edit resource', opened, { of: key, parts: PARTS });
+  const note = useNoteGuard(entry, opened, form, (theirs, mine) => {
+    setOpened((now) => ({ ...now, ...theirs }));
+    change(mine);
   });
-  const [form, change, draft] = useFormDraft('Edit resource', shown, { of: key, parts: PARTS });
   const now = useSteadyCallback(() => ({ detail: form.body, files: [] }));
 
   const send = async () => {
@@ -48,9 +50,7 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
     }
     if (kind === 'note') {
       const stored = await whenStored(now);
-      return stored
-        ? updateProjectResource(entry.id, { label, body: stored.detail })
-        : { errors: { body: PICTURES_UNDER_WAY } };
+      return stored ? note.save({ label, body: stored.detail }) : { errors: { body: PICTURES_UNDER_WAY } };
     }
     const url = typedAddress(form.url);
     if (!url) return { errors: { url: form.url.trim() ? NO_ADDRESS : 'URL is required' } };
@@ -59,6 +59,7 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
 
   async function save() {
     const answer = await send();
+    if (!answer) return; // the person decides first
     if (!('resource' in answer)) return answer;
     const { resource } = answer;
     takeResources((all) =>
@@ -74,11 +75,16 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
     <FormDialog
       title={title}
       className={kind === 'note' ? 'w-[640px]' : 'w-[480px]'}
-      isChanged={!isEqualObject(form, shown)}
+      isChanged={!isEqualObject(form, opened)}
       draft={draft}
       onClose={onClose}
       save={save}
+      canSave={note.conflicts.length === 0}
+      saveHint="Decide which text stays first."
     >
+      {note.conflicts.map((conflict) => (
+        <TextConflict key={conflict.name} conflict={conflict} className="" />
+      ))}
       {kind === 'link' && (
         <TextField
           name="url"

@@ -1,13 +1,20 @@
 import { stripHtmlTags } from '#core/lib/html.ts';
+import type { ProjectResource } from '#core/records/project.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { RichTextEditor } from '../../editor/RichTextEditor.tsx';
 import { useTextRevision } from '../../editor/useTextRevision.ts';
 
-interface NoteForm {
+export interface NoteForm {
   readonly label: string;
   /** HTML. */
   readonly body: string;
 }
+
+/** What a note says, as its fields show it. */
+export const textOf = ({ label, name, body }: Partial<Pick<ProjectResource, 'label' | 'name' | 'body'>>): NoteForm => ({
+  label: label || name || '',
+  body: body ?? '',
+});
 
 export const NOTE_PARTS = [
   { label: 'Title', fields: ['label'] },

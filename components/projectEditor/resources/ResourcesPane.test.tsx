@@ -73,6 +73,32 @@ test('the kind of a record, not its type, decides what is changed; a refusal is 
   expect(updateProjectFileMeta).toHaveBeenLastCalledWith(2, { name: 'Site map' });
 });
 
+test('a note is not saved over what a colleague has made of it, and only what was changed is sent', async () => {
+  const note = sampleResource({ id: 5, type: 'note', resource_type: 'project_resource', label: 'Keys', body: 'One' });
+  const withNote = (fields: Partial<typeof note>) => ({ ...project, resources: [{ ...note, ...fields }] });
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks(), project: withNote({}) });
+  vi.mocked(loadProjectDetails).mockResolvedValue({
+    success: true,
+    project: withNote({ label: 'All keys', body: 'Two' }),
+    project_users: [],
+    linked_company_users: [],
+  });
+  vi.mocked(updateProjectResource).mockImplementation(async (_, fields) => ({
+    success: true,
+    resource: { ...note, label: 'All keys', ...fields } as typeof note,
+  }));
+  const { user } = await open();
+  await user.click(screen.getByRole('button', { name: 'Edit note: Keys' }));
+  const title = await screen.findByLabelText('Title');
+  await user.type(title, ' of Sam{Enter}');
+  await screen.findByRole('region', { name: 'Two versions of the title' });
+  expect(updateProjectResource).not.toHaveBeenCalled();
+  await user.click(screen.getByRole('button', { name: 'Keep mine' }));
+  await user.type(title, '{Enter}');
+  await screen.findByText('Keys of Sam');
+  expect(updateProjectResource).toHaveBeenCalledExactlyOnceWith(5, { label: 'Keys of Sam' });
+});
+
 test('a link without a protocol gets one, is added once though its answer is lost, and opens', async () => {
   const made = sampleResource({ ...link, id: 9, url: 'https://b.test/plan.png', label: 'b.test/plan.png' });
   vi.mocked(createProjectResource).mockResolvedValue({ success: false, aborted: true });

@@ -11,7 +11,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { type Project, project as projectRecord } from '#core/records/project.ts';
 import { isOwner as isOwnerOf } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
+import { useTypedConflict } from '#ui/conflict/useTypedConflict.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
@@ -180,7 +180,7 @@ export function useOpenProjectState({
     isOwner,
     mayEdit: !isGuest && saved !== undefined,
     busy: busy || (isSaving ? 'updating' : ''),
-    conflict: useDescriptionConflict(place, saved && (saved.project.description ?? '')),
+    conflict: useTypedConflict(place, saved && (saved.project.description ?? '')),
     tab,
     selectTab,
     counts,

@@ -1,10 +1,11 @@
 import { useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { OUTDATED } from '#core/tasks/changeTask.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { saveText } from '../open/saveTask.ts';
+import { saveText, tellFailure } from '../open/saveTask.ts';
 import { hasFailed, taskSaves } from '../open/taskSaves.ts';
 import { forgetText, typeText, useTypedTexts } from '../open/typedTexts.ts';
 
@@ -24,6 +25,7 @@ export function TaskNote({ task: { id, title, note, deleted_at }, rows = 2, clas
   const save = () => {
     isEditing.current = false;
     void saveText(store, id, 'note', (answer) => {
+      if (answer.code === OUTDATED) return tellFailure(store, id, answer); // where both texts can be seen
       toastFailure(answer, "The note couldn't be saved. It stays in its field until it is.");
       return false;
     });

@@ -8,8 +8,7 @@ import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
-import { sampleProject } from '#testing/samples/project.ts';
-import { sampleTag, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskUser } from '#testing/samples/task.ts';
 import { useListedSubtasks } from '../subtasks/useListedSubtasks.ts';
 import { DueButton } from './DueButton.tsx';
 import { JobBoardRowActions } from './JobBoardRowActions.tsx';
@@ -31,6 +30,10 @@ beforeEach(() => {
   }));
 });
 
+/** What the server says of the task when it is asked right before a change. */
+const setNewest = (fields: Partial<Task>) =>
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...sampleTaskDetails(sampleTask(fields)) });
+
 /** A control as it stands in a row. */
 function open(Control: (props: { readonly task: ListedTask }) => React.ReactNode, fields: Partial<Task> = {}) {
   function Row() {
@@ -42,7 +45,8 @@ function open(Control: (props: { readonly task: ListedTask }) => React.ReactNode
 }
 
 test('a note is saved on leaving it when it has changed; a refused one stays in its field', async () => {
-  const { user } = open(TaskNote, { note: 'Ask Sam' });
+  const { user, store } = open(TaskNote, { note: 'Ask Sam' });
+  setNewest({ note: 'Ask Sam' });
   const field = screen.getByRole<HTMLTextAreaElement>('textbox');
   await user.click(field);
   await user.tab();
@@ -58,19 +62,20 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
   await user.tab();
   expectSent({ note: 'Ask Sam today' }, { note: 'Ask Sam today' });
   expect(field.value).toBe('Ask Sam today');
+
+  setNewest({ note: 'Ask Kim' }); // by a colleague, unheard of
+  await user.type(field, ' or so');
+  await user.tab();
+  await vi.waitFor(() => expect(store.now().editTaskId).toBe('a1')); // where both can be seen
+  expect(update).toHaveBeenCalledTimes(2);
+  expect(field.value).toBe('Ask Sam today or so');
 });
 
 test('a tag joins those that colleagues have set meanwhile, and goes back when it is refused', async () => {
   const all = ['Map', 'Bug', 'Words'].map((title, at) => sampleTag({ id: at + 1, title }));
   const [map, bug] = all;
   const { user, store } = open(TaskTags, { tags: [map!] });
-  vi.mocked(getTaskQuick).mockResolvedValue({
-    success: true,
-    task: sampleTask({ tags: [map!, bug!] }),
-    project: sampleProject(),
-    project_users: [],
-    task_users: [],
-  });
+  setNewest({ tags: [map!, bug!] });
   update.mockImplementation(async ({ tags }) => ({
     success: true,
     task: sampleTask({ tags: all.filter(({ id }) => tags!.includes(id)) }),

@@ -2,9 +2,9 @@ import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperative
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
+import { TextConflict } from '#ui/conflict/TextConflict.tsx';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
 import { type Load } from '#ui/loading/onDemand.tsx';
-import { DescriptionConflict } from '../../editor/conflict/DescriptionConflict.tsx';
 import { loadEditor } from '../../editor/RichTextEditor.tsx';
 import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
 import { useOpenTask } from '../open/openTask.ts';
@@ -66,7 +66,7 @@ function TaskFrame({
   closeRef,
   ownChat,
 }: TaskFrameProps) {
-  const { openTaskId, failure, reload, conflict, handleClose } = useOpenTask();
+  const { openTaskId, failure, reload, conflicts, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const hasCommitments = useHasCommitments();
   /** The task about which a commitment is written. */
@@ -88,7 +88,9 @@ function TaskFrame({
       ) : (
         chatHead
       )}
-      <DescriptionConflict conflict={conflict} />
+      {conflicts.map((conflict) => (
+        <TextConflict key={conflict.name} conflict={conflict} />
+      ))}
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
           <div className={`flex flex-col ${isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}`}>

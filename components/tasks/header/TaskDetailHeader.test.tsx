@@ -34,6 +34,7 @@ function Task({ isNarrow = false, ...fields }: Partial<OpenTask> & { readonly is
     projectUsersForTask: [],
     projectTags: TAGS,
     assigned: [],
+    conflicts: [],
     loading: '',
     embedded: false,
     ...actions,

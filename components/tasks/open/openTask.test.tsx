@@ -93,6 +93,7 @@ async function open({ isView = false } = {}) {
   return app;
 }
 const sent = () => vi.mocked(updateTask).mock.calls.map(([{ id: _id, ...changes }]) => changes);
+const conflicts = () => task.conflicts.map(({ name }) => name);
 const isQuestionOpen = () => screen.queryByRole('alertdialog') !== null;
 
 test('only what the person has changed is sent, and a date in the title counts once the field is left', async () => {
@@ -111,20 +112,63 @@ test('what a colleague does reaches the open task at once, except what the perso
   server({ title: 'By a colleague', note: 'Theirs', due_date: '2030-01-02 00:00:00' });
   act(() => layOverTask(store, 'a1', stored[0]!));
   expect(task.taskData).toMatchObject({ title: 'By a colleague', due_date: '2030-01-02', note: 'Mine' });
-  expect(task.conflict).toBeUndefined();
+  expect(conflicts()).toEqual(['note']);
+  await act(async () => task.conflicts[0]!.keepMine());
+  expect([stored[0]!.note, ...conflicts()]).toEqual(['Mine']); // a note saves itself
 
   act(() => layOverTask(store, 'a1', { detail: '<p>Theirs</p>' }));
   expect(task.taskData.detail).toBe('<p>Mine</p>');
-  act(() => task.conflict!.keepMine());
-  expect(task.conflict).toBeUndefined();
+  act(() => task.conflicts[0]!.keepMine());
+  expect(conflicts()).toEqual([]);
 
   // Written where no event told of it: it is not sent over.
   server({ detail: '<p>Theirs, too</p>' });
   expect(await act(() => task.handleSaveTask())).toBe(false);
   expect(stored[0]!.detail).toBe('<p>Theirs, too</p>');
-  act(() => void task.conflict!.useTheirs());
+  act(() => void task.conflicts[0]!.useTheirs());
   await act(async () => (await screen.findByRole('button', { name: 'Use theirs' })).click());
   expect(task.taskData.detail).toBe('<p>Theirs, too</p>');
+});
+
+test.each([
+  ['as it was opened', 'As it was', true],
+  ['with other line ends', 'As it was\r\n', true],
+  ['by a colleague, in the same words', 'Mine', true],
+  ['by a colleague', 'Theirs', false],
+])('a note is saved over what the server has %s: %j', async (_, newest, isSaved) => {
+  server({ note: 'As it was' });
+  await open();
+  server({ note: newest }); // no event tells of it
+  await act(async () => {
+    task.setTaskData({ note: 'Mine' });
+    expect(await task.handleAutoUpdateTask('note', 'Mine')).toBe(isSaved);
+  });
+  expect([stored[0]!.note, ...conflicts()]).toEqual(isSaved ? ['Mine'] : [newest, 'note']);
+});
+
+test('a decision is saved, unless the colleague has gone on meanwhile', async () => {
+  await open();
+  server({ note: 'Theirs' });
+  await act(async () => void (await task.handleAutoUpdateTask('note', 'Mine')));
+  server({ note: 'Theirs, again' });
+  await act(async () => task.conflicts[0]!.keepMine());
+  expect([stored[0]!.note, task.conflicts[0]!.theirs]).toEqual(['Theirs, again', 'Theirs, again']);
+  await act(async () => task.conflicts[0]!.keepBoth!());
+  expect([stored[0]!.note, ...conflicts()]).toEqual(['Theirs, again\n\nMine']);
+});
+
+test('a title that arrived without an answer is no conflict, and one that nobody could compare stays', async () => {
+  await open();
+  vi.mocked(updateTask).mockImplementationOnce(async ({ title }) => {
+    server({ title: title! });
+    return { success: false, status: 502 };
+  });
+  await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw the map !12/24/2030')));
+  vi.mocked(getTaskQuick).mockResolvedValueOnce({ success: false });
+  await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
+  expect([sent().length, task.taskData.title]).toEqual([1, 'Draw it !12/24/2030']);
+  await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
+  expect([stored[0]!.title, ...conflicts()]).toEqual(['Draw it']);
 });
 
 test('a task whose dialog still fades out stays loaded in the view that has opened', async () => {

@@ -4,7 +4,7 @@ import type { Tag } from '#core/records/tag.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
-import type { Conflict } from '../../editor/conflict/useDescriptionConflict.ts';
+import type { Conflict } from '#ui/conflict/conflict.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import type { TaskContract } from '../details/TaskContractSelect.tsx';
 import type { TaskData } from './taskData.ts';
@@ -53,8 +53,8 @@ export interface OpenTask {
   readonly failure: TaskFailure | undefined;
   /** "Try again". */
   readonly reload: () => void;
-  /** None while there is nothing to decide. */
-  readonly conflict: Conflict | undefined;
+  /** About texts that a colleague has changed, too: the person has to decide. */
+  readonly conflicts: readonly Conflict[];
   readonly loading: Busy;
   readonly setLoading: (busy: Busy) => void;
   /** Beside its chat in another panel. */

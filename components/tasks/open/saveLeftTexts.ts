@@ -1,3 +1,4 @@
+import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { sendLeftText } from '#core/session/textLocks.ts';
@@ -5,9 +6,10 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
+import { isGuarded } from './sendUnlessOverrun.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed, isSaving } from './taskSaves.ts';
-import { forgetText, readText, settleText, textAt, type TextField, typedIn } from './typedTexts.ts';
+import { forgetText, isOverrun, readText, settleText, textAt, type TextField, typedIn } from './typedTexts.ts';
 
 /**
  * Saves what was typed into tasks and is not being typed any more. `isLeaving`: the person signs out, and is asked about
@@ -17,13 +19,20 @@ import { forgetText, readText, settleText, textAt, type TextField, typedIn } fro
 export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promise<void> {
   const saves = [...unsentTexts.now().keys()].map(async (place) => {
     const { taskId, field } = textAt(place) ?? {};
-    if (!taskId || !field) return;
+    if (!taskId || !field || isInConflict(store, taskId, field)) return;
     const isDecided = isLeaving && (field !== 'detail' || isSaving(taskId));
     if (isDecided || hasFailed(taskId, field, typedIn(taskId)[field])) {
       await saveTask(store, taskId, [field], isLeaving);
     } else if (field !== 'detail') await sendLeftText(place, () => saveLeft(store, taskId, field));
   });
   await Promise.all([...saves, newSubtasks.sendLeft(store)]);
+}
+
+/** Whether somebody else has written there, as far as this page has heard: the person decides when they see both. */
+function isInConflict(store: AppStore, taskId: Task['id'], field: TextField): boolean {
+  const { openTasks, tasks } = store.now();
+  const known = [...openTasks, ...tasks].find(({ id }) => sameId(id, taskId));
+  return known !== undefined && isGuarded(field) && isOverrun(taskId, field, toTaskData(known)[field]);
 }
 
 /** Over what others have made of it since, nothing is saved unseen: it stands in its field when the task is opened. */
@@ -37,5 +46,5 @@ async function saveLeft(store: AppStore, taskId: Task['id'], field: TextField): 
   }
   const stored = toTaskData(answer.task)[field];
   if (stored === typed.text) settleText(taskId, field, typed.text, stored);
-  else if (stored === typed.from) await saveTask(store, taskId, [field]);
+  else if (!isOverrun(taskId, field, stored)) await saveTask(store, taskId, [field]);
 }

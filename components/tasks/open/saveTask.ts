@@ -8,10 +8,10 @@ import { shownView } from '#core/navigation/shownView.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
+import type { TaskChanges } from '#core/services/tasks.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
@@ -19,19 +19,10 @@ import { hasFailedUpload, uploadAgain } from '../../files/upload/useUploads.ts';
 import { findAmountErrors, toSentText } from './amountErrors.ts';
 import type { SetShownFiles } from './openTask.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
+import { isGuarded, sendUnlessOverrun } from './sendUnlessOverrun.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
-import {
-  forgetText,
-  isOverrun,
-  noteSent,
-  readText,
-  settleText,
-  TEXT_NAMES,
-  type TextField,
-  typedIn,
-  typeOver,
-} from './typedTexts.ts';
+import { forgetText, noteSent, readText, settleText, TEXT_NAMES, type TextField, typedIn } from './typedTexts.ts';
 
 /**
  * Saves what was typed into a task, or its files: only that, each by itself, so that what the server refuses holds back
@@ -87,11 +78,13 @@ export async function saveText(
   const send = async () => {
     // Another window has sent it, with what was typed there since.
     if (readText(taskId, field) === undefined) return { success: true };
-    // An earlier text that got no answer is known until the newest description is there.
-    if (field !== 'detail' || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, text);
-    const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
+    const changes = field === 'title' ? readTitle(store, text) : { [field]: toSentText(field, text) };
+    const sent = changes.title ?? text;
+    // An earlier text that got no answer is known until the newest one is there.
+    if (!isGuarded(field) || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, sent);
+    const answer = await sendText(store, taskId, field, changes, sent);
     if (answer.success) {
-      settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
+      settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text, sent);
       return { success: true };
     }
     if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
@@ -100,20 +93,28 @@ export async function saveText(
   return saveOnce(taskId, field, text, async () => (await inOwnTurn(`${field} of ${taskId}`, send)).success);
 }
 
+type Changes = Omit<TaskChanges, 'id'>;
+
+/** With the due date that is typed in it. */
+function readTitle(store: AppStore, text: string): Changes {
+  const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
+  return { title: newTitle, ...(date && { due_date: date }) };
+}
+
 async function sendText(
   store: AppStore,
   id: Task['id'],
-  text: string,
   field: TextField,
+  changes: Changes,
+  text: string,
 ): ReturnType<typeof changeTask> {
+  if (field === 'detail') return sendDescription(store, id, text);
+  if (isGuarded(field)) return sendUnlessOverrun(store, id, field, changes, text);
   const wrong = findAmountErrors({ [field]: text })?.[field];
-  if (wrong) return ownRefusal(wrong);
-  if (field !== 'title') return changeTask(store, { id, [field]: toSentText(field, text) });
-  const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
-  return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
+  return wrong ? ownRefusal(wrong) : changeTask(store, { ...changes, id });
 }
 
-/** With the pictures and links that are new in it. Over what somebody else has written meanwhile it is not sent. */
+/** With the pictures and links that are new in it. */
 async function sendDescription(store: AppStore, id: Task['id'], text: string): ReturnType<typeof changeTask> {
   const { html, stripped } = stripPendingInlineImages(text);
   if (stripped > 0) {
@@ -128,25 +129,17 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
     .added.filter(isStored)
     .filter((file) => file.inline_origin);
   const found = await newAttachments(html, record?.detail ?? null, [...(record?.files ?? []), ...embedded]);
-  let isTheirs = false;
-  const answer = await changeTask(store, { id, detail: html }, {}, (newest) => {
-    isTheirs = isOverrun(id, newest.detail ?? '');
-    if (isTheirs) {
-      layOverTask(store, id, { detail: newest.detail });
-      return undefined;
-    }
-    typeOver(id, newest.detail ?? '');
-    noteSent(id, 'detail', text);
+  const answer = await sendUnlessOverrun(store, id, 'detail', { detail: html }, text, ({ files }) => {
     const shown = percentDecode(html);
     const added = [
       ...embedded.filter((file) => shown.includes(percentDecode(file.file_path ?? file.filename ?? ''))),
       ...found,
     ];
     if (added.length === 0) return {};
-    return newest.files && { attachments: [...newest.files, ...added] };
+    return files && { attachments: [...files, ...added] };
   });
   if (answer.success) ownFiles.settle(id, { added: embedded, removed: [] });
-  return isTheirs && !answer.success ? { ...answer, message: 'Someone else edited this description, too.' } : answer;
+  return answer;
 }
 
 /** Pictures of the description go with it. */
@@ -177,7 +170,7 @@ async function saveFiles(store: AppStore, id: Task['id'], fail: OnFailure): Prom
 type OnFailure = (answer: ServiceFailure) => false;
 
 /** What was not saved must not go unseen: the task opens again with it. */
-function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
+export function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
   toastFailure(answer, 'Failed to update task info.');
   bringBack(store, id);

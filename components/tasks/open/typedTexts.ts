@@ -2,7 +2,7 @@ import { useCallback, useRef, useSyncExternalStore } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
 import { typedText } from '#core/session/typedText.ts';
-import { partsAt, placeOf as placeOfKind, unsentKinds } from '#core/session/unsentKinds.ts';
+import { partsAt, placeOf, unsentKinds } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { TaskData } from './taskData.ts';
 
@@ -16,8 +16,7 @@ const FIELDS = Object.keys(TEXT_NAMES) as readonly TextField[];
 export const isTextField = (field: string): field is TextField => field in TEXT_NAMES;
 
 /** Where a text is kept, in `unsentTexts`: it outlives the view, the page and the program. */
-const placeOf = (taskId: Task['id'], field: TextField) => placeOfKind('taskText', taskId, field);
-export const descriptionPlace = (taskId: Task['id']) => placeOf(taskId, 'detail');
+export const placeOfText = (taskId: Task['id'], field: TextField) => placeOf('taskText', taskId, field);
 
 /** Which text is kept at a place, if it is one of a task's. */
 export function textAt(place: string): { readonly taskId: Task['id']; readonly field: TextField } | undefined {
@@ -25,7 +24,7 @@ export function textAt(place: string): { readonly taskId: Task['id']; readonly f
   return taskId && field && isTextField(field) ? { taskId, field } : undefined;
 }
 
-export const readText = (taskId: Task['id'], field: TextField) => typedText.read(placeOf(taskId, field));
+export const readText = (taskId: Task['id'], field: TextField) => typedText.read(placeOfText(taskId, field));
 
 /** What the person has typed into a task, and the server doesn't have yet. */
 export function typedIn(taskId: Task['id']): TypedTexts {
@@ -49,21 +48,19 @@ export const useTypedDescription = (taskId: Task['id']) =>
 
 /** To be called at every key press; `stored` is what the record says. */
 export const typeText = (taskId: Task['id'], field: TextField, text: string, stored: string) =>
-  typedText.type(placeOf(taskId, field), text, stored);
+  typedText.type(placeOfText(taskId, field), text, stored);
 
 /** Notes a text that is on its way: the server may have it even when no answer comes. */
 export const noteSent = (taskId: Task['id'], field: TextField, sent: string | undefined) =>
-  typedText.noteSent(placeOf(taskId, field), sent);
+  typedText.noteSent(placeOfText(taskId, field), sent);
 
-/** The server has `text`, and says `stored` now. What was typed since then stays. */
-export const settleText = (taskId: Task['id'], field: TextField, text: string, stored: string) =>
-  typedText.settle(placeOf(taskId, field), text, stored);
+/** The server has `text`, which went out as `sent`, and says `stored` now. What was typed since then stays. */
+export const settleText = (taskId: Task['id'], field: TextField, text: string, stored: string, sent = text) =>
+  typedText.settle(placeOfText(taskId, field), text, stored, sent);
 
 /** The person gives up what they typed. */
-export const forgetText = (taskId: Task['id'], field: TextField) => typedText.forget(placeOf(taskId, field));
+export const forgetText = (taskId: Task['id'], field: TextField) => typedText.forget(placeOfText(taskId, field));
 
-/** Whether somebody else has changed the description on which the person's own stands. */
-export const isOverrun = (taskId: Task['id'], stored: string) => typedText.isOverrun(placeOf(taskId, 'detail'), stored);
-
-/** The person has seen the description of somebody else, and goes on with their own. */
-export const typeOver = (taskId: Task['id'], stored: string) => typedText.typeOver(placeOf(taskId, 'detail'), stored);
+/** Whether somebody else has changed the text on which the person's own stands. */
+export const isOverrun = (taskId: Task['id'], field: TextField, stored: string) =>
+  typedText.isOverrun(placeOfText(taskId, field), stored);

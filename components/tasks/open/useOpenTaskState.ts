@@ -5,7 +5,6 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
 import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { useTaskContracts } from '../details/useTaskContracts.ts';
@@ -15,10 +14,11 @@ import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
 import type { Busy, OpenTask } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
-import { descriptionPlace, isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
+import { isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
+import { useTaskConflicts } from './useTaskConflicts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
 export interface OpenTaskProps {
@@ -95,7 +95,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     isLoading,
     failure,
     reload,
-    conflict: useDescriptionConflict(descriptionPlace(id), saved && (saved.detail ?? '')),
+    conflicts: useTaskConflicts(id, saved),
     loading: busy,
     setLoading: setBusy,
     embedded,

@@ -1,0 +1,16 @@
+import { sameId } from '#core/lib/sameId.ts';
+import { getTaskQuick } from '#core/services/tasks.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { textAt } from './typedTexts.ts';
+
+/**
+ * Brings a listed task up to date whose text another window of the person has saved: no event tells of it, and what is
+ * typed here next would seem to go against a colleague's.
+ */
+export async function takeSentText(store: AppStore, place: string): Promise<void> {
+  const { taskId, field } = textAt(place) ?? {};
+  if (!taskId || !field || !store.now().tasks.some(({ id }) => sameId(id, taskId))) return;
+  const answer = await getTaskQuick(taskId);
+  if (answer.success) layOverTask(store, taskId, { [field]: answer.task[field] });
+}
