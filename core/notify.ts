@@ -1,6 +1,7 @@
 /** What the person is to know without having asked: a request failed, or something happened elsewhere. */
 export type Notification =
-  | { readonly kind: 'failure'; readonly text: string }
+  /** It takes the place of an earlier one `about` the same. */
+  | { readonly kind: 'failure'; readonly text: string; readonly about?: string }
   | { readonly kind: 'news'; readonly title: string; readonly body: string; readonly open?: () => void };
 
 type Subscriber = (notification: Notification) => void;

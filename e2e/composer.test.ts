@@ -1,10 +1,48 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { taskId } from '#sandbox/demoIds.ts';
+import { projectId, taskId } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
+
+test('what is begun for the team waits in its room, also while its file is on its way', async () => {
+  const { records, steering } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/home?chat=open&chat_type=project&chat_view=project&chat_id=${projectId(1)}`);
+  const chat = page.getByRole('dialog').last();
+  const tab = (name: string) => chat.getByRole('tab', { name: new RegExp(name) });
+  const team = chat.getByRole('textbox', { name: /^Message Northlight/ });
+  const client = chat.getByRole('textbox', { name: /^Message Kestrel/ });
+  const answered = chat.getByRole('article').last();
+  await answered.hover();
+  await answered.getByRole('button', { name: 'Reply' }).click();
+  await page.keyboard.type("Don't tell them yet");
+  const chooser = page.waitForEvent('filechooser');
+  await chat.getByRole('button', { name: 'Attach file', exact: true }).click();
+  await (await chooser).setFiles({ name: 'rates.csv', mimeType: 'text/csv', buffer: Buffer.from('1,2') });
+  const besideWords = chat.getByText(/^Replying to/).or(chat.getByRole('list', { name: 'Attached files' }));
+  expect(await besideWords.count()).toBe(2);
+
+  await tab('Kestrel').click();
+  await client.and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Enter'); // sends nothing
+  expect([await client.inputValue(), await besideWords.count()]).toEqual(['', 0]);
+
+  await tab('Northlight').click();
+  steering.delay('POST /tallowmere-api-socket-server/upload', 1000);
+  await team.press('Enter');
+  await tab('Kestrel').click();
+  await client.fill('Good morning');
+  const sent = () => records.messages.filter(({ message }) => message === "Don't tell them yet");
+  await expect.poll(sent).toMatchObject([{ room_type: 101, attachments: [{ name: 'rates.csv' }] }]);
+  expect(sent()[0]!.reply_to_id).toBeTruthy();
+  await page.reload();
+  await expect.poll(() => team.inputValue()).toBe('');
+  await tab('Kestrel').click();
+  expect(await client.inputValue()).toBe('Good morning');
+});
 
 test('a message with a list and files is kept until the server has it', async () => {
   const { records, steering } = world.sandbox;

@@ -43,6 +43,35 @@ test('a message that the server did not take, or did not answer, stands in its c
   await world.close();
 });
 
+test('what is written without a connection arrives once and in its order when that is back, with the chat closed', async () => {
+  const world = await openWorld();
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/home?chat=open&task_id=${taskId(7)}`);
+  const field = page.getByRole('textbox', { name: 'Message Northlight Studio...' });
+  await field.waitFor();
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1);
+  await world.context.setOffline(true);
+  const texts = Array.from({ length: 20 }, (_, at) => `Line ${at + 1}`);
+  for (const text of texts) {
+    await field.fill(text);
+    await field.press('Enter');
+  }
+  await expect.poll(() => page.getByRole('group', { name: 'Not sent' }).count()).toBe(20);
+  await field.press('Escape'); // leaves the field first
+  await page.keyboard.press('Escape');
+  await field.waitFor({ state: 'detached' });
+  const row = page.getByRole('button', { name: /^KES Cluster radius follows the zoom level Not sent$/ });
+  await row.first().waitFor();
+
+  await world.context.setOffline(false);
+  const stored = () =>
+    world.sandbox.records.messages.map(({ message }) => message).filter((text) => /^Line/.test(text));
+  await expect.poll(stored).toEqual(texts);
+  await row.first().waitFor({ state: 'detached' });
+  await world.close();
+});
+
 test('what was said while the connection was lost is there when it comes back', async () => {
   const world = await openWorld();
   const { records, listening } = world.sandbox;

@@ -15,6 +15,7 @@ test.each(['Light', 'Dark'])('%s: every component is named, in order and readabl
 });
 
 test.each([
+  ['menus', 'Actions: Invoice 2043', 'Enter'],
   ['status-menu', 'Status: In Progress', 'Enter'],
   ['projects', 'Project', 'Enter'],
   ['projects', 'Select Project', 'Enter'],
@@ -40,7 +41,7 @@ test.each([
       if (key !== 'Enter') await opener.fill(''); // without what the other theme left there
       await opener.focus();
       await page.keyboard.press(key);
-      const opened = page.getByRole('dialog').or(page.getByRole('listbox')).first();
+      const opened = page.getByRole('dialog').or(page.getByRole('listbox')).or(page.getByRole('menu')).first();
       await opened.waitFor();
       expect(await findBarriers(page, opened, opener)).toEqual([]);
       await page.keyboard.press('Escape');

@@ -49,8 +49,8 @@ export interface Sandbox extends Realtime {
   readonly steering: Steering;
 }
 
-/** Bytes. */
-const LARGEST_BODY = 64 * 1024 * 1024;
+const LARGEST_BODY_MB = 64;
+const TOO_LARGE = `That is too large. Up to ${LARGEST_BODY_MB} MB can be sent at once.`;
 
 /** Starts the local workspace server. It listens on this machine alone. */
 export async function startSandbox({
@@ -101,8 +101,8 @@ export async function startSandbox({
   });
   app.use(
     bodyLimit({
-      maxSize: LARGEST_BODY,
-      onError: (context) => context.json({ success: false, message: 'That is too large to be sent.' }, 413),
+      maxSize: LARGEST_BODY_MB * 1024 * 1024,
+      onError: (context) => context.json({ success: false, message: TOO_LARGE }, 413),
     }),
   );
   for (const { name, method, path, route } of requestTable()) {

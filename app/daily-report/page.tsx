@@ -21,11 +21,10 @@ export default function DailyReportPage() {
   return (
     <main className="tlm-main flex flex-col gap-4">
       <DailyReportFilterPanel {...chosenProjects} onChangeFilter={setFilter} />
-      {failure && <FailureNotice onRetry={reload}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable
         timers={answer?.timers}
         isLoading={isLoading}
-        hasFailed={failure !== undefined}
+        failure={failure && <FailureNotice onRetry={reload}>Couldn't load the report.</FailureNotice>}
         onOpen={setOpened}
       />
       <EditTimerModal

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import type { ChosenFile } from '#components/files/upload/chosenFile.ts';
+import { PictureChoice } from '#components/files/upload/PictureChoice.tsx';
 import { Avatar } from '#components/people/Avatar.tsx';
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
@@ -14,6 +16,7 @@ const owned = people.map((user, at) => ({ ...user, isOwner: at === 0 }));
 
 export default function Avatars() {
   const [selectedId, setSelectedId] = useState(people[1]!.id);
+  const [picture, setPicture] = useState<ChosenFile>();
   return (
     <div className="grid gap-5 sm:grid-cols-2">
       <Specimen label="Initials and pictures">
@@ -52,6 +55,9 @@ export default function Avatars() {
         {SIZES.map((size, at) => (
           <InitialsAvatar key={size} name={clients[at]!.name} color={clients[at]!.color!} size={size} />
         ))}
+      </Specimen>
+      <Specimen label="A picture is chosen">
+        <PictureChoice name="Priya Nair" color="#009688" picture={picture} onChoose={setPicture} />
       </Specimen>
       <Specimen label="Loading">
         <AvatarSkeleton width={32} height={32} />

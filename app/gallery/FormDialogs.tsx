@@ -5,18 +5,20 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { Specimen } from './Specimen.tsx';
 
-/** Dialogs with something to fill in. */
+/** Dialogs with something to fill in, and a form that stands above its list. */
 export default function FormDialogs() {
   return (
     <>
       <RefusedForm />
       <CrashedForm />
+      <AddedVisits />
     </>
   );
 }
@@ -125,7 +127,7 @@ function ContractDialog({ onClose }: { readonly onClose: () => void }) {
         label="Parts of the contract"
         tabs={[
           { title: 'Terms', content: terms },
-          { title: 'Milestones', content: table },
+          { title: 'Milestones', content: table, isWaiting: true },
         ]}
       />
     </FormDialog>
@@ -198,5 +200,63 @@ function VisitDialog({ stored, onSave, close }: VisitDialogProps) {
       <TextField name="place" label="Place" value={visit.place} onChange={(place) => change({ place })} isFocused />
       <TextField name="notes" label="Notes" value={visit.notes} onChange={(notes) => change({ notes })} rows={3} />
     </FormDialog>
+  );
+}
+
+const BLANK: Visit = { place: '', notes: '' };
+
+function AddedVisits() {
+  const [places, setPlaces] = useState<readonly string[]>(['Oslo', 'Kiel']);
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <Specimen label="A new entry is written above the list" className="max-w-160">
+      {isOpen ? (
+        <NewVisit onAdd={(place) => setPlaces((now) => [place, ...now])} onClose={() => setIsOpen(false)} />
+      ) : (
+        <button type="button" className="tlm-btn btn-secondary mb-4" onClick={() => setIsOpen(true)}>
+          <Plus className="tlm-i" /> Plan a visit
+        </button>
+      )}
+      <ul className="tlm-rows">
+        {places.map((place) => (
+          <li key={place} className="tlm-row px-3">
+            {place}
+          </li>
+        ))}
+      </ul>
+    </Specimen>
+  );
+}
+
+interface NewVisitProps {
+  readonly onAdd: (place: string) => void;
+  readonly onClose: () => void;
+}
+
+function NewVisit({ onAdd, onClose }: NewVisitProps) {
+  const [visit, change, draft] = useFormDraft('Plan a visit', BLANK, { parts: PARTS, isNew: true });
+
+  async function save() {
+    if (!visit.place.trim()) return { errors: { place: 'Name the place first.' } };
+    await answerAfter(600);
+    onAdd(visit.place.trim());
+    draft.forget();
+    return onClose();
+  }
+
+  return (
+    <NewEntryForm
+      title="Plan a visit"
+      saveLabel="Plan"
+      busyLabel="Planning…"
+      isChanged={!isEqualObject(visit, BLANK)}
+      draft={draft}
+      save={save}
+      failureText="The visit wasn't planned."
+      onClose={onClose}
+    >
+      <TextField name="place" label="Place" value={visit.place} onChange={(place) => change({ place })} isFocused />
+      <TextField name="notes" label="Notes" value={visit.notes} onChange={(notes) => change({ notes })} />
+    </NewEntryForm>
   );
 }

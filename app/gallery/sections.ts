@@ -31,6 +31,8 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['Task rows', () => loadOnDemand(() => import('./TaskRows.tsx'))],
   ['Tasks', () => loadOnDemand(() => import('./Tasks.tsx'))],
+  ['Boards', () => loadOnDemand(() => import('./Boards.tsx'))],
+  ['List pages', () => loadOnDemand(() => import('./ListPages.tsx'))],
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
   ['Contracts', () => loadOnDemand(() => import('./Contracts.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],

@@ -3,13 +3,14 @@ import { useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { getNeedsReviewTasks } from '#core/services/taskLists.ts';
-import { useStoreEvent } from '#core/store/useAppContext.ts';
+import { useAppContext, useStoreEvent } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
+import { DataTable } from '#ui/lists/DataTable.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { ReviewTable } from './ReviewTable.tsx';
+import { waitingColumns } from './waitingColumns.tsx';
 
 const PAUSE_MS = 500;
 
@@ -25,6 +26,7 @@ const EMPTY = (
 
 /** What waits for somebody's approval, in all projects. */
 export default function NeedsReviewPage() {
+  const { openView } = useAppContext();
   const request = useRequest('tasks in review', getNeedsReviewTasks);
   const { reload } = request;
   const [isRefreshing, setIsRefreshing] = useState(false);
@@ -73,7 +75,12 @@ export default function NeedsReviewPage() {
         {(waiting) => (
           <>
             <p className="mb-2 text-12 text-ink-2">{counted(waiting.length, 'task')} awaiting review</p>
-            <ReviewTable tasks={waiting} />
+            <DataTable
+              label="Tasks waiting for review"
+              columns={waitingColumns}
+              rows={waiting}
+              onOpen={({ id }) => openView('task', id, 'standalone')}
+            />
           </>
         )}
       </Loaded>

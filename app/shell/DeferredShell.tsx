@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useUnansweredMessages } from '#components/chat/conversation/useUnansweredMessages.ts';
 import { useUnsavedNote } from '#components/planning/today/useUnsavedNote.ts';
 import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
@@ -21,6 +22,7 @@ function LeftWork() {
   useUnsavedTasks();
   useUnsavedProjects();
   useUnsavedNote();
+  useUnansweredMessages();
   return null;
 }
 

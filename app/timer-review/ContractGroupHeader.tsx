@@ -1,20 +1,20 @@
+import { memo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { contractTypeBadge, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractProgress } from '#core/services/timerLists.ts';
 import { ContractProgressBar } from './ContractProgressBar.tsx';
 import type { ContractEntry } from './groupTimersByClientAndContract.ts';
 
-interface ContractGroupHeaderProps {
-  readonly entry: ContractEntry;
+interface ContractGroupHeaderProps extends Pick<ContractEntry, 'contract' | 'total_hours' | 'total_dollars'> {
   readonly progress: ContractProgress | undefined;
 }
 
 /** A contract over its timers, with what they come to. */
-export function ContractGroupHeader({ entry, progress }: ContractGroupHeaderProps) {
-  const { contract, total_hours, total_dollars } = entry;
+export const ContractGroupHeader = memo(function ContractGroupHeader(props: ContractGroupHeaderProps) {
+  const { contract, total_hours, total_dollars, progress } = props;
   const project = contract?.project_name && (contract.project_acronym || contract.project_name);
   return (
-    <div className="flex min-h-6 items-center gap-x-3">
+    <div className="flex min-h-6 items-center gap-x-3 max-md:flex-wrap">
       <span className={`tlm-badge ${contract ? contractTypeBadge(contract.type) : 'badge-secondary'}`}>
         {contract ? contractTypeLabel(contract.type) : 'No contract'}
       </span>
@@ -26,10 +26,10 @@ export function ContractGroupHeader({ entry, progress }: ContractGroupHeaderProp
           /hr
         </span>
       ) : null}
-      <span className="ml-auto">{progress && <ContractProgressBar progress={progress} />}</span>
-      <span className="tlm-num min-w-32 text-right whitespace-nowrap">
+      <span className="md:ml-auto">{progress && <ContractProgressBar progress={progress} />}</span>
+      <span className="tlm-num min-w-32 text-right whitespace-nowrap max-md:ml-auto">
         {total_hours.toFixed(2)} hrs • <Money amount={total_dollars} kind="clientRate" />
       </span>
     </div>
   );
-}
+});

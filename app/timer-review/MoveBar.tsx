@@ -12,7 +12,18 @@ interface MoveBarProps {
 }
 
 /** The id of the field that chooses the contract. */
-export const MOVE_TARGET = 'move_target';
+const MOVE_TARGET = 'move_target';
+
+/** From the keyboard the way to the bar would lead through all rows above. */
+export const WAY_TO_BAR = (
+  <button
+    type="button"
+    className="tlm-btn btn-secondary absolute z-1 not-focus:sr-only"
+    onClick={() => document.getElementById(MOVE_TARGET)?.focus()}
+  >
+    Move selected
+  </button>
+);
 
 /** The bar goes away with its focus. The keyboard goes on with the rows in view, not with those drawn above them. */
 function focusRowInView() {

@@ -54,9 +54,8 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
           <TimerReviewTable
             groups={groups}
             progress={contract_progress}
-            selected={choice.selected}
+            selection={choice}
             isMovable={isMovable}
-            onSelect={choice.select}
             onOpen={onOpen}
             onReview={onReview}
           />

@@ -61,7 +61,7 @@ export default function TimerReviewPage() {
           if (saved.effective_contract_id !== opened?.effective_contract_id) void reload(); // maybe one that is not listed yet
         }}
         onDeleteTimer={(id) => {
-          choice.select(id, false);
+          choice.select([id], false);
           changeTimers((timers) => timers.filter((timer) => timer.id !== id));
         }}
       />

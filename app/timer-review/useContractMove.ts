@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { reassignTimersContract } from '#core/services/contracts.ts';
+import { useSelection } from '#ui/lists/useSelection.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -10,7 +10,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 export function useContractMove(
   onMove: (ids: ReadonlySet<Timer['id']>, contractId: Contract['id'], areAllMoved: boolean) => void,
 ) {
-  const { selected, select, setSelected } = useSelectedTimers();
+  const { selected, select } = useSelection<Timer['id']>();
   const [target, setTarget] = useState<Contract['id']>();
   const [isMoving, setIsMoving] = useState(false);
 
@@ -20,7 +20,7 @@ export function useContractMove(
     isMoving,
     select,
     clear() {
-      setSelected(new Set());
+      select([...selected], false);
       setTarget(undefined);
     },
     choose: setTarget,
@@ -34,7 +34,7 @@ export function useContractMove(
       const { updated, skipped } = answer;
       const left = skipped ? ` (${skipped} skipped — invoiced or reviewed)` : '';
       toastSuccess(typeof updated === 'number' ? `Moved ${countOf(updated)}${left}` : 'Moved');
-      setSelected((now) => new Set([...now].filter((id) => !selected.has(id)))); // more may have been selected meanwhile
+      select([...selected], false); // more may have been selected meanwhile
       setTarget(undefined);
       onMove(selected, target, skipped === 0);
     },

@@ -11,7 +11,8 @@ import { withProfile } from '#core/session/withProfile.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 /** Greets somebody who has just joined a company, and lets them choose how colleagues see them there. */
 export default function WelcomePage() {
@@ -37,7 +38,7 @@ function ProfileForm({ id, name }: { readonly id: number; readonly name: string 
     setIsBusy(true);
     const answer = await saveCompanyUserProfile(id, { color, ...(name && { name }) }, picture);
     setIsBusy(false);
-    if (!answer.success) return toastError('Failed to update profile. Please try again.');
+    if (!answer.success) return toastFailure(answer, 'Failed to update profile. Please try again.');
     const { company_user: member } = answer;
     updateItem('company_users', member);
     setItemFn('userData', (session) => session && withProfile(session, member));

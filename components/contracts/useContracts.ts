@@ -9,11 +9,12 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { setExcludedContracts } from '#core/services/projectContracts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
+import { useEdited } from '#core/store/useEdited.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useIsGuest } from '../people/useIsGuest.ts';
-import { type ContractLists, loadLists, shownLists, subscribeToLists, takeEdit, tryEdit } from './contractLists.ts';
+import { contractEdits, type ContractLists, contractLists, loadLists, takeEdit, tryEdit } from './contractLists.ts';
 import { type ContractOwner, keyOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
 import { contractToFormValues, toSentForm } from './form/contractForm.ts';
@@ -30,7 +31,8 @@ export function useContracts({ projectId, clientId }: ContractOwner) {
   const owner = useMemo(() => ({ projectId, clientId }), [projectId, clientId]);
   const key = !isGuest && (projectId || clientId) ? keyOf(owner) : undefined;
 
-  const lists = useSyncExternalStore(subscribeToLists, () => (key === undefined ? undefined : shownLists(owner)));
+  const saved = useSyncExternalStore(contractLists.subscribe, () => contractLists.now().get(key ?? ''));
+  const lists = useEdited(contractEdits, key ?? '', saved);
   // A project inherits from its client, which can change. One that is gone from the list may be deleted.
   const listedClientId = useSelect('projects', (all) => all.find(({ id }) => sameId(id, projectId))?.client_id);
   const [inherited, setInherited] = useState({ key, clientId: listedClientId });
@@ -72,7 +74,8 @@ function actionsOf(store: AppStore, owner: ContractOwner) {
       unanswered: Unanswered<string>,
     ): Promise<ServiceResult<SavedContract>> {
       const sent = toSentForm(form, contract && contractToFormValues(contract));
-      const known = shownLists(owner)?.contracts.map(({ id }) => id) ?? [];
+      const { contracts } = contractLists.now().get(keyOf(owner)) ?? NONE;
+      const known = contracts.map(({ id }) => id);
       const answer = contract
         ? await requests.update(contract.id, sent)
         : (await createContractOnce(owner, unanswered)({ form: sent, known })).answer;

@@ -11,6 +11,8 @@ export interface Upload {
   readonly isRunning: boolean;
   /** Where the file is stored, once it is. */
   readonly address?: string;
+  /** Why the server did not take it, where it said so. */
+  readonly refusal?: string | undefined;
 }
 
 type Callbacks = Pick<RichTextEditorProps, 'onUploadingFiles' | 'onFilesEmbedded'>;
@@ -53,8 +55,9 @@ export class PictureUploads {
     this.callbacks().onUploadingFiles?.(true);
     const answer = await uploadFiles(started.map(({ file }) => file));
     const stored = answer.success ? answer.files.slice(0, started.length) : [];
+    const refusal = answer.success ? undefined : answer.message;
     for (const [at, { id, file }] of started.entries()) {
-      this.note({ id, file, isRunning: false, address: getImageURL(stored[at]?.file_path) });
+      this.note({ id, file, isRunning: false, address: getImageURL(stored[at]?.file_path), refusal });
     }
     this.callbacks().onUploadingFiles?.(false);
     const embedded = stored.flatMap((file, at) => (file ? [{ ...file, type: started[at]!.file.type }] : []));

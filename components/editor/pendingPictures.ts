@@ -72,7 +72,8 @@ function drawFailure(editor: Editor, uploads: PictureUploads, id: string, place:
   note.className = 'tlm-editor-failure';
   const word = document.createElement('span');
   word.role = 'alert';
-  word.textContent = 'Not uploaded';
+  const upload = uploads.get(id);
+  word.textContent = upload?.refusal ? `Not uploaded. ${upload.refusal}` : 'Not uploaded';
   note.append(word);
   const addButton = (name: string, press: () => void) => {
     const button = document.createElement('button');
@@ -85,7 +86,6 @@ function drawFailure(editor: Editor, uploads: PictureUploads, id: string, place:
     });
     note.append(button);
   };
-  const upload = uploads.get(id);
   if (upload) addButton('Try again', () => uploads.retry(editor, upload));
   addButton('Remove', () => {
     const end = place();

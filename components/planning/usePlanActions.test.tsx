@@ -15,8 +15,8 @@ vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
-test('of some quick moves a refused one goes back alone and says so; one without an answer stays', async () => {
-  let kept: DayPlan = { '2026-03-02': ['a', 'b', 'c', 'd'].map((id) => ({ id })) };
+test('of some quick moves a refused one goes back alone and says so; those that got no answer stay', async () => {
+  let kept: DayPlan = { '2026-03-02': ['a', 'b', 'c', 'd', 'e'].map((id) => ({ id })) };
   vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
   vi.mocked(savePlan).mockImplementation(async (plan) => {
     kept = plan;
@@ -24,15 +24,17 @@ test('of some quick moves a refused one goes back alone and says so; one without
   });
   vi.mocked(scheduleTask).mockImplementation(async (id) => {
     if (id === 'b') return { success: false, status: 422, message: 'Not today.' };
-    return id === 'd' ? { success: false } : { success: true, task_user: sampleTaskUser() };
+    if (id === 'd') return { success: false };
+    if (id === 'e') return { success: false, status: 502 }; // of a gateway
+    return { success: true, task_user: sampleTaskUser() };
   });
   const store = createAppStore();
   await loadPlanner(store);
   const { result } = renderHook(usePlanActions, {
     wrapper: ({ children }) => <StoreContext value={store}>{children}</StoreContext>,
   });
-  await Promise.all(['a', 'b', 'c', 'd'].map((id) => result.current.move(id, '2026-03-02', '2026-03-03')));
-  const expected = { '2026-03-02': [{ id: 'b' }], '2026-03-03': [{ id: 'a' }, { id: 'c' }, { id: 'd' }] };
+  await Promise.all(['a', 'b', 'c', 'd', 'e'].map((id) => result.current.move(id, '2026-03-02', '2026-03-03')));
+  const expected = { '2026-03-02': [{ id: 'b' }], '2026-03-03': [{ id: 'a' }, { id: 'c' }, { id: 'd' }, { id: 'e' }] };
   await vi.waitFor(() => expect(kept).toEqual(expected));
   expect(store.now().planner).toMatchObject({ plan: expected, unsavedSteps: [] });
   expect(vi.mocked(toastError).mock.calls).toEqual([['Not today.']]);

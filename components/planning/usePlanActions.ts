@@ -1,9 +1,10 @@
 import { useContext, useMemo } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { changeBlock } from '#core/planning/changeBlock.ts';
 import { moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
-import { changeBlocks, changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
-import type { TimeBlock } from '#core/records/planning.ts';
+import { changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
+import type { BlockEdit } from '#core/planning/replaceBlock.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -89,10 +90,6 @@ function planActions(store: AppStore) {
       if (!answer.success) toastFailure(answer, 'Failed to snooze task');
     },
 
-    async saveBlocks(day: string, blocks: readonly TimeBlock[]): Promise<void> {
-      const answer = await holdWindowFor(changeBlocks(store, day, blocks));
-      if (answer && !answer.success)
-        toastFailure(answer, "Couldn't save your schedule. It is sent again with the next change.");
-    },
+    changeBlock: (day: string, edit: BlockEdit): Promise<void> => holdWindowFor(changeBlock(store, day, edit)),
   };
 }

@@ -67,7 +67,7 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
   await vi.advanceTimersByTimeAsync(3000);
   expect((await results).map((result) => (result.status === 'fulfilled' ? result.value : result.reason))).toEqual([
     { success: false, authExpired: true },
-    { success: false, status: 401, message: 'Avatar upload failed' },
+    { success: false, status: 401 },
     { success: false, authExpired: true, status: 401, message: 'Upload error' },
     { success: false, status: 401, message: 'Error downloading CSV' },
     { success: false, status: 401, message: 'Error downloading CSV' },

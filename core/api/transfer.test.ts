@@ -30,21 +30,35 @@ afterEach(() => {
 
 test.each([
   [
-    'Upload error',
+    'files',
+    undefined,
     () => upload([file, file, file]),
     [{}, { file_path: 'a', key: 'b' }, { Key: 'c', mimetype: 'image/png' }],
     { files: [undefined, { file_path: 'a' }, { file_path: 'c', type: 'image/png' }] },
   ],
-  ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
-  ['Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],
-  ['Error downloading CSV', () => downloadCsv('p'), '', {}],
-])('%s: told by the result, never by a success', async (message, send, body, fields) => {
+  ['a picture', undefined, () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
+  ['a link', 'Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],
+  ['a list', 'Error downloading CSV', () => downloadCsv('p'), '', {}],
+])('%s: a failure is told by the result, never by a success', async (_, message, send, body, fields) => {
   answer(body);
   expect(await send()).toMatchObject({ success: true, ...fields });
   answer(body, 500);
   expect(await send()).toEqual({ success: false, status: 500, message });
   fetch.mockRejectedValue(new TypeError('Failed to fetch'));
   expect(await send()).toEqual({ success: false, message });
+});
+
+test.each([
+  ['a reason', 413, { message: 'Up to 64 MB.' }, 'Up to 64 MB.'],
+  ["a gateway's page", 413, '<h1>Request Entity Too Large</h1>', 'That is too large to be sent.'],
+  ['a refusal with HTTP 200', 200, { success: false, message: 'The disk is full.' }, 'The disk is full.'],
+  ['a page that gives no reason', 403, '<h1>Forbidden</h1>', undefined],
+  ['a server at fault', 500, { message: 'Server Error' }, undefined],
+])('files and pictures are refused with the words of the server: %s', async (_, status, body, message) => {
+  answer(body, status);
+  for (const send of [() => upload([file]), () => uploadAvatar(1, file)]) {
+    expect(await send()).toEqual({ success: false, status, message });
+  }
 });
 
 test('an import says why it was refused, and has no status when there was no answer', async () => {

@@ -1,9 +1,10 @@
 import { apiPath } from '../lib/apiPath.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { answer, list, needed, type Reader, record } from '../records/record.ts';
-import type { ServiceResult } from '../records/result.ts';
+import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
 import { answerIn } from './answerIn.ts';
+import { isUnanswered } from './isUnanswered.ts';
 import { jsonBody } from './jsonBody.ts';
 import { pictureForm } from './pictureForm.ts';
 import { readAnswer, readFrom } from './readAnswer.ts';
@@ -54,7 +55,7 @@ export function uploadAvatar(
   const headers = { 'X-Requested-With': 'XMLHttpRequest' };
   return sendForm(path, pictureForm(file, fields), headers)
     .then((saved) => readAnswer(`POST ${path}`, answer({ company_user: companyUser }), saved))
-    .catch(failedWith('Avatar upload failed', 'Avatar upload error'));
+    .catch(refusedFiles('Avatar upload error'));
 }
 
 /** A file that the server answers without its path is missing in its place. */
@@ -101,11 +102,22 @@ function sendFiles<Stored>(
   const body = new FormData();
   for (const file of files) body.append('files', file);
   const finish = (sent: object): ServiceResult<{ files: readonly Stored[] }> => {
+    const answer = answerIn(sent);
+    if (!answer.success) return answer;
     const read = readFrom(`POST ${path}`, list(stored), sent, 'files') ?? [];
     if (read.length !== body.getAll('files').length) throw new Error('Not every file was stored.');
     return { success: true, files: read };
   };
   return transferUnsigned(settings.SOCKET_BASE + path, { method: 'POST', body }, json, finish).catch(
-    failedWith('Upload error'),
+    refusedFiles('Upload error'),
   );
+}
+
+/** For `catch`: the message is the reason why the server refused. Where it gave none, the screen has words of its own. */
+function refusedFiles(noted: string): (error: unknown) => ServiceFailure {
+  return (error) => {
+    const failure = failedWith(noted)(error);
+    const { message } = failureOf(error, (status) => (status === 413 ? 'That is too large to be sent.' : ''));
+    return { ...failure, message: (!isUnanswered(failure) && message) || undefined };
+  };
 }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DayPlan } from '../records/planning.ts';
-import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
+import { getPlanner, savePlan } from '../services/planner.ts';
 import { unsentTexts } from '../session/unsentTexts.ts';
 import { type AppStore, createAppStore } from '../store/createAppStore.ts';
 import { moveFrom, placeOf, putOnDay, takeOff } from './dayPlan.ts';
-import { changeBlocks, changePlan, loadPlanner } from './planner.ts';
+import { changePlan, loadPlanner } from './planner.ts';
 
 vi.mock('../services/planner.ts');
 vi.mock('../session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('../lib/inTurn.ts')).inTurn }));
@@ -69,30 +69,6 @@ test('without a plan nothing can be planned, since an empty one would go to the 
   await loadPlanner(other);
   expect(await changePlan(other, putOnDay('a', TUE))).toBeUndefined();
   expect(savePlan).not.toHaveBeenCalled();
-});
-
-test('of the blocks of a day the newest go last', async () => {
-  vi.mocked(savePlanBlocks).mockResolvedValue({ success: true });
-  const block = (startMin: number) => [{ taskId: null, startMin, endMin: startMin + 30 }];
-  await Promise.all([540, 555, 570].map((start) => changeBlocks(store, MON, block(start))));
-  expect(vi.mocked(savePlanBlocks).mock.calls.at(-1)).toEqual([MON, block(570)]);
-  expect(vi.mocked(savePlanBlocks).mock.calls.length).toBeLessThan(3);
-  expect(store.now().planner).toMatchObject({ blocks: { [MON]: block(570) }, unsavedBlocks: {} });
-});
-
-test('blocks that a closed page could not save are sent by the next one, and kept until then', async () => {
-  const left = [{ taskId: null, label: 'Lunch with Priya', startMin: 750, endMin: 810 }];
-  unsentTexts.keep(`time blocks ${TUE}`, {
-    text: 'Lunch with Priya',
-    data: { record: JSON.stringify({ value: left }) },
-  });
-  vi.mocked(savePlanBlocks).mockResolvedValueOnce({ success: false }).mockResolvedValue({ success: true });
-  await loadPlanner(store);
-  await vi.waitFor(() => expect(savePlanBlocks).toHaveBeenCalledWith(TUE, left));
-  expect(store.now().planner?.blocks[TUE]).toEqual(left);
-  expect(unsentTexts.now().size).toBe(1);
-  await loadPlanner(store);
-  await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
 });
 
 test('a move that a closed page could not save is made by the next one, unless the entry has gone on', async () => {

@@ -1,10 +1,11 @@
 import { oncePerMoment } from '../lib/oncePerMoment.ts';
-import type { DayBlocks, DayPlan, PlannedByOther, PlannedLead, TimeBlock } from '../records/planning.ts';
+import type { DayBlocks, DayPlan, PlannedByOther, PlannedLead } from '../records/planning.ts';
 import type { ServiceResult } from '../records/result.ts';
-import { getPlanner, savePlan, savePlanBlocks } from '../services/planner.ts';
+import { getPlanner, savePlan } from '../services/planner.ts';
 import { inOwnTurn } from '../session/inOwnTurn.ts';
 import { unsentRecords } from '../session/unsentRecords.ts';
 import type { AppStore } from '../store/createAppStore.ts';
+import { blockEdits, saveLeftBlocks, saveUnanswered } from './changeBlock.ts';
 import { moveFrom, placeOf, type PlanPlace, type PlanStep } from './dayPlan.ts';
 
 /** What the person means to do on which day, as every view of this page shows it. */
@@ -16,17 +17,12 @@ export interface Planner {
   readonly leads: readonly PlannedLead[];
   /** What of it the server doesn't have yet. */
   readonly unsavedSteps: readonly PlanStep[];
-  readonly unsavedBlocks: DayBlocks;
 }
 
-type Loaded = Extract<Awaited<ReturnType<typeof getPlanner>>, { readonly success: true }>;
 type Saved = ServiceResult<object>;
 
 /** Requests of this machine's windows follow one another: a load never gives a plan older than the last move. */
 const TURN = 'planner';
-
-/** Blocks by their day until the server has them: people write on them, and the page may be closed before. */
-const leftBlocks = unsentRecords<readonly TimeBlock[]>('timeBlocks');
 
 interface LeftMove {
   /** The day on which the server had the entry before, if any. */
@@ -40,33 +36,33 @@ const leftMoves = unsentRecords<LeftMove>('planEntry');
 
 /** Brings the planner up to date. Own steps that the server lacks lie over its answer, and are sent once more. */
 export const loadPlanner = oncePerMoment(async (store: AppStore): ReturnType<typeof getPlanner> => {
-  const answer = await inOwnTurn(TURN, async () => {
-    const loaded = await getPlanner();
-    if (loaded.success) take(store, loaded);
-    return loaded;
-  });
+  const answer = await inOwnTurn(TURN, () => loadNewest(store));
   if (answer.success) {
     void saveSteps(store);
-    void saveBlocks(store);
     void leftMoves.sendLeft((id, { from, to }) => sendLeftMove(store, moveFrom(id, from, to)));
-    void leftBlocks.sendLeft((date, blocks) => changeBlocks(store, date, blocks));
+    void saveUnanswered(store);
+    void saveLeftBlocks(store);
   }
   return answer;
 });
 
-function take(store: AppStore, { plan, blocks, others, leads }: Loaded): void {
+async function loadNewest(store: AppStore): ReturnType<typeof getPlanner> {
+  const withLater = blockEdits.beginLoad();
+  const answer = await getPlanner();
+  if (!answer.success) return answer;
+  const { plan, blocks, others, leads } = answer;
   store.setItemFn('planner', (now) => {
     const unsavedSteps = now?.unsavedSteps ?? [];
-    const unsavedBlocks = now?.unsavedBlocks ?? {};
+    const days = Object.keys({ ...now?.blocks, ...blocks });
     return {
       plan: afterSteps(plan, unsavedSteps),
-      blocks: { ...blocks, ...unsavedBlocks },
+      blocks: Object.fromEntries(days.map((date) => [date, withLater(date, blocks[date] ?? [])])),
       others: others ?? {},
       leads,
       unsavedSteps,
-      unsavedBlocks,
     };
   });
+  return answer;
 }
 
 const afterSteps = (plan: DayPlan, steps: readonly PlanStep[]) => steps.reduce((now, step) => step(now), plan);
@@ -99,79 +95,39 @@ async function sendLeftMove(store: AppStore, step: PlanStep): Promise<void> {
   else leftMoves.remove(step.entryId);
 }
 
-/** Changes the blocks of a day, in the same way. Of several changes under way only the newest is sent. */
-export async function changeBlocks(
-  store: AppStore,
-  date: string,
-  blocks: readonly TimeBlock[],
-): Promise<Saved | undefined> {
-  const { planner } = store.now();
-  if (!planner) return undefined;
-  const unsavedBlocks = { ...planner.unsavedBlocks, [date]: blocks };
-  store.setItem('planner', { ...planner, blocks: { ...planner.blocks, [date]: blocks }, unsavedBlocks });
-  leftBlocks.keep(date, blocks, blocks.flatMap(({ label }) => label || []).join(', '));
-  return saveBlocks(store);
-}
-
-export const saveSteps = oneAtATime(
-  (store) => store.now().planner?.unsavedSteps ?? [],
-  async (store) => {
-    const newest = await getPlanner();
-    if (!newest.success) return newest;
-    take(store, newest);
-    const steps = store.now().planner?.unsavedSteps ?? [];
-    const answer = await savePlan(afterSteps(newest.plan, steps));
-    if (answer.success) {
-      store.setItemFn(
-        'planner',
-        (now) => now && { ...now, unsavedSteps: now.unsavedSteps.filter((step) => !steps.includes(step)) },
-      );
-      const unsaved = new Set(store.now().planner?.unsavedSteps.map(({ entryId }) => entryId));
-      for (const { entryId } of steps) if (!unsaved.has(entryId)) leftMoves.remove(entryId);
+/** One at a time, until the server has all steps or has refused them. */
+export async function saveSteps(store: AppStore): Promise<Saved | undefined> {
+  if (saving.has(store)) return undefined;
+  saving.add(store);
+  try {
+    let answer: Saved | undefined;
+    let refused: readonly PlanStep[] = [];
+    while (unsavedIn(store).some((step) => !refused.includes(step))) {
+      const tried = unsavedIn(store);
+      answer = await inOwnTurn(TURN, () => sendSteps(store));
+      if (!answer.success) refused = tried;
     }
     return answer;
-  },
-);
-
-const saveBlocks = oneAtATime(
-  (store) => Object.values(store.now().planner?.unsavedBlocks ?? {}),
-  async (store) => {
-    let failure: Saved | undefined;
-    for (const [date, blocks] of Object.entries(store.now().planner?.unsavedBlocks ?? {})) {
-      const answer = await savePlanBlocks(date, blocks);
-      if (answer.success) noteSaved(store, date, blocks);
-      else failure ??= answer;
-    }
-    return failure ?? { success: true };
-  },
-);
-
-function noteSaved(store: AppStore, date: string, blocks: readonly TimeBlock[]): void {
-  store.setItemFn('planner', (now) => {
-    if (now?.unsavedBlocks[date] !== blocks) return now; // changed meanwhile, so that it goes out again
-    const { [date]: _saved, ...unsavedBlocks } = now.unsavedBlocks;
-    return { ...now, unsavedBlocks };
-  });
-  if (!store.now().planner?.unsavedBlocks[date]) leftBlocks.remove(date);
+  } finally {
+    saving.delete(store);
+  }
 }
 
-/** Sends until the server has everything, or has refused all that there is. */
-function oneAtATime(unsavedIn: (store: AppStore) => readonly unknown[], send: (store: AppStore) => Promise<Saved>) {
-  const running = new WeakSet<AppStore>();
-  return async (store: AppStore): Promise<Saved | undefined> => {
-    if (running.has(store)) return undefined;
-    running.add(store);
-    try {
-      let answer: Saved | undefined;
-      let refused: readonly unknown[] = [];
-      while (unsavedIn(store).some((each) => !refused.includes(each))) {
-        const tried = unsavedIn(store);
-        answer = await inOwnTurn(TURN, () => send(store));
-        if (!answer.success) refused = tried;
-      }
-      return answer;
-    } finally {
-      running.delete(store);
-    }
-  };
+const saving = new WeakSet<AppStore>();
+const unsavedIn = (store: AppStore) => store.now().planner?.unsavedSteps ?? [];
+
+async function sendSteps(store: AppStore): Promise<Saved> {
+  const newest = await loadNewest(store);
+  if (!newest.success) return newest;
+  const steps = unsavedIn(store);
+  const answer = await savePlan(afterSteps(newest.plan, steps));
+  if (answer.success) {
+    store.setItemFn(
+      'planner',
+      (now) => now && { ...now, unsavedSteps: now.unsavedSteps.filter((step) => !steps.includes(step)) },
+    );
+    const unsaved = new Set(unsavedIn(store).map(({ entryId }) => entryId));
+    for (const { entryId } of steps) if (!unsaved.has(entryId)) leftMoves.remove(entryId);
+  }
+  return answer;
 }

@@ -22,7 +22,8 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   dayCommitment: { 'commitment for 2026-12-31': ['2026-12-31'] },
   commitment: { 'commitment new, planner': ['new', 'planner'], 'commitment 9, dialog': ['9', 'dialog'] },
   standup: { standup: [] },
-  message: { 'chat task 5f1c-a': ['task', '5f1c-a'] },
+  message: { 'chat task 5f1c-a 101': ['task', '5f1c-a', '101'] },
+  messageWithoutRoom: { 'chat task 5f1c-a': ['task', '5f1c-a'] },
   sentMessage: { 'message direct 4 88f2-c': ['direct', '4', '88f2-c'] },
   editedMessage: { 'edited message project 140': ['project', '140'] },
   formattedMessage: { 'formatted chat invoice 6 999999': ['invoice', '6', '999999'] },
@@ -49,5 +50,12 @@ test.each(ALL)('“$key” is made and read by its own kind alone', ({ kind, key
 
 test('only what is written in a conversation waits for its company', () => {
   const waiting = ALL.filter(({ key }) => describePlace(key)!.waitsForCompany).map(({ kind }) => kind);
-  expect(waiting).toEqual(['message', 'sentMessage', 'editedMessage', 'formattedMessage', 'sentFormattedMessage']);
+  expect(waiting).toEqual([
+    'message',
+    'messageWithoutRoom',
+    'sentMessage',
+    'editedMessage',
+    'formattedMessage',
+    'sentFormattedMessage',
+  ]);
 });

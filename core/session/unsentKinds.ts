@@ -70,7 +70,9 @@ export const unsentKinds = {
   commitment: { key: 'commitment <id>, <place words>', name: 'commitment' },
   standup: { key: 'standup', name: 'standup' },
 
-  message: { key: 'chat <chat> <id>', name: 'message', waitsForCompany: true },
+  message: { key: 'chat <chat> <id> <room>', name: 'message', waitsForCompany: true },
+  /** Earlier versions kept one for all rooms. */
+  messageWithoutRoom: { key: 'chat <chat> <id>', name: 'message', waitsForCompany: true },
   sentMessage: { key: 'message <chat> <id> <message>', name: 'message', waitsForCompany: true },
   editedMessage: { key: 'edited message <chat> <message>', name: 'edited message', waitsForCompany: true },
   formattedMessage: {

@@ -4,7 +4,6 @@ import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
-import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
 import { layOverTask, moveSubtasksAlong } from './layOverTask.ts';
@@ -46,7 +45,6 @@ export async function changeTask(
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
-  const takeAway = taskEdits.lay(id, edit);
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
@@ -59,23 +57,21 @@ export async function changeTask(
     }
     return updateTask(sent);
   };
-  try {
-    const answer = await inOwnTurn(`task ${id}`, send);
-    if (!answer.success) return answer;
-    const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
-    const changed = { ...edit, ...confirmedFields(sent, task) };
-    store.batch(() => {
-      layOverTask(store, id, changed);
-      if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
-      if (!next) return;
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
+  const answer = await taskEdits
+    .addEdit(id, edit)
+    .save(send, ({ task, recurring_next_task: next, recurring_next_task_users: people = [] }) => {
+      const changed = { ...edit, ...confirmedFields(sent, task) };
+      store.batch(() => {
+        layOverTask(store, id, changed);
+        if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
+        if (!next) return;
+        store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
+        store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
+      });
+      return changed;
     });
-    if (changes.status) raisePageEvent('refresh-nav-counts');
-    return answer;
-  } finally {
-    takeAway();
-  }
+  if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
+  return answer;
 }
 
 /** What the answer leaves out is as the page knows it. */

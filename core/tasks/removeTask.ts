@@ -9,13 +9,15 @@ import { layOverTask } from './layOverTask.ts';
 import { taskEdits } from './taskEdits.ts';
 
 /** Deletes a task, at once on every list. A refusal brings it back; the caller tells of it. */
-export async function removeTask(store: AppStore, id: Task['id']) {
+export function removeTask(store: AppStore, id: Task['id']) {
   const edit = { deleted_at: serverNow() };
-  const takeAway = taskEdits.lay(id, edit);
-  const answer = await inOwnTurn(`task ${id}`, () => deleteTask(id));
-  if (!isStillThere(answer)) layOverTask(store, id, edit);
-  takeAway();
-  return answer;
+  return taskEdits.addEdit(id, edit).save(
+    async () => {
+      const answer = await deleteTask(id);
+      return isStillThere(answer) ? answer : { success: true };
+    },
+    () => layOverTask(store, id, edit),
+  );
 }
 
 /** Brings back a task that was deleted, also where its list was loaded anew meanwhile. */

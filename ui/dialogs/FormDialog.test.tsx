@@ -19,7 +19,7 @@ afterEach(async () => {
   await act(async () => clearPersonalState()); // closes the questions that are open
 });
 
-function ClientDialog() {
+function ClientDialog({ start, isWaiting }: { readonly start?: string; readonly isWaiting?: boolean }) {
   const [fields, setFields] = useState({ name: '', city: '' });
   const field = (name: keyof typeof fields, label: string) => (
     <TextField
@@ -31,7 +31,7 @@ function ClientDialog() {
   );
   const tabs = [
     { title: 'Client', content: field('name', 'Name') },
-    { title: 'Address', content: field('city', 'City') },
+    { title: 'Address', content: field('city', 'City'), isWaiting },
   ];
   return (
     <FormDialog
@@ -41,7 +41,7 @@ function ClientDialog() {
       save={save}
       foot={<FormAction work={remove}>Delete</FormAction>}
     >
-      <FormTabs label="Parts" tabs={tabs} />
+      <FormTabs label="Parts" tabs={tabs} start={start} />
     </FormDialog>
   );
 }
@@ -78,6 +78,27 @@ test('saves once at a time; a refusal keeps all that was typed and leads to the 
   await press('Save');
   await act(async () => answer());
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a part that waits is built when it is opened, and stays', async () => {
+  const { unmount } = render(<ClientDialog isWaiting />);
+  expect(screen.queryByLabelText('City')).toBeNull();
+  await userEvent.click(screen.getByRole('tab', { name: 'Address' }));
+  await userEvent.type(input('City'), 'Kiel');
+  await userEvent.click(screen.getByRole('tab', { name: 'Client' }));
+  expect(input('City').value).toBe('Kiel');
+  unmount();
+  render(<ClientDialog isWaiting start="Address" />);
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Address');
+  expect(input('City').value).toBe('');
+});
+
+test('a refused field of a part that was never opened is led to', async () => {
+  save.mockResolvedValue({ errors: { city: 'Name a city.' } });
+  render(<ClientDialog isWaiting />);
+  await press('Save');
+  expect(document.activeElement).toBe(input('City'));
+  expect(describedBy(input('City'))).toBe('Name a city.');
 });
 
 test('what breaks on the way is told as well', async () => {

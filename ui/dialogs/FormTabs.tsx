@@ -5,25 +5,42 @@ import { moveFocus } from '../overlay/moveFocus.ts';
 interface FormTab {
   readonly title: string;
   readonly content: ReactNode;
+  /** Is built when it is first opened, or when a field that is nowhere else is refused: for what loads much. */
+  readonly isWaiting?: boolean;
+}
+
+interface FormTabsProps {
+  readonly label: string;
+  readonly tabs: readonly FormTab[];
+  /** The title of the one that it opens on, if that isn't the first. */
+  readonly start?: string | undefined;
 }
 
 const FAULT = '[aria-invalid="true"]';
 
 /** Parts of a form, one at a time. The hidden ones keep what was typed; one with a fault comes to the front. */
-export function FormTabs({ label, tabs }: { readonly label: string; readonly tabs: readonly FormTab[] }) {
+export function FormTabs({ label, tabs, start }: FormTabsProps) {
   const id = useId();
   const panels = useRef<HTMLDivElement>(null);
   const errors = useContext(FieldErrorsContext);
-  const [chosen, setChosen] = useState(0);
+  const startAt = tabs.findIndex(({ title }) => title === start);
+  const [chosen, setChosen] = useState(Math.max(startAt, 0));
+  const [opened, setOpened] = useState([chosen]);
+  if (!opened.includes(chosen)) setOpened([...opened, chosen]);
+  const [isWhole, setIsWhole] = useState(false);
   const isLedToFault = useRef(false);
 
   const leadToFault = useEffectEvent(() => {
     const faulty = [...panels.current!.children].map((panel) => panel.querySelector(FAULT) !== null);
-    if (faulty[chosen] || !faulty.includes(true)) return;
-    isLedToFault.current = true;
-    setChosen(faulty.indexOf(true));
+    if (faulty[chosen]) return;
+    if (faulty.includes(true)) {
+      isLedToFault.current = true;
+      setChosen(faulty.indexOf(true));
+    } else if (Object.keys(errors).length > 0 && !panels.current!.closest('form')?.querySelector(FAULT)) {
+      setIsWhole(true);
+    }
   });
-  useLayoutEffect(() => leadToFault(), [errors]);
+  useLayoutEffect(() => leadToFault(), [errors, isWhole]);
   useLayoutEffect(() => {
     if (isLedToFault.current) panels.current!.children[chosen]!.querySelector<HTMLElement>(FAULT)!.focus();
     isLedToFault.current = false;
@@ -56,7 +73,7 @@ export function FormTabs({ label, tabs }: { readonly label: string; readonly tab
         ))}
       </div>
       <div ref={panels}>
-        {tabs.map(({ title, content }, at) => (
+        {tabs.map(({ title, content, isWaiting = false }, at) => (
           <div
             key={title}
             id={`${id}-panel-${at}`}
@@ -64,7 +81,7 @@ export function FormTabs({ label, tabs }: { readonly label: string; readonly tab
             aria-labelledby={`${id}-tab-${at}`}
             hidden={at !== chosen}
           >
-            {content}
+            {(!isWaiting || isWhole || opened.includes(at)) && content}
           </div>
         ))}
       </div>

@@ -137,7 +137,7 @@ export function EditField<Value>({
         )}
         {isSaving && <Spinner />}
       </div>
-      <div role="alert">
+      <div role="alert" className="whitespace-normal">
         <FieldError id={errorId} text={notice} />
       </div>
     </div>

@@ -12,8 +12,11 @@ import type { FormDraft } from './useFormDraft.ts';
 import { useSubmission, type Work } from './useSubmission.ts';
 
 interface NewEntryFormProps {
-  /** What it does; also on its button. */
+  /** What it does. */
   readonly title: string;
+  readonly saveLabel: string;
+  /** In place of it while something is sent; else a spinner lies over it. */
+  readonly busyLabel?: string;
   readonly isChanged: boolean;
   readonly draft: FormDraft;
   /** Sends what was typed, and closes the form. */
@@ -23,8 +26,18 @@ interface NewEntryFormProps {
   readonly children: ReactNode;
 }
 
-/** Stands above the list while a link or a note is written. */
-export function NewEntryForm({ title, isChanged, draft, save, failureText, onClose, children }: NewEntryFormProps) {
+/** Stands above a list while a new entry is written. It asks before something typed is lost. */
+export function NewEntryForm({
+  title,
+  saveLabel,
+  busyLabel,
+  isChanged,
+  draft,
+  save,
+  failureText,
+  onClose,
+  children,
+}: NewEntryFormProps) {
   const form = useRef<HTMLFormElement>(null);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
@@ -63,8 +76,8 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
             <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={cancel}>
               Cancel
             </button>
-            <FormAction type="submit" className="btn-primary" work={save} busyLabel="Adding…">
-              {title}
+            <FormAction type="submit" className="btn-primary" work={save} busyLabel={busyLabel}>
+              {saveLabel}
             </FormAction>
           </div>
         </form>

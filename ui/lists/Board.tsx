@@ -14,6 +14,7 @@ import {
 } from '@dnd-kit/core';
 import { type ReactNode, useState } from 'react';
 import { createPortal } from 'react-dom';
+import type { Id } from '#core/lib/sameId.ts';
 import { useOverlayZWhen } from '../overlay/overlayStack.ts';
 import { BoardLane } from './BoardLane.tsx';
 import { stepToLane } from './stepToLane.ts';
@@ -22,8 +23,10 @@ import { useOwnEscape } from './useOwnEscape.ts';
 export interface BoardColumn<Card> {
   readonly id: string;
   readonly title: string;
-  /** Of the dot before the title. */
-  readonly color: string;
+  /** Of the dot before the title; without it there is none. */
+  readonly color?: string;
+  /** At the end of its head: what belongs there. */
+  readonly hint?: string;
   /** Keep the same list while nothing changes. */
   readonly cards: readonly Card[];
 }
@@ -35,6 +38,10 @@ interface BoardProps<Card> {
   readonly onOpen: (card: Card) => void;
   /** What people who don't see the board are told of a card. */
   readonly nameOf: (card: Card) => string;
+  /** The columns share the width, as far as there is room for all. Else each has a width of its own. */
+  readonly isFilled?: boolean;
+  /** Stands in a column without cards. */
+  readonly emptyText?: string;
   readonly className?: string;
   /** Draws what stands on a card. Keep the same function. */
   readonly children: (card: Card) => ReactNode;
@@ -44,11 +51,13 @@ interface BoardProps<Card> {
  * Cards in columns, to be moved from one to another: with the mouse, with a finger that rests on them first, or with the
  * space bar, the arrow keys and Enter.
  */
-export function Board<Card extends { readonly id: string }>({
+export function Board<Card extends { readonly id: Id }>({
   columns,
   onMove,
   onOpen,
   nameOf,
+  isFilled = false,
+  emptyText,
   className = '',
   children,
 }: BoardProps<Card>) {
@@ -104,9 +113,9 @@ export function Board<Card extends { readonly id: string }>({
         if (dropped && over && over.id !== dropped.column.id) onMove(dropped.card, String(over.id));
       }}
     >
-      <div className={`tlm-board ${className}`}>
+      <div className={`tlm-board ${isFilled ? 'is-filled' : ''} ${className}`}>
         {columns.map((column) => (
-          <BoardLane key={column.id} column={column} heldId={heldId} onOpen={onOpen}>
+          <BoardLane key={column.id} column={column} heldId={heldId} emptyText={emptyText} onOpen={onOpen}>
             {children}
           </BoardLane>
         ))}

@@ -1,5 +1,6 @@
 import { type UniqueIdentifier, useDraggable, useDroppable } from '@dnd-kit/core';
 import { type ReactNode, useCallback, useState } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
 import type { BoardColumn } from './Board.tsx';
 import { LongList } from './LongList.tsx';
@@ -8,14 +9,16 @@ interface BoardLaneProps<Card> {
   readonly column: BoardColumn<Card>;
   /** Of the card that is being moved. */
   readonly heldId: UniqueIdentifier | undefined;
+  readonly emptyText: string | undefined;
   readonly onOpen: (card: Card) => void;
   readonly children: (card: Card) => ReactNode;
 }
 
 /** One column of a board, which scrolls by itself. */
-export function BoardLane<Card extends { readonly id: string }>({
-  column: { id, title, color, cards },
+export function BoardLane<Card extends { readonly id: Id }>({
+  column: { id, title, color, hint, cards },
   heldId,
+  emptyText,
   onOpen,
   children,
 }: BoardLaneProps<Card>) {
@@ -34,11 +37,13 @@ export function BoardLane<Card extends { readonly id: string }>({
   return (
     <section ref={setNodeRef} aria-label={title} className={`tlm-lane ${isOver ? 'is-over' : ''}`}>
       <h3 className="tlm-lane-head">
-        <i className="tlm-dot" style={{ color }} />
+        {color && <i className="tlm-dot" style={{ color }} />}
         <span className="truncate">{title}</span>
         <span className="tlm-count is-neutral">{cards.length}</span>
+        {hint && <small className="ml-auto truncate text-11 font-normal text-ink-3">{hint}</small>}
       </h3>
       <div ref={setBox} className="tlm-lane-cards min-h-0 flex-1">
+        {emptyText && cards.length === 0 && !isOver && <p className="tlm-lane-empty">{emptyText}</p>}
         <LongList
           label={title}
           items={cards}
@@ -57,7 +62,7 @@ export function BoardLane<Card extends { readonly id: string }>({
 }
 
 interface BoardCardProps {
-  readonly id: string;
+  readonly id: Id;
   readonly onOpen: () => void;
   readonly children: ReactNode;
 }

@@ -9,6 +9,7 @@ import {
   type Ref,
 } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
+import { ROW_GROUP } from './tableRoles.ts';
 import { useDrawnRows } from './useDrawnRows.ts';
 
 /** What a row of the table hands to its `tr`. */
@@ -70,7 +71,7 @@ export function LongTableBody<Line extends { readonly id: Id }>({
     [scrollTo],
   );
   return (
-    <tbody ref={body} style={listStyle}>
+    <tbody ref={body} {...ROW_GROUP} style={listStyle}>
       {rows.map(({ index, space }) => (
         <Fragment key={lines[index]!.id}>
           <Gap height={space} />

@@ -45,6 +45,8 @@ export interface DrawnRow {
   readonly space: number;
 }
 
+/** Lists up to this length are drawn whole, unless they say another. */
+export const DRAWN_WHOLE = 100;
 const NONE: readonly never[] = [];
 /** Pixels from the end of a conversation within which new rows are followed. */
 const NEAR_END = 150;
@@ -66,7 +68,7 @@ export function useDrawnRows<Row extends HTMLElement>({
   staying = NONE,
   pinned = NONE,
   isFromEnd = false,
-  wholeUpTo = 100,
+  wholeUpTo = DRAWN_WHOLE,
 }: RowsToDraw) {
   const isLong = count > wholeUpTo;
   const isWatched = isLong || isFromEnd;

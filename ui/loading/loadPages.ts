@@ -32,7 +32,13 @@ interface Wanted<Row> {
   /** How many pages are to be there. */
   readonly pages: number;
   /** Those that are there already. */
-  readonly after?: { readonly pages: number; readonly repeated: number; readonly rows: readonly Row[] };
+  readonly after?: {
+    readonly pages: number;
+    readonly repeated: number;
+    readonly rows: readonly Row[];
+    /** How many of the rows the server has no longer, or not yet, before the next page. */
+    readonly uncounted?: number;
+  };
 }
 
 /** Loads one page after the other. When one of them fails, none counts. */
@@ -43,8 +49,9 @@ export async function loadPages<T extends object, Row extends Identified>(
   { pages: wanted, after = { pages: 0, repeated: 0, rows: [] } }: Wanted<Row>,
 ): Promise<LoadedPages<T, Row> | ServiceFailure> {
   let { pages, repeated, rows } = after;
+  const { uncounted = 0 } = after;
   for (;;) {
-    const place = { page: pages + 1, offset: rows.length + repeated };
+    const place = { page: pages + 1, offset: rows.length - uncounted + repeated };
     const answer = await send(place, signal);
     if (!answer.success) return answer;
     if (signal.aborted) return { success: false };

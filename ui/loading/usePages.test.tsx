@@ -35,9 +35,10 @@ interface ListProps {
   readonly of?: string;
   readonly countsRows?: boolean;
   readonly saysTotal?: boolean;
+  readonly isCounted?: (row: Row) => boolean;
 }
 
-function List({ of = 'all', countsRows = false, saysTotal = false }: ListProps) {
+function List({ of = 'all', countsRows = false, saysTotal = false, isCounted }: ListProps) {
   const list = usePages<Answer, Row>(
     of,
     (place) => send(of, place),
@@ -45,6 +46,8 @@ function List({ of = 'all', countsRows = false, saysTotal = false }: ListProps) 
       rows: list,
       hasMore: total === undefined ? total : offset + list.length < total,
     }),
+    undefined,
+    isCounted,
   );
   useLayoutEffect(() => void (pages = list));
   send.mockImplementation(async (_, { page, offset }) => {
@@ -91,6 +94,15 @@ test('rows that came or went meanwhile are neither listed twice nor left out', a
   act(() => pages.change((all) => all.filter(({ id }) => id !== 'b')));
   await reachEnd();
   expect(rows()).toBe('acdefg');
+});
+
+test('rows in view that the server no longer counts, or not yet, leave none out', async () => {
+  await open({ countsRows: true, isCounted: ({ id }) => id !== 'a' && id !== 'e' });
+  stored = ['b', 'c', 'd', 'e', 'f']; // a fits no longer
+  act(() => pages.change((all) => [{ id: 'e' }, ...all])); // made here, and sorted among the last there
+  for (let turn = 0; turn < 4; turn++) await reachEnd();
+  expect(rows()).toBe('eabcdf');
+  expect(send.mock.calls.map(([, { offset }]) => offset)).toEqual([0, 1, 3, 5]);
 });
 
 test('a reload brings all pages up to date at once, and leaves them as they were when one fails', async () => {

@@ -45,12 +45,17 @@ interface Held<T extends object> {
 
 type Part = 'pages' | 'more';
 
-/** `useRequest` for a list that comes page by page. `reload` brings all pages up to date that are there, at once. */
+/**
+ * `useRequest` for a list that comes page by page. `reload` brings all pages up to date that are there, at once. Where the
+ * server counts rows, `isCounted` says which of those in view it has before the next page: not one that was added by hand,
+ * nor one that stays in view though it fits the list no more.
+ */
 export function usePages<T extends object, Row extends Identified>(
   key: string | undefined,
   send: PageSender<T>,
   read: PageReader<T, Row>,
   elsewhere?: RowsElsewhere<Row>,
+  isCounted: (row: Row) => boolean = () => true,
 ): Pages<T, Row> {
   const own = useState<readonly Row[]>([]);
   const [rows, setRows] = elsewhere ?? own;
@@ -70,7 +75,10 @@ export function usePages<T extends object, Row extends Identified>(
     key,
     (signal, part: Part = 'pages') =>
       part === 'more' && current
-        ? loadPages(send, read, signal, { pages: current.pages + 1, after: { ...current, rows } })
+        ? loadPages(send, read, signal, {
+            pages: current.pages + 1,
+            after: { ...current, rows, uncounted: rows.filter((row) => !isCounted(row)).length },
+          })
         : loadPages(send, read, signal, { pages: current?.pages ?? 1 }),
     (answer, part = 'pages') => {
       setPending(undefined);

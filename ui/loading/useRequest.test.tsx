@@ -50,12 +50,15 @@ test('the last answers stay: to this key while it is asked again, and to the one
   expect(shown()).toEqual([undefined, undefined, 'loading']);
   show('a');
   await answer(-1, 'A');
+  expect(now().previousKey).toBeUndefined();
   show('b');
   expect(shown()).toEqual([undefined, 'A', 'loading']);
+  expect(now().previousKey).toBe('a');
   await answer(-1, 'B');
   expect(shown()).toEqual(['B', 'A', undefined]);
   show('a');
   expect(shown()).toEqual(['A', 'B', undefined]);
+  expect(now().previousKey).toBe('b');
   await answer(-1, 'A2');
   expect(shown()).toEqual(['A2', 'B', undefined]);
   act(() => void now().reload());

@@ -24,6 +24,8 @@ export interface LoadState<Data> {
 export interface RequestState<T extends object> extends LoadState<ServiceSuccess<T>> {
   /** The last answer to another key, for what keeps showing it until the new one is there. */
   readonly previous?: ServiceSuccess<T>;
+  /** Which key that was: what it answers. */
+  readonly previousKey?: string;
   /**
    * For what the person changed here, once the server has it. An answer to a request sent before that may lack it: it is
    * dropped, and asked for once more. Concerns the answer that was in view when the component was drawn: whoever has
@@ -69,6 +71,7 @@ export function useRequest<T extends object>(
   useReconnect(() => failure !== undefined && void reload());
 
   const data = answers.find((answered) => answered.key === key)?.data;
+  const previous = answers.find((answered) => answered.key !== key);
   const keyInView = data || !answers[0] ? key : answers[0].key;
   const change = useCallback<RequestState<T>['change']>(
     (edit) => {
@@ -81,7 +84,8 @@ export function useRequest<T extends object>(
 
   return {
     data,
-    previous: answers.find((answered) => answered.key !== key)?.data,
+    previous: previous?.data,
+    previousKey: previous?.key,
     isLoading: data === undefined && failure === undefined,
     failure,
     reload,

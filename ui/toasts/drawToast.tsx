@@ -29,12 +29,13 @@ export function toastSuccess(message: string, options?: ToastOptions): void {
 
 /** Without a connection everything fails alike: said again, a message stays longer in place of piling up. */
 export function toastError(message: string, options?: ToastOptions): void {
-  if (toast.isActive(message)) {
-    toast.update(message);
+  const toastId = options?.toastId ?? message;
+  if (toast.isActive(toastId)) {
+    toast.update(toastId, { render: message });
     return;
   }
   const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
-  toast.error(message, { ...STAYS, ...options, toastId: message, icon });
+  toast.error(message, { ...STAYS, ...options, toastId, icon });
 }
 
 export function toastWarning(message: string, options?: ToastOptions): void {

@@ -41,6 +41,6 @@ export function toastNotification(title: string, body?: string, onClick?: () => 
 }
 
 subscribeToNotifications((notification) => {
-  if (notification.kind === 'failure') toastError(notification.text);
+  if (notification.kind === 'failure') toastError(notification.text, { toastId: notification.about });
   else toastNotification(notification.title, notification.body, notification.open);
 });

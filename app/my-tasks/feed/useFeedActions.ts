@@ -48,7 +48,7 @@ export function useFeedActions(tasks: readonly Task[]) {
     /** A task of the page's own list, as it is shown; none for what only stands in another one. */
     const stored = (id: TaskId): Task | undefined => {
       const task = store.now().tasks.find((one) => sameId(one.id, id));
-      return task && Object.assign({}, task, ...taskEdits.on(task.id));
+      return task && taskEdits.apply(task.id, task);
     };
 
     /** A window that is closed while the row fades would lose the change. */

@@ -4,6 +4,7 @@ import { CommitmentProgressDialog } from '#components/commitments/dialogs/Commit
 import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
+import { useDayBlocks } from './schedule/useDayBlocks.ts';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
 
 interface OpenDialogs {
@@ -16,9 +17,10 @@ interface OpenDialogs {
 
 /** What the planner asks and reminds of. */
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
-  const { today, planner, tasks, waitingTasks, commitments } = usePlannerState();
+  const { today, tasks, waitingTasks, commitments } = usePlannerState();
   const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
   const isGuest = useIsGuest();
+  const blocks = useDayBlocks(today);
   const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
   const [shown, progressed] = [find(shownId), find(progressId)];
@@ -27,7 +29,7 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
     <>
       {!isGuest && (
         <PlanBlockReminder
-          blocks={planner?.blocks[today] ?? NONE}
+          blocks={blocks}
           tasks={plannable}
           date={today}
           onStart={(request) => void startTimer(request)}
@@ -51,5 +53,3 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
     </>
   );
 }
-
-const NONE: readonly never[] = [];

@@ -1,13 +1,44 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { reorderBacklog } from '#core/services/tasks.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { type Change, testEdits } from '#testing/editCases.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleTask } from '#testing/samples/task.ts';
 import { useBacklog } from './useBacklog.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({ reorderBacklog: vi.fn() }));
+
+testEdits(async (server) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const has = (change: Change) => server.has.has(change);
+  const tasks = () =>
+    [...(has('first') ? 'ba' : 'ab'), ...(has('second') ? 'dc' : 'cd')].map((id, at) =>
+      sampleTask({ id, sort_order: at + 1, title: has('theirs') ? 'By a colleague' : 'Map' }),
+    );
+  vi.mocked(reorderBacklog).mockImplementation((_, [moved]) =>
+    server.save(moved === 'b' ? 'first' : 'second', () => ({})),
+  );
+  const { result, store } = renderHookInApp(() => {
+    const pages = useTaskPages({ list: 'p1', send: () => server.load(() => ({ tasks: tasks(), task_users: [] })) });
+    return { pages, ...useBacklog('p1', pages.tasks, pages.reload) };
+  });
+  await vi.waitFor(() => expect(result.current.backlog).toHaveLength(4));
+  return {
+    isInView(change) {
+      const { backlog } = result.current;
+      const order = backlog.map(({ id }) => id).join('');
+      if (change === 'theirs') return backlog.some(({ title }) => title === 'By a colleague');
+      return order.includes(change === 'first' ? 'ba' : 'dc');
+    },
+    change: (change) => (change === 'first' ? result.current.move(1, 0) : result.current.move(3, 2)),
+    tell: () => layOverTask(store, 'a', { title: 'By a colleague' }),
+    load: () => result.current.pages.reload(),
+  };
+});
 
 test('a move shows at once and sends what it changes; a refusal takes it back and leaves what came meanwhile', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});

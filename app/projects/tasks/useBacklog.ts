@@ -1,26 +1,26 @@
-import { useContext, useMemo, useRef, useState } from 'react';
+import { useContext, useMemo, useRef } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { reorderBacklog } from '#core/services/tasks.ts';
-import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { Edits } from '#core/store/edits.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { useEdited } from '#core/store/useEdited.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
-import { type BacklogMove, inBacklogOrder, moveInBacklog, withMove } from '#core/tasks/moveInBacklog.ts';
+import { inBacklogOrder, moveInBacklog, withMove } from '#core/tasks/moveInBacklog.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 type Tasks = readonly ListedTask[];
 
-/**
- * The tasks of a project in the order that people give them by hand. A moved task stands in its new place at once. Until
- * the server has answered, that lies over the records: a refusal takes back this move, and nothing else.
- */
+/** Moves that the server has not answered for yet, by the id of the project. */
+const moves = new Edits<Tasks>('backlog of');
+
+/** The tasks of a project in the order that people give them by hand. A moved task stands in its new place at once. */
 export function useBacklog(projectId: Project['id'], tasks: Tasks, reload: () => Promise<void>) {
   const store = useContext(StoreContext)!;
-  const [moves, setMoves] = useState<readonly BacklogMove[]>([]);
-  const backlog = useMemo(() => inBacklogOrder(moves.reduce(withMove<ListedTask>, tasks)), [tasks, moves]);
-  const waiting = useRef(0);
+  const edited = useEdited(moves, projectId, tasks);
+  const backlog = useMemo(() => inBacklogOrder(edited), [edited]);
   /** A move was refused while others were on their way, which had been made after it. */
   const isUnsure = useRef(false);
 
@@ -28,25 +28,24 @@ export function useBacklog(projectId: Project['id'], tasks: Tasks, reload: () =>
     const change = moveInBacklog(backlog, from, to);
     if (!change) return;
     const { moved, priority, order } = change;
-    setMoves((all) => [...all, change]);
-    waiting.current++;
-    const answer = await inOwnTurn(`backlog of ${projectId}`, () =>
-      reorderBacklog(projectId, order, priority && [{ id: moved, priority }]),
-    );
-    waiting.current--;
-    store.batch(() => {
-      setMoves((all) => all.filter((one) => one !== change));
-      if (!answer.success) return;
-      store.setItemFn('tasks', (all) => sortAmong(new Set(backlog.map(({ id }) => id)), withMove(all, change)));
-      if (priority) layOverTask(store, moved, { priority });
-    });
+    const answer = await moves
+      .addEdit(projectId, (all) => withMove(all, change))
+      .save(
+        () => reorderBacklog(projectId, order, priority && [{ id: moved, priority }]),
+        () =>
+          store.batch(() => {
+            store.setItemFn('tasks', (all) => sortAmong(new Set(backlog.map(({ id }) => id)), withMove(all, change)));
+            if (priority) layOverTask(store, moved, { priority });
+          }),
+      );
     if (!answer.success) {
       const { message = 'reorder failed', ...failure } = answer;
       console.error('Backlog reorder failed:', message);
       toastFailure(failure, 'Could not save the new order');
     }
-    if (!answer.success && waiting.current > 0) isUnsure.current = true;
-    if (!isUnsure.current || waiting.current > 0) return;
+    const isLast = moves.of(projectId) === undefined;
+    if (!answer.success && !isLast) isUnsure.current = true;
+    if (!isUnsure.current || !isLast) return;
     isUnsure.current = false;
     await reload();
   });

@@ -63,7 +63,7 @@ test('what is typed outlives the chat until it is sent, which happens once', asy
   await user.type(field(), '{Enter}{Enter}');
   expect(send.mock.calls).toEqual([[{ text: 'Yes, it is.', replyTo }, 101]]);
   expect(field().value).toBe('');
-  expect(unsentTexts.now().has(`chat task ${chats}`)).toBe(false);
+  expect(unsentTexts.now().has(`chat task ${chats} 101`)).toBe(false);
 });
 
 test('an answer to the team does not go to a client, and waits in the room of its message', async () => {
@@ -81,6 +81,27 @@ test('an answer to the team does not go to a client, and waits in the room of it
   expect(screen.getByText('Replying to Theo Okafor')).toBeTruthy();
 });
 
+test('words and files for the team are never in the room of a client, nor is what was kept for the whole chat', async () => {
+  const client = { ...room, roomType: 201 };
+  unsentTexts.keep(`chat task ${chats}`, { text: 'From an earlier version' });
+  const inClient = open([room, client], client);
+  await act(() => unsentTexts.whenRead());
+  expect(field().value).toBe('');
+  inClient.unmount();
+
+  const { container, user, unmount } = open([room, client]);
+  await waitFor(() => expect(field().value).toBe('From an earlier version'));
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, new File(['x'], 'rates.pdf'));
+  expect(screen.getByTitle('rates.pdf')).toBeTruthy();
+  unmount();
+
+  const again = open([room, client], client);
+  expect([field().value, screen.queryByTitle('rates.pdf')]).toEqual(['', null]);
+  again.unmount();
+  open([room, client]);
+  expect([field().value, screen.queryByTitle('rates.pdf')]).toEqual(['From an earlier version', expect.anything()]);
+});
+
 test('after a failed upload all is still there, and only what failed goes again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const stored = (name: string) => ({
@@ -92,7 +113,7 @@ test('after a failed upload all is still there, and only what failed goes again'
     type: '',
   });
   const answers = [
-    { success: false as const },
+    { success: false as const, status: 413, message: 'Up to 64 MB.' },
     { success: true as const, files: [stored('a.pdf')] },
     { success: false as const },
     { success: true as const, files: [stored('b.pdf')] },
@@ -101,9 +122,12 @@ test('after a failed upload all is still there, and only what failed goes again'
   const { user, container } = open();
   const files = ['a.pdf', 'b.pdf'].map((name) => new File(['x'], name));
   await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, files);
-  for (const typed of ['Both{Enter}', '{Enter}']) {
+  for (const [typed, told] of [
+    ['Both{Enter}', 'Up to 64 MB.'],
+    ['{Enter}', "Couldn't upload that file. Try again or drag a different one in."],
+  ] as const) {
     await user.type(field(), typed);
-    expect(await screen.findByText("Couldn't upload that file. Try again or drag a different one in.")).toBeTruthy();
+    expect(await screen.findByText(told)).toBeTruthy();
     expect(send).not.toHaveBeenCalled();
     expect(field().value).toBe('Both');
   }

@@ -4,6 +4,7 @@ import {
   type KeyboardEvent,
   type Ref,
   useCallback,
+  useEffect,
   useImperativeHandle,
   useLayoutEffect,
   useMemo,
@@ -11,6 +12,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -19,6 +21,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { useChat } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
+import { useChatViewer } from '../chatViewer.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
 import { ComposerToolbar } from './ComposerToolbar.tsx';
@@ -33,6 +36,7 @@ import { RecipientsStrip } from './recipients/RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
 import { mentionCandidates } from './suggestions/mentionCandidates.ts';
 import { useSuggestions } from './suggestions/useSuggestions.tsx';
+import { takeOverDraft } from './takeOverDraft.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
 import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
@@ -62,21 +66,27 @@ interface ComposerProps {
 
 const NOBODY: readonly ChatPerson[] = [];
 
-/** Where messages are written. What is typed stays inside it, so that a key press draws nothing else of the chat. */
+/**
+ * Where messages are written. What is typed stays inside it, so that a key press draws nothing else of the chat. A client
+ * must not read what the team said among itself: words, files and the message that they answer belong to their room.
+ */
 export function Composer(props: ComposerProps) {
   const { entityType, entityId } = useChat();
-  const place = draftPlace(entityType, entityId);
-  return <ChatComposer {...props} key={place} place={place} />;
+  const { rooms, room } = props;
+  const { roomType } = room;
+  const { companyId, isGuest } = useChatViewer();
+  const isOwn = isGuest ? room === rooms[0] : [0, companyId].some((own) => sameId(own, roomType));
+  // The client's room has a name until its number is known, which may be while a guest types there.
+  const place = draftPlace(entityType, entityId, isGuest && isOwn ? 'client' : roomType);
+  useEffect(() => {
+    if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
+  }, [isOwn, place, entityType, entityId, roomType]);
+
+  return <RoomComposer {...props} key={place} place={place} />;
 }
 
-/** Whether a message stands in another room alone. One that is not loaded may be of this room. */
-function isElsewhere(message: ShownMessage | undefined, rooms: readonly ChatRoom[], room: ChatRoom): boolean {
-  const holds = ({ messages }: ChatRoom) => messages.some(({ id }) => sameId(id, message?.id));
-  return message !== undefined && !holds(room) && rooms.some(holds);
-}
-
-/** The composer of one chat. */
-function ChatComposer({
+/** The composer of one room. */
+function RoomComposer({
   place,
   handle,
   rooms,
@@ -88,9 +98,7 @@ function ChatComposer({
   send,
 }: ComposerProps & { readonly place: string }) {
   const { entityType, viewerId, rain } = useChat();
-  const { text, replyTo: answered } = useMessageDraft(place);
-  // A client must not read what the team said among itself: such an answer waits in the room of its message.
-  const replyTo = useMemo(() => (isElsewhere(answered, rooms, room) ? undefined : answered), [answered, rooms, room]);
+  const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const field = useRef<HTMLTextAreaElement>(null);
   const box = useRef<HTMLDivElement>(null);
@@ -174,7 +182,10 @@ function ChatComposer({
         if (hasFailed) toastError("One file couldn't be attached — upload server returned no path.");
       }
       handOver(uploaded.filter(({ stored }) => stored));
-    } else toastError("Couldn't upload that file. Try again or drag a different one in.");
+    } else {
+      const refusal = refusalOf(pendingFiles.at(place).files.map(({ file }) => file));
+      toastError(refusal ?? "Couldn't upload that file. Try again or drag a different one in.");
+    }
     setTimeout(() => {
       const now = document.activeElement;
       if (now === document.body || box.current?.contains(now)) field.current?.focus(); // the button is off by then

@@ -1,15 +1,23 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import { parseRecord } from '#core/lib/parseRecord.ts';
-import type { Id } from '#core/lib/sameId.ts';
-import type { ChatType } from '#core/records/chat.ts';
-import { placeOf } from '#core/session/unsentKinds.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import type { ChatType, RoomId } from '#core/records/chat.ts';
+import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 
-/** The place of what somebody has typed in a chat and not sent, in `unsentTexts`. */
-export const draftPlace = (type: ChatType, id: Id) => placeOf('message', type, id);
+/** The place of what somebody has typed in a room and not sent, in `unsentTexts`. */
+export const draftPlace = (type: ChatType, id: Id, room: RoomId) => placeOf('message', type, id, room);
 
-/** What the person has typed in a chat and not sent yet, with the message that it answers. */
+/** The places of all that is typed in the rooms of a chat. */
+export function draftPlaces(type: ChatType, id: Id): readonly string[] {
+  return [...unsentTexts.now().keys()].filter((place) => {
+    const [chat, ofChat] = partsAt('message', place) ?? partsAt('messageWithoutRoom', place) ?? [];
+    return chat === type && sameId(ofChat, id);
+  });
+}
+
+/** What the person has typed in a room and not sent yet, with the message that it answers. */
 export function useMessageDraft(place: string) {
   const draft = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
   const text = draft?.text ?? '';

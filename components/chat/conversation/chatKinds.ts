@@ -51,6 +51,7 @@ import {
   updateTimerMessage,
 } from '#core/services/timerMessages.ts';
 import { toServerRoom } from '../ticketRoom.ts';
+import type { MessageDetails } from './conversation.ts';
 
 export type Answer<Fields extends object = object> = ({ readonly success: true } & Fields) | ServiceFailure;
 
@@ -73,6 +74,7 @@ export interface Outgoing {
   readonly room: string;
   readonly replyToId: ChatMessage['id'] | undefined;
   readonly attachments: readonly ChatAttachment[];
+  readonly details?: MessageDetails | undefined;
 }
 
 /** Live events of one type, and the field that names their chat. */
@@ -247,7 +249,8 @@ export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
 /** A room such as "client" has no number. */
 const roomNumber = (room: string): RoomId => (Number.isNaN(Number(room)) ? room : Number(room));
 
-const besidesText = ({ replyToId, attachments }: Pick<Outgoing, 'replyToId' | 'attachments'>) => ({
+const besidesText = ({ replyToId, attachments, details }: Omit<Outgoing, 'id' | 'text' | 'room'>) => ({
+  ...details,
   ...(replyToId !== undefined && { reply_to_id: replyToId }),
   ...(attachments.length > 0 && { attachments }),
 });

@@ -1,5 +1,12 @@
 import type { ChatAttachment, ChatMessage, RoomId } from '#core/records/chat.ts';
+import type { NewTaskMessage } from '#core/services/taskMessages.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+
+/** What formatted messages have besides their text. */
+export type MessageDetails = Pick<
+  NewTaskMessage,
+  'thread_id' | 'company_user_id' | 'metadata' | 'is_file' | 'file_path' | 'file_type' | 'thumbnail'
+>;
 
 /** What somebody sends at once. */
 export interface MessageDraft {
@@ -10,6 +17,7 @@ export interface MessageDraft {
   readonly replyTo?: ShownMessage | undefined;
   /** Uploaded files. */
   readonly attachments?: readonly ChatAttachment[];
+  readonly details?: MessageDetails | undefined;
 }
 
 /**

@@ -26,7 +26,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
   const chat = createConversationStore(type, id, viewer);
   const { kind, outbox } = chat;
   const loader = loadMessages(chat);
-  const { findAbandoned, send, resend } = sendMessages(chat, loader);
+  const { findAbandoned, ...sending } = sendMessages(chat, loader);
   const { remove, ...changes } = changeMessages(chat, totalUnread);
 
   let followed: ReturnType<typeof outbox.now> | undefined;
@@ -116,8 +116,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
 
     actions: {
       ...changes,
-      send,
-      resend,
+      ...sending,
       reload(): void {
         chat.update({ isLoading: true, failure: undefined });
         void loader.load();

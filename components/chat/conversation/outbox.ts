@@ -4,6 +4,7 @@ import { type ChatAttachment, type ChatMessage, chatMessage, type ChatType } fro
 import { partsAt, placeOf as placeOfKind } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import type { MessageDetails } from './conversation.ts';
 
 /** A message that the server is not known to have. It stays on this machine until then, or until it is given up. */
 export interface UnsentMessage {
@@ -17,8 +18,11 @@ export interface UnsentMessage {
   readonly sentAt: number;
   readonly replyTo: ChatMessage['reply_to'];
   readonly attachments: readonly ChatAttachment[];
+  readonly details?: MessageDetails | undefined;
   /** Nobody is sending it any more. */
   readonly hasFailed: boolean;
+  /** The server has said no. */
+  readonly isRefused?: boolean;
   /** It has left without an answer that refused it, so the server may have it. */
   readonly mayHaveArrived: boolean;
   /** When it left, as long as nobody has heard how that ended; else 0. */
@@ -35,7 +39,6 @@ export function openOutbox(type: ChatType, chatId: Id) {
     const [chat, ofChat] = partsAt('sentMessage', place) ?? [];
     return chat === type && sameId(ofChat, chatId);
   };
-  const read = new WeakMap<UnsentText, UnsentMessage>();
   let from = unsentTexts.now();
   let messages: readonly UnsentMessage[] = readAll();
 
@@ -43,10 +46,8 @@ export function openOutbox(type: ChatType, chatId: Id) {
     const found: UnsentMessage[] = [];
     for (const [place, kept] of from) {
       if (!isHere(place)) continue;
-      const message = read.get(kept) ?? readMessage(kept);
-      if (!message) continue;
-      read.set(kept, message);
-      found.push(message);
+      const message = readUnsent(kept);
+      if (message) found.push(message);
     }
     return found.sort((one, other) => one.sentAt - other.sentAt);
   }
@@ -83,9 +84,18 @@ function toText({ text, ...message }: UnsentMessage): UnsentText {
   return text.trim() ? { text, data } : { text: files, data: { ...data, isFileOnly: true } };
 }
 
-function readMessage({ text, data }: UnsentText): UnsentMessage | undefined {
-  const message = parseRecord<UnsentMessage>(String(data?.message)) as Omit<UnsentMessage, 'text'> | undefined;
-  return message && { ...message, text: data?.isFileOnly ? '' : text };
+const read = new WeakMap<UnsentText, UnsentMessage>();
+
+/** A message as it is kept; the same record for the same text. */
+export function readUnsent(kept: UnsentText): UnsentMessage | undefined {
+  const known = read.get(kept);
+  if (known) return known;
+  const { text, data } = kept;
+  const fields = parseRecord<UnsentMessage>(String(data?.message)) as Omit<UnsentMessage, 'text'> | undefined;
+  if (!fields) return undefined;
+  const message = { ...fields, text: data?.isFileOnly ? '' : text };
+  read.set(kept, message);
+  return message;
 }
 
 const shown = new WeakMap<UnsentMessage, ShownMessage>();
@@ -94,8 +104,9 @@ const shown = new WeakMap<UnsentMessage, ShownMessage>();
 export function showUnsent(message: UnsentMessage): ShownMessage {
   const known = shown.get(message);
   if (known) return known;
-  const { id, text, room, sender, senderName, sentAt, replyTo, attachments, hasFailed } = message;
+  const { id, text, room, sender, senderName, sentAt, replyTo, attachments, details, hasFailed } = message;
   const fields: Partial<ChatMessage> = {
+    ...details,
     id,
     message: text,
     company_user_id: sender,

@@ -3,7 +3,8 @@ import { present } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
+import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
+import { readSession } from '#core/session/session.ts';
 import { claimText, sendLeftText } from '#core/session/textLocks.ts';
 import { timeOf } from '../message/timeOf.ts';
 import type { MessageDraft } from './conversation.ts';
@@ -12,6 +13,7 @@ import { newestTime } from './heldMessages.ts';
 import type { MessageLoader } from './loadMessages.ts';
 import type { UnsentMessage } from './outbox.ts';
 import { tellFailure } from './tellFailure.ts';
+import { isCutOff, unansweredMessages } from './unansweredMessages.ts';
 
 /** How far the server's clock may be off, in milliseconds. */
 export const TOLERANCE = 60_000;
@@ -25,6 +27,11 @@ const STORED_WITHIN = 5000;
 /** Places of messages that this window is sending, also when their chat was closed meanwhile. */
 const underWay = new Set<string>();
 
+/** None: another window sends it, or it was given up. */
+type Outcome = ServiceSuccess | ServiceFailure | undefined;
+
+const TAKEN: ServiceSuccess = { success: true };
+
 /**
  * Sends one message after the other. Each is in the outbox, with its room, before it leaves, and only `chat.end` takes it
  * out: when the server is known to have it, or its writer gives it up. So none is lost, whatever fails in between.
@@ -34,17 +41,22 @@ const underWay = new Set<string>();
  */
 export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const { id: chatId, kind, outbox, type } = chat;
+  const key = `${type} ${chatId}`;
   const watched = new Set<ChatMessage['id']>();
 
   /** Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. */
-  async function deliver(id: ChatMessage['id'], mark: () => void): Promise<boolean> {
+  async function claimed(
+    id: ChatMessage['id'],
+    mark: () => void,
+    send: (isOurs: Promise<boolean>) => Promise<Outcome>,
+  ): Promise<Outcome> {
     const place = outbox.placeOf(id);
-    if (underWay.has(place)) return false;
+    if (underWay.has(place)) return undefined;
     underWay.add(place);
     const claim = claimText(place);
     mark();
     try {
-      return await inTurn(`messages ${type} ${chatId}`, async () => (await claim.isOurs) && attempt(id));
+      return await send(claim.isOurs);
     } finally {
       underWay.delete(place);
       claim.release();
@@ -52,31 +64,78 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     }
   }
 
-  async function attempt(id: ChatMessage['id']): Promise<boolean> {
-    if (!kind.takesOurIds && !(await findBefore(id))) return false;
+  /** A new message goes after those that got no answer. While these can't leave, it waits with them. */
+  function sendNew(message: UnsentMessage): Promise<Outcome> {
+    const { id } = message;
+    const isBehind = waiting().length > 0;
+    return claimed(
+      id,
+      () => outbox.keep(message),
+      (isOurs) =>
+        inTurn(`messages ${key}`, async () => {
+          if (!(await isOurs)) return undefined;
+          if (isBehind) await retryWaiting();
+          const isHeldUp = waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
+          return isHeldUp ? fail(id, { success: false }, false) : attempt(id);
+        }),
+    );
+  }
+
+  const resend = (id: ChatMessage['id']): Promise<Outcome> =>
+    claimed(
+      id,
+      () => outbox.change(id, { hasFailed: false, isRefused: false }),
+      (isOurs) => inTurn(`messages ${key}`, async () => ((await isOurs) ? attempt(id) : undefined)),
+    );
+
+  /** What goes by itself, in the order in which it was written. */
+  const waiting = () =>
+    outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.get(outbox.placeOf(id)));
+
+  /** Ends at the first message that gets no answer again: the others would overtake it. */
+  async function retryWaiting(): Promise<void> {
+    for (const { id, sender } of waiting()) {
+      if (readSession()?.companyUser.id !== sender) return; // they went to another company, in another tab
+      const outcome = await claimed(
+        id,
+        () => outbox.change(id, { hasFailed: false }),
+        async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
+      );
+      if (!outcome) unansweredMessages.remove(outbox.placeOf(id));
+      else if (!outcome.success && isUnanswered(outcome)) return;
+      else tell(outcome);
+    }
+  }
+  const retry = () => inTurn(`messages ${key}`, retryWaiting);
+
+  async function attempt(id: ChatMessage['id']): Promise<Outcome> {
+    const failure = kind.takesOurIds ? undefined : await findBefore(id);
+    if (failure) return failure;
     const message = outbox.get(id);
-    if (!message) return chat.storedAs.has(id); // it had arrived, or was given up
+    if (!message) return chat.storedAs.has(id) ? TAKEN : undefined; // it had arrived, or was given up
 
     outbox.change(id, { mayHaveArrived: true, leftAt: present() });
-    const { text, room, replyTo, attachments } = message;
+    const { text, room, replyTo, attachments, details } = message;
     const replyToId = replyTo ? (chat.storedAs.get(replyTo.id) ?? replyTo.id) : undefined;
-    const answer = await kind.send(chatId, { id, text, room, replyToId, attachments });
-    if (!answer.success) return fail(id, answer);
+    const answer = await kind.send(chatId, { id, text, room, replyToId, attachments, details });
+    // The server may refuse what it has had since a first try.
+    if (!answer.success) return fail(id, answer, isUnanswered(answer) || (kind.takesOurIds && message.mayHaveArrived));
+    settle(id);
     const [stored] = chat.prepare([answer.stored]);
     chat.end(
       id,
       stored && { ...stored, attachments: stored.attachments.length > 0 ? stored.attachments : attachments },
     );
-    return true;
+    return TAKEN;
   }
 
-  /** Looks for a message that may be on the server already. Resolves to false when that cannot be known. */
-  async function findBefore(id: ChatMessage['id']): Promise<boolean> {
+  /** Looks for a message that may be on the server already. Resolves to a failure when that cannot be known. */
+  async function findBefore(id: ChatMessage['id']): Promise<ServiceFailure | undefined> {
     const message = outbox.get(id);
     if (!message?.mayHaveArrived) {
       if (!loader.isLoaded()) await loader.load();
       if (message) outbox.change(id, boundary(message));
-      return true;
+      return undefined;
     }
     chat.sought.add(id);
     const unsettledFor = message.leftAt + STORED_WITHIN - present();
@@ -87,8 +146,8 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       isKnown = await loader.load(message.after);
     }
     chat.sought.delete(id);
-    if (isKnown) return true;
-    return outbox.get(id) ? fail(id, { success: false, aborted: true }) : false; // else its sender has signed out
+    if (isKnown || !outbox.get(id)) return undefined; // it is gone when its sender has signed out
+    return fail(id, loader.isCutOff() ? { success: false } : { success: false, aborted: true }, true);
   }
 
   /** What is the same and there before must not be taken for it later. */
@@ -98,10 +157,18 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     return { after, others: [...new Set([...others, ...chat.matched(), ...recent.map((one) => one.id)])] };
   }
 
-  function fail(id: ChatMessage['id'], failure: ServiceFailure): false {
-    const mayHaveArrived = isUnanswered(failure);
-    outbox.change(id, { hasFailed: true, mayHaveArrived, leftAt: 0 });
-    return tellFailure(failure, 'Failed to send message');
+  function fail(id: ChatMessage['id'], failure: ServiceFailure, mayHaveArrived = false): ServiceFailure {
+    const isRefused = !isUnanswered(failure);
+    outbox.change(id, { hasFailed: true, isRefused, mayHaveArrived, leftAt: 0 });
+    if (isRefused) settle(id);
+    else unansweredMessages.add(outbox.placeOf(id), { chat: key, isCutOff: isCutOff(failure), retry });
+    return failure;
+  }
+
+  /** The server has answered for a message. */
+  function settle(id: ChatMessage['id']): void {
+    unansweredMessages.remove(outbox.placeOf(id));
+    unansweredMessages.noteAnswer();
   }
 
   /** Marks what a window was sending that is closed by now, or whose program has ended. */
@@ -119,39 +186,58 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     }
   }
 
+  /** None after signing out. */
+  function write({ id: given = makeUuid(), ...draft }: MessageDraft, room: RoomId): UnsentMessage | undefined {
+    const { id: sender, name: senderName } = chat.viewer();
+    if (sender === undefined) return undefined;
+    const { text, replyTo, attachments = [], details } = draft;
+    const latest = Math.max(newestTime(chat.held()), outbox.now().at(-1)?.sentAt ?? 0);
+    const sentAt = Math.max(present(), latest + 1); // its place is the last one, whatever the clocks say
+    return {
+      id: kind.takesOurIds ? given : `temp-${sentAt}`,
+      text,
+      room: kind.roomOf(room),
+      sender,
+      senderName,
+      sentAt,
+      replyTo: replyTo
+        ? {
+            id: replyTo.id,
+            message: replyTo.message,
+            deleted_at: replyTo.deleted_at,
+            sender_name: replyTo.sender_name || replyTo.user?.name || '',
+          }
+        : null,
+      attachments,
+      details,
+      hasFailed: false,
+      mayHaveArrived: false,
+      leftAt: 0,
+      after: 0,
+      others: [],
+    };
+  }
+
   return {
     findAbandoned,
-    resend: (id: ChatMessage['id']) => deliver(id, () => outbox.change(id, { hasFailed: false })),
+    resend: async (id: ChatMessage['id']) => tell(await resend(id)),
 
-    send({ id: given = makeUuid(), text, replyTo, attachments = [] }: MessageDraft, room: RoomId): Promise<boolean> {
-      const { id: sender, name: senderName } = chat.viewer();
-      if (sender === undefined) return Promise.resolve(false);
-      const latest = Math.max(newestTime(chat.held()), outbox.now().at(-1)?.sentAt ?? 0);
-      const sentAt = Math.max(present(), latest + 1); // its place is the last one, whatever the clocks say
-      const id = kind.takesOurIds ? given : `temp-${sentAt}`;
-      const message = {
-        id,
-        text,
-        room: kind.roomOf(room),
-        sender,
-        senderName,
-        sentAt,
-        replyTo: replyTo
-          ? {
-              id: replyTo.id,
-              message: replyTo.message,
-              deleted_at: replyTo.deleted_at,
-              sender_name: replyTo.sender_name || replyTo.user?.name || '',
-            }
-          : null,
-        attachments,
-        hasFailed: false,
-        mayHaveArrived: false,
-        leftAt: 0,
-        after: 0,
-        others: [],
-      };
-      return deliver(id, () => outbox.keep(message));
+    async send(draft: MessageDraft, room: RoomId): Promise<boolean> {
+      const message = write(draft, room);
+      return message !== undefined && tell(await sendNew(message));
+    },
+
+    async post(draft: MessageDraft, room: RoomId): Promise<ServiceResult> {
+      const message = write(draft, room);
+      if (!message) return { success: false, signedOut: true };
+      const outcome = await sendNew(message);
+      if (!outcome || outcome.success) return TAKEN;
+      if (isUnanswered(outcome)) tell(outcome);
+      else chat.end(message.id);
+      return isUnanswered(outcome) ? TAKEN : outcome;
     },
   };
 }
+
+const tell = (outcome: Outcome): boolean =>
+  outcome !== undefined && (outcome.success || tellFailure(outcome, 'Failed to send message'));

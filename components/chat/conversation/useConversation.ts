@@ -2,17 +2,23 @@ import { useContext, useEffect, useMemo, useState, useSyncExternalStore } from '
 import type { Id } from '#core/lib/sameId.ts';
 import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
-import type { ChatMessage, ChatType } from '#core/records/chat.ts';
+import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import type { FirstAnswers } from './chatKinds.ts';
-import type { Conversation } from './conversation.ts';
+import type { Conversation, MessageDraft } from './conversation.ts';
 import { createIn } from './createIn.ts';
 
 export interface ConversationOf<Type extends ChatType> extends Conversation {
   /** What the first page says besides its messages; none until it is there. */
   readonly first: FirstAnswers[Type] | undefined;
+  /**
+   * Sends a message of a view that keeps what is refused: the conversation holds only what is on its way, or got no answer.
+   * That counts as a success.
+   */
+  readonly post: (draft: MessageDraft, room: RoomId) => Promise<ServiceResult>;
   /** Shows a line that the answer to another request has brought. */
   readonly add: (line: ChatMessage) => void;
   /** Takes away messages that such an answer has made out of date. */

@@ -17,6 +17,7 @@ import { ChatMark } from './ChatMark.tsx';
 import { chatTitle, firstWord } from './chatTitle.ts';
 import { openChat } from './openChat.ts';
 import { useChatHighlight } from './useChatHighlight.ts';
+import { useHasUnsent } from './useHasUnsent.ts';
 
 interface ChatListItemProps {
   readonly chat: ChatEntry;
@@ -38,6 +39,7 @@ export const ChatListItem = memo(function ChatListItem({
   const store = useContext(StoreContext)!;
   const highlight = useChatHighlight(chat);
   const isNew = useIsNew(lastMessageAt(chat));
+  const hasUnsent = useHasUnsent(chat);
   const title = chatTitle(chat);
   const unread = chat.num_unread_messages ?? 0;
   const [typist] = typingUsers;
@@ -75,6 +77,7 @@ export const ChatListItem = memo(function ChatListItem({
             <span className="tlm-sr"> typing</span>
           </span>
         )}
+        {hasUnsent && <span className="tlm-chat-aside text-danger-ink">Not sent</span>}
         {chat._room_label && <span className="tlm-chat-aside">{chat._room_label}</span>}
         {unread > 0 && (
           <span className="tlm-count" title={`${unread} unread`}>

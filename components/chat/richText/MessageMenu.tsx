@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef } from 'react';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 
 export interface MessageStep {
   readonly label: string;
@@ -35,19 +36,15 @@ export function MessageMenu({ at: { x, y }, steps, onClose }: MessageMenuProps) 
       <Dropdown isOpen trigger={place} anchor={anchor} onClose={onClose}>
         <Menu label="Message">
           {steps.map(({ label, Icon, onClick }) => (
-            <button
+            <MenuItem
               key={label}
-              type="button"
-              role="menuitem"
-              className="tlm-menu-item"
-              onClick={() => {
+              Icon={Icon}
+              label={label}
+              onPick={() => {
                 onClose();
                 onClick();
               }}
-            >
-              <Icon className="tlm-i" />
-              {label}
-            </button>
+            />
           ))}
         </Menu>
       </Dropdown>

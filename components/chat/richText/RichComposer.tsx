@@ -1,6 +1,7 @@
 import { ArrowUp } from 'lucide-react';
 import { type Ref, useContext, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
+import { refusalOf } from '#components/files/upload/storing.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
@@ -15,6 +16,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
+import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
 import { deliver } from './deliver.ts';
@@ -52,7 +54,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
   const { serverDraft, ...draft } = useServerDraft(chat);
-  const { text, revision, refused, onType } = useRichDraft(place, serverDraft);
+  const { text, revision, refused, onType } = useRichDraft(
+    place,
+    serverDraft,
+    (id) => openOutbox(chatType, taskId).get(id) !== undefined,
+  );
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const [runningPictures, setRunningPictures] = useState(0);
   /** Whom the last message mentioned. */
@@ -159,7 +165,8 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
       />
       {failed.length > 0 && !isUploading && (
         <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
-          {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
+          {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.{' '}
+          {refusalOf(failed.map(({ file }) => file))}
         </FailureNotice>
       )}
       <FileChooser ref={chooser} label="Attachments" multiple onChoose={addFiles} />

@@ -33,8 +33,7 @@ export type Outcome = Answer | boolean | void;
 
 /**
  * The panel owns no message: the view around it has them, and makes every change. Only texts on their way, and refused ones,
- * are the panel's. On top of `useConversation`, send them by the service and `add` what it has stored; `send` would keep and
- * show them a second time.
+ * are the panel's. On top of `useConversation`, `richMessages` sends them.
  */
 export interface RichChatPanelProps {
   readonly chatType?: ChatType;

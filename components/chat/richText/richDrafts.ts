@@ -86,14 +86,14 @@ export function textsOnTheirWay(texts: ReadonlyMap<string, UnsentText>, place: s
   });
 }
 
-/** Puts back what a page was sending when it was closed. */
-export async function putBackAbandoned(place: string): Promise<void> {
+/** Puts back what a page was sending when it was closed, but for the messages that wait in their chat by now. */
+export async function putBackAbandoned(place: string, isInChat: (id: SentText['id']) => boolean): Promise<void> {
   await unsentTexts.whenRead();
   for (const sent of textsOnTheirWay(unsentTexts.now(), place)) {
     const ownPlace = placeOfSent(place, sent.id);
     void sendLeftText(ownPlace, async () => {
       if (!unsentTexts.now().has(ownPlace)) return; // the window that was sending it has ended it
-      putBack(place, sent);
+      if (!isInChat(sent.id)) putBack(place, sent);
       unsentTexts.remove(ownPlace);
     });
   }

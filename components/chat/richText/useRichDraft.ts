@@ -1,13 +1,17 @@
-import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { isBlank } from '../message/isBlank.ts';
-import { keepTyped, putBackAbandoned, refusedText, typedText } from './richDrafts.ts';
+import { keepTyped, putBackAbandoned, refusedText, type SentText, typedText } from './richDrafts.ts';
 
-/** What is being written in a room, and when the editor has to show it anew. */
-export function useRichDraft(place: string, serverDraft: string) {
+/**
+ * What is being written in a room, and when the editor has to show it anew. `isInChat` knows the messages that are not sent
+ * and stand in the chat.
+ */
+export function useRichDraft(place: string, serverDraft: string, isInChat: (id: SentText['id']) => boolean) {
   const draft = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
   const text = typedText(draft, serverDraft);
-  useEffect(() => void putBackAbandoned(place), [place]);
+  const onShow = useEffectEvent(() => void putBackAbandoned(place, isInChat));
+  useEffect(() => onShow(), [place]);
 
   /** What the editor has already. */
   const held = useRef({ place, text });

@@ -10,6 +10,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { uniqueById } from '../../people/uniqueById.ts';
 import { useUnlisted } from '../../projects/useUnlisted.ts';
 import type { ChatPerson } from '../chatRoom.ts';
+import { useWrittenRooms } from '../composer/useWrittenRooms.ts';
 import { useConversation } from '../conversation/useConversation.ts';
 import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
 import { projectRooms } from './projectRooms.ts';
@@ -54,10 +55,11 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
     [colleagues, viewer, members],
   );
   const isKnown = details.data !== undefined;
+  const written = useWrittenRooms('project', id);
   const rooms = useMemo(() => {
     const open = projectRooms({ viewer, project: project ?? {}, members, outsideAdmins, linkedPeople, messages });
-    return isKnown ? withClosedRooms(open, messages) : open;
-  }, [viewer, project, members, outsideAdmins, linkedPeople, messages, isKnown]);
+    return isKnown ? withClosedRooms(open, messages, written) : open;
+  }, [viewer, project, members, outsideAdmins, linkedPeople, messages, isKnown, written]);
   const tabs = useTypingInRooms('project', id, useRoomCounts(rooms, { live: unread }, partsOf));
   const mentionableUsers = useMemo(
     () => uniqueById<ChatPerson>([...members, ...linkedPeople, ...colleagues]),

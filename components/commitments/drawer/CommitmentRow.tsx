@@ -108,10 +108,11 @@ export const CommitmentRow = memo(function CommitmentRow({
         isShown={isSelected}
         isFocused={isBack}
         entries={[
-          isOwn && { Icon: Pencil, label: 'Edit', work: () => setEditing('anew') },
-          isOwn && !task_id && { Icon: ListPlus, label: 'Make it a task', work: () => onPromote(commitment) },
-          { Icon: Ban, label: 'Mark as missed', work: () => onMissed(commitment) },
-          isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) },
+          isOwn && { Icon: Pencil, label: 'Edit', onPick: () => setEditing('anew') },
+          isOwn && !task_id && { Icon: ListPlus, label: 'Make it a task', onPick: () => onPromote(commitment) },
+          { Icon: Ban, label: 'Mark as missed', onPick: () => onMissed(commitment) },
+          'rule',
+          isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, onPick: () => onDelete(commitment) },
         ]}
       />
     </div>

@@ -51,7 +51,7 @@ export const ResolvedCommitmentRow = memo(function ResolvedCommitmentRow({
       </div>
       <RowMenu
         description={description}
-        entries={[isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, work: () => onDelete(commitment) }]}
+        entries={[isOwn && { Icon: Trash2, label: 'Delete', isDanger: true, onPick: () => onDelete(commitment) }]}
       />
     </div>
   );

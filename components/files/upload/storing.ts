@@ -10,12 +10,21 @@ type Records = readonly (UploadedFile | undefined)[];
 /** What has become, or will become, of files that were sent: their record, or nothing after a failure. */
 const records = new WeakMap<ChosenFile, Promise<UploadedFile | undefined>>();
 
+/** Why the server did not take a file, where it said so. */
+const refusals = new WeakMap<ChosenFile, string>();
+
+/** Why one of these files is not stored, where the server said so. */
+export const refusalOf = (files: readonly ListedFile[]): string | undefined =>
+  files.flatMap((file) => (isChosen(file) && refusals.get(file)) || []).at(0);
+
 /** Sends files; resolves to their records in the same order, with nothing for those that failed. */
 export async function store(
   files: readonly ChosenFile[],
   onFailure?: (answer: ServiceFailure) => void,
 ): Promise<Records> {
   const sent = uploadFiles(files).then((answer): Records => {
+    const reason = answer.success ? undefined : answer.message;
+    for (const file of files) void (reason ? refusals.set(file, reason) : refusals.delete(file));
     if (answer.success) return answer.files;
     onFailure?.(answer);
     return [];

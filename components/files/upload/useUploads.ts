@@ -14,8 +14,7 @@ export const hasFailedUpload = ({ token = '' }: ListedFile) => uploads.now().get
 export type SetFiles = (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
 
 /** The list may be out of sight by then, or closed. */
-const tellFailure = (answer: ServiceFailure) =>
-  toastFailure({ ...answer, message: undefined }, 'File upload failed — please try again.');
+const tellFailure = (answer: ServiceFailure) => toastFailure(answer, 'File upload failed — please try again.');
 
 /** One request after the other: many large files at once would hold up everything else that is asked for. */
 async function sendEach(

@@ -5,6 +5,7 @@ import type { Task } from '#core/records/task.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
@@ -28,6 +29,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
     me === undefined ? undefined : `today ${me}`,
     async (signal) => {
       const before = store.now().todayTasks;
+      const withLater = taskEdits.beginLoad();
       const answer = await searchTasks(
         '',
         'my_tasks',
@@ -45,7 +47,8 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
         ALL,
       );
       if (answer.success && !signal.aborted) {
-        store.setItemFn('todayTasks', (now) => takeLoaded(answer.tasks, now, before));
+        const loaded = answer.tasks.map((task) => withLater(task.id, task));
+        store.setItemFn('todayTasks', (now) => takeLoaded(loaded, now, before));
       }
       return answer;
     },

@@ -1,21 +1,10 @@
-import {
-  ChartColumn,
-  EllipsisVertical,
-  FlaskConical,
-  KeyRound,
-  List,
-  type LucideIcon,
-  Shuffle,
-  Trash2,
-} from 'lucide-react';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { ChartColumn, EllipsisVertical, FlaskConical, KeyRound, List, Shuffle, Trash2 } from 'lucide-react';
+import { useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { deleteIntegration, regenerateIntegrationKey } from '#core/services/integrations.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -40,11 +29,8 @@ type DialogName = keyof typeof DIALOGS;
 /** What else can be done with an integration. */
 export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: IntegrationRowProps) {
   const { id, name } = integration;
-  const trigger = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
   const [dialog, setDialog] = useState<DialogName>();
   const ask = useConfirmDelete();
-  useLayoutEffect(() => passFocusOn(trigger.current), []);
 
   const regenerate = () =>
     ask({
@@ -70,42 +56,24 @@ export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: I
       },
     });
 
-  const item = (Icon: LucideIcon, label: string, work: () => void, look = '') => (
-    <button
-      key={label}
-      type="button"
-      role="menuitem"
-      className={`tlm-menu-item ${look}`}
-      onClick={() => {
-        setIsOpen(false);
-        work();
-      }}
-    >
-      <Icon className="tlm-i" />
-      {label}
-    </button>
-  );
   return (
     <>
-      <IconButton
-        ref={trigger}
+      <MenuButton
+        ref={passFocusOn}
         Icon={EllipsisVertical}
         label="Actions"
         subject={name}
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
+        entries={[
+          ...(Object.keys(DIALOGS) as DialogName[]).map((label) => ({
+            Icon: DIALOGS[label].Icon,
+            label,
+            onPick: () => setDialog(label),
+          })),
+          { Icon: KeyRound, label: 'Regenerate Key', onPick: regenerate },
+          'rule',
+          { Icon: Trash2, label: 'Delete', isDanger: true, onPick: remove },
+        ]}
       />
-      <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" onClose={() => setIsOpen(false)}>
-        <Menu label={`Actions: ${name}`}>
-          {(Object.keys(DIALOGS) as DialogName[]).map((label) =>
-            item(DIALOGS[label].Icon, label, () => setDialog(label)),
-          )}
-          {item(KeyRound, 'Regenerate Key', regenerate)}
-          <hr />
-          {item(Trash2, 'Delete', remove, 'is-danger')}
-        </Menu>
-      </Dropdown>
       {Object.entries(DIALOGS).map(([label, { Content }]) => (
         <FadeOut key={label} isOpen={dialog === label} ms={300}>
           <Content integration={integration} onChange={onChange} onClose={() => setDialog(undefined)} />

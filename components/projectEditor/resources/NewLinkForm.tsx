@@ -31,6 +31,8 @@ export function NewLinkForm({ onClose }: { readonly onClose: () => void }) {
   return (
     <NewEntryForm
       title={NEW_LINK}
+      saveLabel={NEW_LINK}
+      busyLabel="Adding…"
       isChanged={Boolean(form.url.trim() || form.label.trim())}
       draft={draft}
       save={save}

@@ -29,6 +29,8 @@ export function NewNoteForm({ onClose }: { readonly onClose: () => void }) {
   return (
     <NewEntryForm
       title={NEW_NOTE}
+      saveLabel={NEW_NOTE}
+      busyLabel="Adding…"
       isChanged={Boolean(form.label.trim() || stripHtmlTags(form.body).trim())}
       draft={draft}
       save={save}

@@ -33,9 +33,7 @@ export const uploads = {
     const chosen = Array.from(files, chooseFile);
     change(projectId, [...of(projectId), ...chosen]);
     const stored = await holdWindowFor(
-      store(chosen, (answer) =>
-        toastFailure({ ...answer, message: undefined }, 'File upload failed — please try again.'),
-      ),
+      store(chosen, (answer) => toastFailure(answer, 'File upload failed — please try again.')),
     );
     const listed = of(projectId);
     const wanted = chosen.filter((file) => listed.includes(file));

@@ -7,6 +7,7 @@ import type { ListedTask } from '#core/store/state.ts';
 import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { withOwnMarks } from '#core/tasks/ownMarks.ts';
+import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type MoreState, usePages } from '#ui/loading/usePages.ts';
 import type { LoadState } from '#ui/loading/useRequest.ts';
@@ -60,6 +61,13 @@ export interface TaskPages extends LoadState<readonly ListedTask[]> {
   readonly loads: number;
 }
 
+interface Request {
+  readonly signal: AbortSignal;
+  /** The tasks that were listed when it was sent. */
+  readonly before: readonly ListedTask[];
+  readonly withLater: ReturnType<typeof taskEdits.beginLoad>;
+}
+
 const isAny = () => true;
 
 /**
@@ -77,19 +85,23 @@ export function useTaskPages({
 }: TaskPagesOptions): TaskPages {
   const store = useContext(StoreContext)!;
   const stored = useSelect(keptIn, (tasks) => tasks);
-  const request = useRef<{ readonly signal: AbortSignal; readonly before: readonly ListedTask[] }>(undefined);
+  const request = useRef<Request>(undefined);
 
   const setTasks = useCallback(
     (update: (now: readonly ListedTask[]) => readonly ListedTask[]) =>
-      store.setItemFn(keptIn, (now) =>
-        writtenTasks.withWritten(takeLoaded(update(now), now, request.current?.before ?? now), now),
-      ),
+      store.setItemFn(keptIn, (now) => {
+        const { before, withLater } = request.current!;
+        const loaded = update(now).map((task) => withLater(task.id, task));
+        return writtenTasks.withWritten(takeLoaded(loaded, now, before), now);
+      }),
     [store, keptIn],
   );
   const pages = usePages<TaskAnswer, ListedTask>(
     isWaiting ? undefined : list && `${list} ${filters} ${order}`,
     async ({ page }, signal) => {
-      if (request.current?.signal !== signal) request.current = { signal, before: store.now()[keptIn] };
+      if (request.current?.signal !== signal) {
+        request.current = { signal, before: store.now()[keptIn], withLater: taskEdits.beginLoad() };
+      }
       const answer = await send(page, signal);
       if (!answer.success || signal.aborted) return answer;
       takePeople(store, answer);

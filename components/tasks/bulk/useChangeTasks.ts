@@ -19,7 +19,7 @@ export function useChangeTasks() {
   const store = useContext(StoreContext)!;
   return async (ids: readonly Task['id'][], change: BulkChange): Promise<Refusals> => {
     const edit = { ...change, ...(change.status && statusMark(store, change.status)) };
-    const takeAway = taskEdits.lay(ids, edit);
+    const removeEdit = taskEdits.addEditToMany(ids, edit);
     const alone = async (id: Task['id']) => {
       const answer = await changeTask(store, { id, ...change });
       if (answer.success) tellNextTask(answer);
@@ -30,6 +30,7 @@ export function useChangeTasks() {
       if (!answer.success) return answer;
       const changed = new Map(answer.tasks.map((task) => [task.id, { ...edit, ...confirmedFields(change, task) }]));
       layOverTasks(store, ({ id }) => changed.get(id));
+      taskEdits.noteTaken(part, (task) => ({ ...task, ...changed.get(task.id) }));
       if (change.status) raisePageEvent('refresh-nav-counts');
       return { success: true, changed } as const;
     };
@@ -46,7 +47,7 @@ export function useChangeTasks() {
       );
       return new Map([...refusals, ...ofSeries]);
     } finally {
-      takeAway();
+      removeEdit();
     }
   };
 }

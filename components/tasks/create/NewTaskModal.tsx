@@ -4,6 +4,7 @@ import { containsFiles } from '#core/lib/files.ts';
 import { plainAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
@@ -12,9 +13,11 @@ import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useWrittenRooms } from '../../chat/composer/useWrittenRooms.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { refusalOf } from '../../files/upload/storing.ts';
 import { useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { findAmountErrors } from '../open/amountErrors.ts';
@@ -54,6 +57,8 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
   const [isDraggedOver, setIsDraggedOver] = useState(false);
   const titleField = useRef<HTMLElement>(null);
   const rooms = useNewTaskRooms(form);
+  const writtenRooms = useWrittenRooms('task', form.id);
+  const [askedRoom, setAskedRoom] = useState<RoomId>();
   const { messages } = form;
   const now = useSteadyCallback(() => ({ detail: form.detail, files }));
 
@@ -65,10 +70,16 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
     if (!project_id) return { errors: { project_id: 'Please select a Project.' } };
     const errors = findAmountErrors(form);
     if (errors) return { errors };
-    if (form.isWriting)
+    if (form.isWriting) {
+      setAskedRoom(writtenRooms[0]);
       return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
+    }
     const stored = await whenStored(now);
-    if (!stored) return { message: "Image upload didn't finish — give it a moment and save again." };
+    if (!stored) {
+      const refusal = refusalOf(now().files);
+      if (refusal) return { message: `A file couldn't be uploaded. ${refusal}` };
+      return { message: "Image upload didn't finish — give it a moment and save again." };
+    }
 
     const { answer } = await create({
       id: form.id,
@@ -155,7 +166,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
           aria-label="Messages"
           className={`flex w-1/2 min-w-0 flex-col border-l border-line max-md:w-full max-md:border-0 ${pane === 'messages' ? '' : 'max-md:hidden'}`}
         >
-          <NewTaskMessages form={form} change={change} rooms={rooms} />
+          <NewTaskMessages form={form} change={change} rooms={rooms} asked={askedRoom} />
         </section>
       </div>
     </FormDialog>

@@ -5,7 +5,7 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
-import { draftPlace } from '../../chat/composer/useMessageDraft.ts';
+import { draftPlaces } from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
 
 /** All that is written about a task that doesn't exist yet. It outlives the page, with the id that the task will have. */
@@ -16,8 +16,10 @@ export function useNewTaskForm(projectId: string | undefined) {
   const form = { ...written, id: written.id || newId };
   const change = (changes: Partial<NewTaskForm>) => changeWritten({ id: form.id, ...changes });
 
-  const composer = draftPlace('task', form.id);
-  const isWriting = useSyncExternalStore(unsentTexts.subscribe, () => Boolean(unsentTexts.now().get(composer)?.text));
+  const isWriting = useSyncExternalStore(unsentTexts.subscribe, () =>
+    draftPlaces('task', form.id).some((place) => unsentTexts.now().get(place)!.text),
+  );
+  const forgetMessages = () => draftPlaces('task', form.id).forEach((place) => unsentTexts.remove(place));
   const noteWriting = useEffectEvent(() => {
     if (isWriting !== written.isWriting) change({ isWriting });
   });
@@ -34,10 +36,10 @@ export function useNewTaskForm(projectId: string | undefined) {
       ...draft,
       forget() {
         draft.forget();
-        unsentTexts.remove(composer);
+        forgetMessages();
       },
       beginAnew() {
-        unsentTexts.remove(composer);
+        forgetMessages();
         setNewId(makeUuid()); // there may be a task with the other one
         draft.beginAnew();
       },

@@ -12,7 +12,7 @@ import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
-import { storeEach } from '../../files/upload/storing.ts';
+import { refusalOf, storeEach } from '../../files/upload/storing.ts';
 import { withPeopleOn } from '../people/taskPeople.ts';
 
 interface Written extends Pick<Task, 'created_at'> {
@@ -94,7 +94,7 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
     const stored = await storeEach(chosen);
     const failed = chosen.filter((_, at) => !stored[at]);
     if (failed.length > 0 && !goesWithoutFiles) {
-      return fail(store, id, "The files couldn't be uploaded. Click to retry.");
+      return fail(store, id, `${refusalOf(failed) ?? "The files couldn't be uploaded."} Click to retry.`);
     }
     const lost = chosen.length > 0 ? failed.map(({ name }) => name) : written.unstored;
     const attachments = [...(written.task.attachments ?? []), ...stored.filter((file) => file !== undefined)];

@@ -1,17 +1,19 @@
 import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
+import { richMessages } from '#components/chat/richText/richMessages.ts';
 import { isGuest } from '#components/people/isGuest.ts';
+import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { CompanyUser } from '#core/records/person.ts';
+import { sendTaskDraftMessage } from '#core/services/taskMessages.ts';
 import { settings } from '#core/settings.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { useTaskPeople } from '../people/useTaskPeople.ts';
-import { taskMessages } from './taskMessages.ts';
 import { useChatTask } from './useChatTask.ts';
 import { useTaskRooms } from './useTaskRooms.ts';
 
@@ -29,6 +31,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   const guestUserIds = useSelect('company_users', guestsAmong);
   const conversation = useConversation('task', id);
   const { failure, add, hasOlder } = conversation;
+  const sender = { thread_id: id, company_user_id: me };
   const { rooms } = useTaskRooms(conversation);
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
   const { mentionList } = useTaskPeople(taskData, task.projectUsersForTask);
@@ -46,7 +49,10 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   }
   return (
     <RichChatPanel
-      {...taskMessages(id, me, add)}
+      {...richMessages(conversation.post, sender)}
+      onCreateDraftMessage={(message) =>
+        sendTaskDraftMessage({ ...sender, task_id: id, message, timestamp: present() })
+      }
       taskId={id}
       projectId={taskData.project_id}
       ownerId={taskData.owner}

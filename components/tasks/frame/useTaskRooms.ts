@@ -4,6 +4,7 @@ import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidat
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -17,7 +18,10 @@ const isOnProject = (project: Project | undefined, person: number) =>
   project?.users.some(({ company_user_id }) => company_user_id === person) ?? false;
 
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
-export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>) {
+export function useTaskRooms(
+  { messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>,
+  written?: readonly RoomId[],
+) {
   const { openTaskId, details, project: named, taskData } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
@@ -56,8 +60,21 @@ export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, '
       ticketCreatorId: isTicket ? (ticketCreator ? String(ticketCreator) : null) : undefined,
       messages,
     });
-    return details ? withClosedRooms(open, messages) : open;
-  }, [people, userData, companies, owner, client, ownerName, clientName, details, isTicket, ticketCreator, messages]);
+    return details ? withClosedRooms(open, messages, written) : open;
+  }, [
+    people,
+    userData,
+    companies,
+    owner,
+    client,
+    ownerName,
+    clientName,
+    details,
+    isTicket,
+    ticketCreator,
+    messages,
+    written,
+  ]);
   const mentionableUsers = useMemo(() => taskCandidates({ ...people, colleagues }), [people, colleagues]);
   return { rooms, mentionableUsers, projectMembers: people.projectMembers };
 }

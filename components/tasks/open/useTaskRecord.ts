@@ -14,6 +14,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { useUnlisted } from '../../projects/useUnlisted.ts';
@@ -50,10 +51,11 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
 
   const takePeople = ({ task_users, before }: Asked<TaskOverview>) =>
     task_users && store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
-  const ask = async <Answer extends object>(request: Promise<ServiceResult<Answer>>) => {
+  const ask = async <Answer extends Pick<TaskOverview, 'task'>>(request: Promise<ServiceResult<Answer>>) => {
     const before = store.now().taskUsers;
+    const withLater = taskEdits.beginLoad();
     const answer = await request;
-    return answer.success ? { ...answer, before } : answer;
+    return answer.success ? { ...answer, task: withLater(id, answer.task as Task), before } : answer;
   };
   const first = useLatestAnswer<ServiceSuccess<Asked<TaskOverview>>>(
     id,

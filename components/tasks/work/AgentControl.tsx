@@ -6,6 +6,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 import { useClaudeEnabled } from '../../git/useClaudeEnabled.ts';
 import { type AgentMode, type AgentTask, useAgentSession } from './useAgentSession.ts';
 
@@ -58,18 +59,14 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
       <Dropdown isOpen={isOpen} trigger={trigger} className="tlm-menu min-w-0" onClose={() => setIsOpen(false)}>
         <Menu label="Claude Code">
           {MODES.map(([mode, text]) => (
-            <button
+            <MenuItem
               key={mode}
-              type="button"
-              role="menuitem"
-              className="tlm-menu-item"
-              onClick={() => {
+              label={text}
+              onPick={() => {
                 setIsOpen(false);
                 void start(mode);
               }}
-            >
-              {text}
-            </button>
+            />
           ))}
         </Menu>
       </Dropdown>

@@ -1,12 +1,12 @@
 import { ArrowDown, ArrowUp, Calendar, Move, Sun, Sunrise } from 'lucide-react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuButton } from '#ui/overlay/MenuButton.tsx';
+import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 import { addDays, nameOf, shortDate } from '../dates.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
-import { CardMenu } from './CardMenu.tsx';
 import { isFinished } from './isFinished.ts';
 import { PickDate } from './PickDate.tsx';
-import { PlanMenuItem } from './PlanMenuItem.tsx';
 
 interface MoveMenuProps {
   /** Of the plan entry. */
@@ -21,9 +21,9 @@ interface MoveMenuProps {
 export function MoveMenu({ id, subject, date }: MoveMenuProps) {
   return (
     <span className="plan-card-move">
-      <CardMenu Icon={Move} label="Move" subject={subject}>
+      <MenuButton Icon={Move} label="Move" subject={subject} menuClassName="tlm-menu w-52">
         {(close) => <Places id={id} date={date} onClose={close} />}
-      </CardMenu>
+      </MenuButton>
     </span>
   );
 }
@@ -55,20 +55,20 @@ function Places({ id, date, onClose }: PlacesProps) {
   return (
     <Menu label="Move">
       {date && at > 0 && (
-        <PlanMenuItem icon={ArrowUp} label="Up" onClick={() => follow(reorder(date, id, items[at - 1]!.id))} />
+        <MenuItem Icon={ArrowUp} label="Up" onPick={() => follow(reorder(date, id, items[at - 1]!.id))} />
       )}
       {date && at >= 0 && at < items.length - 1 && (
-        <PlanMenuItem icon={ArrowDown} label="Down" onClick={() => follow(reorder(date, id, items[at + 2]?.id))} />
+        <MenuItem Icon={ArrowDown} label="Down" onPick={() => follow(reorder(date, id, items[at + 2]?.id))} />
       )}
       {date && items.length > 1 && <hr />}
       {Array.from({ length: NAMED }, (_, count) => addDays(today, count))
         .filter((day) => day !== date)
         .map((day) => (
-          <PlanMenuItem
+          <MenuItem
             key={day}
-            icon={{ [today]: Sun, [tomorrow]: Sunrise }[day] ?? Calendar}
+            Icon={{ [today]: Sun, [tomorrow]: Sunrise }[day] ?? Calendar}
             label={day > tomorrow ? `${nameOf(day, today)}, ${shortDate(day)}` : nameOf(day, today)}
-            onClick={() => put(day)}
+            onPick={() => put(day)}
           />
         ))}
       <PickDate from={today} onPick={put} />

@@ -1,6 +1,6 @@
 import { CalendarSearch } from 'lucide-react';
 import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
-import { PlanMenuItem } from './PlanMenuItem.tsx';
+import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 
 interface PickDateProps {
   /** The first day that can be chosen. */
@@ -15,10 +15,10 @@ export function PickDate({ from, onPick, onOpen }: PickDateProps) {
   const { field, open } = useCalendar('', onPick);
   return (
     <span className="relative isolate block">
-      <PlanMenuItem
-        icon={CalendarSearch}
+      <MenuItem
+        Icon={CalendarSearch}
         label="Pick a date…"
-        onClick={() => {
+        onPick={() => {
           onOpen?.();
           open();
         }}

@@ -2,8 +2,8 @@ import { CalendarRange, Sun, Sunrise } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useId, useRef } from 'react';
 import { dayIn } from '#core/lib/time.ts';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 import { PickDate } from '../card/PickDate.tsx';
-import { PlanMenuItem } from '../card/PlanMenuItem.tsx';
 
 /** Both get "YYYY-MM-DD". */
 export interface PlanChoices {
@@ -37,14 +37,14 @@ export function PlanSnoozeChoices({ onPlan, onSnoozeUntil, onClose }: PlanChoice
     <div ref={menu}>
       <Menu label="Plan or snooze">
         <Group title="Plan for" note="You'll pick it up that day. Slips if it passes unfinished.">
-          <PlanMenuItem icon={Sun} label="Today" onClick={() => plan(dayIn(0))} />
-          <PlanMenuItem icon={Sunrise} label="Tomorrow" onClick={() => plan(dayIn(1))} />
-          <PlanMenuItem icon={CalendarRange} label="Next week" onClick={() => plan(dayIn(7))} />
+          <MenuItem Icon={Sun} label="Today" onPick={() => plan(dayIn(0))} />
+          <MenuItem Icon={Sunrise} label="Tomorrow" onPick={() => plan(dayIn(1))} />
+          <MenuItem Icon={CalendarRange} label="Next week" onPick={() => plan(dayIn(7))} />
           <PickDate from={dayIn(0)} onPick={plan} onOpen={onCalendar} />
         </Group>
         <hr />
         <Group title="Snooze until" note="Waiting on someone — hidden until then, no slip.">
-          <PlanMenuItem icon={CalendarRange} label="Next week" onClick={() => snooze(dayIn(7))} />
+          <MenuItem Icon={CalendarRange} label="Next week" onPick={() => snooze(dayIn(7))} />
           <PickDate from={dayIn(1)} onPick={snooze} onOpen={onCalendar} />
         </Group>
       </Menu>

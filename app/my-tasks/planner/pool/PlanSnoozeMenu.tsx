@@ -1,5 +1,5 @@
 import { CalendarClock } from 'lucide-react';
-import { CardMenu } from '../card/CardMenu.tsx';
+import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 import { type PlanChoices, PlanSnoozeChoices } from './PlanSnoozeChoices.tsx';
 
 interface PlanSnoozeMenuProps extends PlanChoices {
@@ -10,8 +10,13 @@ interface PlanSnoozeMenuProps extends PlanChoices {
 /** Says when to go on with a task: on a day, or not before one. */
 export function PlanSnoozeMenu({ subject, ...choices }: PlanSnoozeMenuProps) {
   return (
-    <CardMenu Icon={CalendarClock} label="Plan for a day, or snooze until later" subject={subject}>
+    <MenuButton
+      Icon={CalendarClock}
+      label="Plan for a day, or snooze until later"
+      subject={subject}
+      menuClassName="tlm-menu w-52"
+    >
       {(close) => <PlanSnoozeChoices {...choices} onClose={close} />}
-    </CardMenu>
+    </MenuButton>
   );
 }

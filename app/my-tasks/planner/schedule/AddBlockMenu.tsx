@@ -1,8 +1,5 @@
 import { Plus } from 'lucide-react';
-import { useRef, useState } from 'react';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
-import { Menu } from '#ui/overlay/Menu.tsx';
+import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 
 interface AddBlockMenuProps {
   /** What is planned on the day: ids of plan entries with their titles. */
@@ -13,44 +10,17 @@ interface AddBlockMenuProps {
 
 /** Blocks time without a drag: keys lead to it, and fingers have it in view. */
 export function AddBlockMenu({ planned, onAdd }: AddBlockMenuProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const trigger = useRef<HTMLButtonElement>(null);
   const choices = [{ id: null, title: 'Time block' }, ...planned];
   return (
     <div className="tlm-add-block">
-      <IconButton
-        ref={trigger}
+      <MenuButton
         Icon={Plus}
         size="md"
         label="Block time"
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
-      />
-      <Dropdown
-        isOpen={isOpen}
-        trigger={trigger}
         placement="top-end"
-        className="tlm-menu tlm-scrollbar max-h-80 w-60 overflow-auto"
-        onClose={() => setIsOpen(false)}
-      >
-        <Menu label="Block time">
-          {choices.map(({ id, title }) => (
-            <button
-              key={id}
-              type="button"
-              role="menuitem"
-              className="tlm-menu-item"
-              onClick={() => {
-                setIsOpen(false);
-                onAdd(id);
-              }}
-            >
-              <span className="truncate">{title}</span>
-            </button>
-          ))}
-        </Menu>
-      </Dropdown>
+        menuClassName="tlm-menu tlm-scrollbar max-h-80 w-60 overflow-auto"
+        entries={choices.map(({ id, title }) => ({ label: title, onPick: () => onAdd(id) }))}
+      />
     </div>
   );
 }

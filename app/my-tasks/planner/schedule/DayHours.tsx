@@ -1,19 +1,19 @@
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { PlannerSchedule } from './PlannerSchedule.tsx';
-
-const NONE: readonly never[] = [];
+import { useDayBlocks } from './useDayBlocks.ts';
 
 /** The hours of a planned day, beside what stands on it. */
 export function DayHours({ date }: { readonly date: string }) {
   const { planner, isLoadingPlan } = usePlannerState();
-  const { saveBlocks } = usePlannerActions();
+  const { changeBlock } = usePlannerActions();
+  const blocks = useDayBlocks(date);
   if (isLoadingPlan) return <p className="plan-hours text-12 text-ink-3">Loading…</p>;
   return (
     <div className={`plan-hours ${planner ? '' : 'is-off'}`}>
       <PlannerSchedule
         date={date}
-        initialBlocks={planner?.blocks[date] ?? NONE}
-        onPersist={(day, blocks) => void saveBlocks(day, blocks)}
+        initialBlocks={blocks}
+        onPersist={(day, _blocks, edit) => void changeBlock(day, edit)}
         hideHeader
       />
     </div>

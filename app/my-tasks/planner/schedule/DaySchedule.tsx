@@ -1,4 +1,5 @@
 import './schedule.css';
+import type { BlockEdit } from '#core/planning/replaceBlock.ts';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { HourGrid, type HourGridProps } from './HourGrid.tsx';
@@ -9,8 +10,8 @@ interface DayScheduleProps extends Omit<HourGridProps, 'date' | 'blocks' | 'onCh
   readonly date?: string;
   /** The day's blocks as the server has them. Changes of them show at once. */
   readonly initialBlocks?: readonly TimeBlock[];
-  /** Gets all blocks of the day after each change. Without it they stay on this machine. */
-  readonly onPersist?: (date: string, blocks: readonly TimeBlock[]) => void;
+  /** Gets all blocks of the day after each change, and what has changed. Without it they stay on this machine. */
+  readonly onPersist?: (date: string, blocks: readonly TimeBlock[], edit: BlockEdit) => void;
 }
 
 const NONE: readonly never[] = [];
@@ -21,7 +22,13 @@ export function DaySchedule({ date, initialBlocks = NONE, onPersist, ...hours }:
   const day = date ?? today;
   if (!onPersist) return <KeptHours key={day} {...hours} date={day} />;
   return (
-    <HourGrid key={day} {...hours} date={day} blocks={initialBlocks} onChange={(blocks) => onPersist(day, blocks)} />
+    <HourGrid
+      key={day}
+      {...hours}
+      date={day}
+      blocks={initialBlocks}
+      onChange={(blocks, edit) => onPersist(day, blocks, edit)}
+    />
   );
 }
 

@@ -2,6 +2,7 @@ import { Clock } from 'lucide-react';
 import { type DragEvent, type PointerEvent as PointerPress, useEffect, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { readDay } from '#core/lib/time.ts';
+import { type BlockEdit, editIn, indexOfBlock, replaceBlock } from '#core/planning/replaceBlock.ts';
 import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment, TimeBlock } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
@@ -19,16 +20,7 @@ import { layoutCalendarEvents } from './layoutCalendarEvents.ts';
 import { acrossDay, placeInColumns } from './placeInColumns.ts';
 import { ScheduleBlock } from './ScheduleBlock.tsx';
 import { ScheduleEvent } from './ScheduleEvent.tsx';
-import {
-  blockInGap,
-  drawnBlock,
-  droppedBlock,
-  dropStart,
-  indexOfBlock,
-  movedBlock,
-  replaceBlock,
-  stretchedBlock,
-} from './timeBlocks.ts';
+import { blockInGap, drawnBlock, droppedBlock, dropStart, movedBlock, stretchedBlock } from './timeBlocks.ts';
 import type { TimerRequest } from './timerRequest.ts';
 import { pointerMinutes, useBlockGesture } from './useBlockGesture.ts';
 
@@ -37,7 +29,8 @@ const NONE: readonly never[] = [];
 export interface HourGridProps {
   readonly date: string;
   readonly blocks: readonly TimeBlock[];
-  readonly onChange: (blocks: readonly TimeBlock[]) => void;
+  /** Gets the whole day, and what has changed of it. */
+  readonly onChange: (blocks: readonly TimeBlock[], edit: BlockEdit) => void;
   /** Blocks find their tasks here first, then in `lookupTasks`. */
   readonly todayTasks: readonly Task[];
   readonly lookupTasks?: readonly Task[];
@@ -80,8 +73,10 @@ export function HourGrid({
   const [edited, setEdited] = useState<TimeBlock>();
   const [openEvent, setOpenEvent] = useState<CalendarEvent>();
 
-  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined) =>
-    onChange(replaceBlock(blocks, former, changed));
+  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined) => {
+    const edit = editIn(blocks, { former, changed });
+    onChange(replaceBlock(blocks, edit), edit);
+  };
   const { held, begin, wasGesture } = useBlockGesture(grid, change);
 
   const itemOf = (taskId: string | null) =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TimeBlock } from '#core/records/planning.ts';
-import { drawnBlock, droppedBlock, movedBlock, replaceBlock, stretchedBlock } from './timeBlocks.ts';
+import { drawnBlock, droppedBlock, movedBlock, stretchedBlock } from './timeBlocks.ts';
 
 const block = (startMin: number, endMin: number): TimeBlock => ({ taskId: 'a1', startMin, endMin });
 const at = (hour: number, minute = 0) => hour * 60 + minute;
@@ -21,13 +21,4 @@ test('drawing makes a free block from a quarter of an hour on, and none upwards'
   expect(drawnBlock(at(10), at(10, 7))).toBeUndefined();
   expect(drawnBlock(at(10), at(8))).toBeUndefined();
   expect(drawnBlock(at(10), at(10) + 7.5)).toEqual({ taskId: null, label: '', startMin: at(10), endMin: at(10, 15) });
-});
-
-test('a change finds its block in the newest list, whatever has come and gone around it', () => {
-  const [mine, theirs] = [block(540, 600), block(660, 720)];
-  const changed = { ...mine, label: 'Draft' };
-  expect(replaceBlock([theirs, { ...mine }], mine, changed)).toEqual([theirs, changed]);
-  expect(replaceBlock([theirs], mine, changed)).toEqual([theirs, changed]);
-  expect(replaceBlock([theirs, mine], mine, undefined)).toEqual([theirs]);
-  expect(replaceBlock([theirs], mine, undefined)).toEqual([theirs]);
 });

@@ -42,21 +42,3 @@ export function movedBlock(block: TimeBlock, startMin: number): TimeBlock {
 export function stretchedBlock(block: TimeBlock, endMin: number): TimeBlock {
   return { ...block, endMin: Math.min(Math.max(snapMinutes(endMin), block.startMin + STEP), MIDNIGHT) };
 }
-
-const isSame = (a: TimeBlock, b: TimeBlock) =>
-  a.taskId === b.taskId && a.startMin === b.startMin && a.endMin === b.endMin && (a.label ?? '') === (b.label ?? '');
-
-/** Where a block stands that may come from an older list, -1 for nowhere: blocks have no ids. */
-export const indexOfBlock = (blocks: readonly TimeBlock[], block: TimeBlock | undefined) =>
-  block ? blocks.findIndex((each) => isSame(each, block)) : -1;
-
-/** Puts a changed block in the place of the former one. Without a former one it is added, without a changed one that goes. */
-export function replaceBlock(
-  blocks: readonly TimeBlock[],
-  former: TimeBlock | undefined,
-  changed: TimeBlock | undefined,
-): readonly TimeBlock[] {
-  const at = indexOfBlock(blocks, former);
-  const put = changed ? [changed] : [];
-  return at < 0 ? [...blocks, ...put] : blocks.toSpliced(at, 1, ...put);
-}

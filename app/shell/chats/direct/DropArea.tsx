@@ -31,7 +31,8 @@ export function DropArea({ send, children }: DropAreaProps) {
 async function sendFiles(files: readonly File[], send: Conversation['send']): Promise<void> {
   const answer = await uploadFiles(files);
   if (!answer.success || answer.files.length === 0) {
-    toastError("Couldn't upload that file. Try again or use the paperclip.");
+    const refusal = answer.success ? undefined : answer.message;
+    toastError(refusal ?? "Couldn't upload that file. Try again or use the paperclip.");
     return;
   }
   for (const [at, sent] of answer.files.entries()) {

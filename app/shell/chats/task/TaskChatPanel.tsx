@@ -1,3 +1,4 @@
+import { useWrittenRooms } from '#components/chat/composer/useWrittenRooms.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
@@ -22,7 +23,7 @@ interface TaskChatPanelProps {
 export function TaskChatPanel({ initialRoom, isForChat }: TaskChatPanelProps) {
   const { openTaskId: id, details, isLoading } = useOpenTask();
   const conversation = useConversation('task', id);
-  const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation);
+  const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation, useWrittenRooms('task', id));
   const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));
   const { chatTask, setDueDate, onFollowTask } = useChatTask();

@@ -1,8 +1,8 @@
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
+import { store } from '#components/files/upload/storing.ts';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import type { UserData } from '#core/records/person.ts';
-import { uploadFiles } from '#core/services/files.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { hasExpired, readSession } from '#core/session/session.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
@@ -94,14 +94,20 @@ async function uploadMissing(place: string): Promise<boolean> {
 }
 
 async function uploadBatch(place: string, batch: readonly PendingFile[]): Promise<boolean> {
-  const answer = await uploadFiles(batch.map(({ file }) => file));
+  let isAnswered = true;
+  const sent = await store(
+    batch.map(({ file }) => file),
+    (answer) => {
+      isAnswered = false;
+      console.error('File upload failed:', answer);
+    },
+  );
   const results = new Map(
     batch.map(({ file }, at) => {
-      const sent = answer.success ? answer.files[at] : undefined;
-      return [file, sent ? { file, stored: sent } : { file, hasFailed: true }];
+      const stored = sent[at];
+      return [file, stored ? { file, stored } : { file, hasFailed: true }];
     }),
   );
   change(place, ({ files }) => ({ files: files.map((pending) => results.get(pending.file) ?? pending) }));
-  if (!answer.success) console.error('File upload failed:', answer);
-  return answer.success;
+  return isAnswered;
 }

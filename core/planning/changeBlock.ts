@@ -1,0 +1,173 @@
+import { isUnanswered } from '../api/isUnanswered.ts';
+import { makeUuid } from '../lib/makeUuid.ts';
+import { notify } from '../notify.ts';
+import type { TimeBlock } from '../records/planning.ts';
+import type { ServiceResult } from '../records/result.ts';
+import { getPlanner, savePlanBlocks } from '../services/planner.ts';
+import { registerPersonalState } from '../session/personalState.ts';
+import { unsentRecords } from '../session/unsentRecords.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import { type AddedEdit, Edits } from '../store/edits.ts';
+import { type BlockEdit, editIn, isSameBlock, isSameLabel, replaceBlock, versionsOf } from './replaceBlock.ts';
+
+type Blocks = readonly TimeBlock[];
+
+const NOT_SAVED = "Couldn't save your schedule.";
+
+/** What the person has changed of the blocks of a day, by the day. */
+export const blockEdits = new Edits<Blocks>('time block');
+
+interface Unsaved {
+  readonly date: string;
+  edit: BlockEdit;
+  readonly shown: AddedEdit<Blocks>;
+  state: 'waiting' | 'sent' | 'unanswered';
+}
+
+/** The oldest first. */
+const unsaved = new Set<Unsaved>();
+/** Names what this page keeps for the person. */
+let visit = makeUuid();
+registerPersonalState(() => {
+  unsaved.clear();
+  visit = makeUuid();
+});
+
+/** What the server may have in place of a block that was changed here: others change it too, and refusals take it back. */
+const otherVersions = new WeakMap<TimeBlock, Blocks>();
+
+/**
+ * The same until the server has it: people write on blocks, and the page may be closed before. Under the day and the page,
+ * since two windows may change one day. Under the day alone stand all its blocks, as former versions of the program left
+ * them.
+ */
+const left = unsentRecords<readonly BlockEdit[] | Blocks>('timeBlocks');
+
+function keepLeft(date: string): void {
+  const edits = [...unsaved].flatMap((one) => (one.date === date ? one.edit : []));
+  const words = edits.flatMap(({ changed }) => changed?.label || []).join(', ');
+  if (edits.length > 0) left.keep(`${date}/${visit}`, edits, words);
+  else left.remove(`${date}/${visit}`);
+}
+
+/**
+ * Changes one block of a day, at once on every view, and then on the server: in the newest list that it has, so that
+ * nothing is lost which another machine has changed. What got no answer stays, and goes out with the next change or load.
+ */
+export async function changeBlock(store: AppStore, date: string, edit: BlockEdit): Promise<void> {
+  const { planner } = store.now();
+  if (!planner) return;
+  const inView = blockEdits.apply(date, planner.blocks[date] ?? []);
+  const earlier = edit.former && otherVersions.get(edit.former);
+  const saving = save(store, add(date, editIn(inView, { ...edit, earlier })));
+  void saveUnanswered(store);
+  const answer = await saving;
+  if (!answer.success && isUnanswered(answer) && !answer.authExpired) {
+    tellFailure(answer.message || `${NOT_SAVED} It is sent again with the next change.`);
+  }
+}
+
+/** Sends once more what got no answer. */
+export async function saveUnanswered(store: AppStore): Promise<void> {
+  await Promise.all([...unsaved].map((one) => one.state === 'unanswered' && save(store, one)));
+}
+
+/** Makes up for what closed pages could not save. */
+export function saveLeftBlocks(store: AppStore): Promise<void> {
+  return left.sendLeft(async (id, kept) => {
+    const date = id.slice(0, 'YYYY-MM-DD'.length);
+    const edits = id === date ? (kept as Blocks).map((changed) => ({ changed })) : (kept as readonly BlockEdit[]);
+    let blocks = store.now().planner?.blocks[date] ?? [];
+    const missing = edits.filter((edit) => {
+      const before = blocks;
+      if (!hasGoneOn(before, edit)) blocks = replaceBlock(before, edit);
+      return blocks !== before;
+    });
+    const added = missing.map((edit) => add(date, edit));
+    left.remove(id);
+    await Promise.all(added.map((one) => save(store, one)));
+  });
+}
+
+/** A move that was made some time ago gives way to what has become of the block since. Words don't. */
+function hasGoneOn(blocks: Blocks, edit: BlockEdit): boolean {
+  const { former, changed } = edit;
+  if (!former || !changed || !isSameLabel(former, changed)) return false;
+  return replaceBlock(blocks, { ...edit, changed: undefined }) === blocks;
+}
+
+function add(date: string, edit: BlockEdit): Unsaved {
+  const one: Unsaved = {
+    date,
+    edit: withWaiting(date, edit),
+    shown: blockEdits.addEdit(date, (blocks) => replaceBlock(blocks, one.edit)),
+    state: 'waiting',
+  };
+  unsaved.add(one);
+  keepLeft(date);
+  return one;
+}
+
+/** Takes along what waits of the same block: somebody who types changes it with every key. */
+function withWaiting(date: string, edit: BlockEdit): BlockEdit {
+  const { former: waiting } = edit;
+  if (!waiting) return edit;
+  const isBefore = ({ changed }: BlockEdit) => changed !== undefined && isSameBlock(changed, waiting);
+  const before = [...unsaved].find((one) => one.date === date && one.state !== 'sent' && isBefore(one.edit));
+  if (!before) return edit;
+  unsaved.delete(before);
+  before.shown.remove();
+  const { former, earlier = [] } = before.edit;
+  return { ...edit, former, earlier: before.state === 'unanswered' ? [waiting, ...earlier] : earlier };
+}
+
+async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
+  const { date, shown } = one;
+  const answer = await shown.save(
+    () => send(store, one),
+    () => setBlocks(store, date, (blocks) => replaceBlock(blocks, one.edit)),
+    isUnanswered,
+  );
+  if (!unsaved.has(one)) return { success: true }; // it went along with another one, or somebody else has signed in
+  if (!answer.success && isUnanswered(answer)) {
+    one.state = 'unanswered';
+    return answer;
+  }
+  unsaved.delete(one);
+  keepLeft(date);
+  if (!answer.success) {
+    const { former, changed } = one.edit;
+    const isWritten = changed?.label && !(former && isSameLabel(former, changed));
+    tellFailure((answer.message || NOT_SAVED) + (isWritten ? ` You wrote: “${changed.label}”` : ''));
+  }
+  return answer;
+}
+
+async function send(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
+  if (!unsaved.has(one)) return { success: true };
+  one.state = 'sent';
+  one.edit = withWaiting(one.date, one.edit); // got no answer while this one waited for it
+  const { changed } = one.edit;
+  if (changed) otherVersions.set(changed, versionsOf(one.edit));
+  // With a signal of its own it shares no answer that may be older than this turn.
+  const newest = await getPlanner(new AbortController().signal);
+  if (!newest.success) return newest;
+  const before = newest.blocks[one.date] ?? [];
+  setBlocks(store, one.date, () => before);
+  const blocks = replaceBlock(before, one.edit);
+  if (blocks === before) return newest;
+  const answer = await savePlanBlocks(one.date, blocks);
+  const saved = blocks.filter((block) => !before.includes(block));
+  if (changed && answer.success) otherVersions.set(changed, saved);
+  return answer;
+}
+
+function setBlocks(store: AppStore, date: string, change: (blocks: Blocks) => Blocks): void {
+  store.setItemFn(
+    'planner',
+    (now) => now && { ...now, blocks: { ...now.blocks, [date]: change(now.blocks[date] ?? []) } },
+  );
+}
+
+/** Somebody who types sees one message, with the latest words. */
+const tellFailure = (text: string) => notify({ kind: 'failure', text, about: 'time block' });

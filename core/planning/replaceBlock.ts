@@ -1,0 +1,76 @@
+import type { TimeBlock } from '../records/planning.ts';
+
+/** A change of one block of a day. Blocks have no ids: it is known by what it was. */
+export interface BlockEdit {
+  /** As it was in view; none of a new block. */
+  readonly former?: TimeBlock | undefined;
+  /** None where the block goes. */
+  readonly changed?: TimeBlock | undefined;
+  /** What the server may have in place of the former one, since it refused or lost a change on the way there. */
+  readonly earlier?: readonly TimeBlock[];
+  /** What stood beside it, and so is not the same block, changed elsewhere. */
+  readonly others?: readonly TimeBlock[];
+}
+
+const isSameTime = (a: TimeBlock, b: TimeBlock) => a.startMin === b.startMin && a.endMin === b.endMin;
+export const isSameLabel = (a: TimeBlock, b: TimeBlock) => (a.label ?? '') === (b.label ?? '');
+export const isSameBlock = (a: TimeBlock, b: TimeBlock) =>
+  a.taskId === b.taskId && isSameTime(a, b) && isSameLabel(a, b);
+
+/** A change made in a list that is in view. */
+export function editIn(blocks: readonly TimeBlock[], edit: BlockEdit): BlockEdit {
+  const at = versionsOf(edit)
+    .map((version) => indexOfBlock(blocks, version))
+    .find((found) => found >= 0);
+  return { ...edit, others: at === undefined ? blocks : blocks.toSpliced(at, 1) };
+}
+
+/** The newest first. */
+export const versionsOf = ({ former, earlier = [] }: BlockEdit) => [former ?? [], earlier].flat();
+
+/** Where a block stands that may come from an older list, -1 for nowhere. */
+export const indexOfBlock = (blocks: readonly TimeBlock[], block: TimeBlock | undefined) =>
+  block ? blocks.findIndex((each) => isSameBlock(each, block)) : -1;
+
+/**
+ * Makes a change in the newest list of its day; the same list when that has it already. Where the block was moved or
+ * renamed elsewhere, both changes count. One that is gone, or got other words there, comes back as the person has it.
+ */
+export function replaceBlock(blocks: readonly TimeBlock[], edit: BlockEdit): readonly TimeBlock[] {
+  const { former, changed, others = [] } = edit;
+  const beside = [...others];
+  const own = blocks.filter((block) => {
+    const at = indexOfBlock(beside, block);
+    if (at >= 0) beside.splice(at, 1);
+    return at < 0;
+  });
+  const found = versionsOf(edit)
+    .map((version) => own[indexOfBlock(own, version)])
+    .find(Boolean);
+  if (!changed) return found ? blocks.filter((block) => block !== found) : blocks;
+
+  const merge = (block: TimeBlock) => mergeInto(block, former, changed);
+  const put = (block: TimeBlock) => blocks.map((each) => (each === block ? merge(block) : each));
+  if (found) return put(found);
+  const isMade = (block: TimeBlock) => block.taskId === changed.taskId && isSameBlock(merge(block), block);
+  if (own.some(isMade)) return blocks;
+  const changedElsewhere =
+    former &&
+    own.find(
+      (block) =>
+        block.taskId === former.taskId &&
+        (isSameTime(block, former) ? isSameLabel(former, changed) : isSameLabel(block, former)),
+    );
+  return changedElsewhere ? put(changedElsewhere) : [...blocks, changed];
+}
+
+/** Lays what was changed of a block over another version of it. */
+function mergeInto(block: TimeBlock, former: TimeBlock | undefined, changed: TimeBlock): TimeBlock {
+  if (!former || isSameBlock(block, former)) return changed;
+  const { startMin, endMin, label } = changed;
+  return {
+    ...block,
+    ...(!isSameTime(former, changed) && { startMin, endMin }),
+    ...(!isSameLabel(former, changed) && { label }),
+  };
+}

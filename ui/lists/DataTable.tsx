@@ -1,0 +1,146 @@
+import './data-table.css';
+import { memo, type ReactNode, useMemo, useRef } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { useMediaQuery } from '../hooks/useMediaQuery.ts';
+import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
+import { Spinner } from '../loading/Spinner.tsx';
+import type { Column } from './column.ts';
+import { LongTableBody, type RowPlace } from './LongTableBody.tsx';
+import { TableHead } from './TableHead.tsx';
+import { CELL, ROW, ROW_GROUP, TABLE } from './tableRoles.ts';
+import { TableRow } from './TableRow.tsx';
+import { DRAWN_WHOLE } from './useDrawnRows.ts';
+import { useFocusInPlace } from './useFocusInPlace.ts';
+import { type TickedRows, useTicks } from './useTicks.ts';
+
+/** A line across all columns: the head of the rows below it, what stands in their place, or what belongs to the row above. */
+export interface WideLine {
+  readonly id: Id;
+  /** Keep the same content while nothing changes. */
+  readonly wide: ReactNode;
+  /** Of its cell. */
+  readonly className?: string;
+}
+
+interface DataTableProps<Row extends { readonly id: Id }> {
+  readonly label: string;
+  /** Keep the same columns while nothing changes, or each change draws every row. */
+  readonly columns: readonly Column<Row>[];
+  /** In their order, below the lines that head them. None until they are loaded. Keep the same list while nothing changes. */
+  readonly rows: readonly (Row | WideLine)[] | undefined;
+  /** What `useSelection` gives, where rows can be selected. */
+  readonly selection?: TickedRows<Row>;
+  /** For a click anywhere on a row but on its controls. */
+  readonly onOpen?: (row: Row) => void;
+  readonly isLoading?: boolean;
+  /** A `FailureNotice`: stands above the rows that are there, else in their place. */
+  readonly failure?: ReactNode;
+  readonly empty?: ReactNode;
+  /** Of the box in which it scrolls sideways. */
+  readonly className?: string;
+}
+
+const NONE: readonly never[] = [];
+const TICKS = { width: 40, grows: false };
+
+/**
+ * A table of any length. Of a long one, the rows in view are drawn. On phones rows stack.
+ *
+ *     const COLUMNS: readonly Column<Boat>[] = [
+ *       { head: 'Name', width: 160, grows: true, onPhone: 'title', cell: ({ name }) => name },
+ *       { head: (boats) => `${boats?.length ?? '—'} boats`, width: 120, cell: ({ harbour }) => harbour },
+ *     ];
+ *     <DataTable label="Boats" columns={COLUMNS} rows={boats} empty="No boats" />
+ */
+export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps<Row>) {
+  const {
+    label,
+    columns,
+    rows: loaded,
+    selection,
+    onOpen,
+    isLoading = false,
+    failure,
+    empty,
+    className = 'tlm-card',
+  } = props;
+  const lines = loaded ?? NONE;
+  const rows = useMemo(() => lines.filter((line): line is Row => !('wide' in line)), [lines]);
+  const isStacked = useMediaQuery('(width < 48rem)');
+  const table = useRef<HTMLTableElement>(null);
+  const focusInPlace = useFocusInPlace(table, lines);
+  const open = useSteadyCallback((row: Row) => onOpen?.(row));
+  const ticks = useTicks(rows, selection);
+
+  const widths: readonly Pick<Column<Row>, 'width' | 'grows'>[] = selection ? [TICKS, ...columns] : columns;
+  const isFixed = columns.some(({ width }) => width) || lines.length > DRAWN_WHOLE;
+  const instead = isLoading ? <Spinner size="lg" /> : lines.length === 0 && !failure && empty;
+
+  return (
+    <div className={`tlm-scrollbar overflow-x-auto ${className}`}>
+      <table
+        {...focusInPlace}
+        ref={table}
+        {...TABLE}
+        aria-label={label}
+        aria-busy={isLoading}
+        aria-rowcount={lines.length + 1}
+        className={`tlm-table tlm-data w-full ${isFixed ? 'table-fixed' : ''}`}
+        style={{ minWidth: widths.reduce((sum, { width = 0 }) => sum + width, 0) }}
+      >
+        <colgroup>
+          {widths.map(({ width, grows }, at) => (
+            <col key={at} style={{ width: grows ? undefined : width }} />
+          ))}
+        </colgroup>
+        <TableHead columns={columns} rows={loaded && rows} selection={selection} />
+        {(failure || instead) && (
+          <tbody {...ROW_GROUP}>
+            <tr {...ROW}>
+              <td {...CELL} colSpan={widths.length}>
+                {/* In the middle of what is in view of a wide table. */}
+                <div className="sticky left-3 w-[calc(100vw-3rem)] max-w-full">
+                  {failure}
+                  {instead && <div className="grid h-36 place-items-center text-ink-3">{instead}</div>}
+                </div>
+              </td>
+            </tr>
+          </tbody>
+        )}
+        {!isLoading && (
+          <LongTableBody lines={lines} rowHeight={isStacked ? 112 : 57}>
+            {(line, place) =>
+              'wide' in line ? (
+                <WideRow {...place} {...line} span={widths.length} />
+              ) : (
+                <TableRow
+                  {...place}
+                  row={line}
+                  columns={columns}
+                  ticks={ticks}
+                  isTicked={selection?.selected.has(line.id) ?? false}
+                  afterTick={selection?.selected.has(line.id) && selection.next}
+                  onOpen={onOpen && open}
+                />
+              )
+            }
+          </LongTableBody>
+        )}
+      </table>
+    </div>
+  );
+}
+
+interface WideRowProps extends RowPlace, Omit<WideLine, 'id'> {
+  readonly span: number;
+}
+
+const WideRow = memo(function WideRow({ wide, className, span, ...place }: WideRowProps) {
+  return (
+    <tr {...place} {...ROW}>
+      <td {...CELL} colSpan={span} className={`is-wide ${className ?? ''}`}>
+        {wide}
+      </td>
+    </tr>
+  );
+});

@@ -1,0 +1,53 @@
+import type { Id } from '#core/lib/sameId.ts';
+import { Checkbox } from '../forms/Checkbox.tsx';
+import type { Column } from './column.ts';
+import { CELL, HEAD, ROW, ROW_GROUP } from './tableRoles.ts';
+import type { TickedRows } from './useTicks.ts';
+
+interface TableHeadProps<Row extends { readonly id: Id }> {
+  readonly columns: readonly Column<Row>[];
+  readonly rows: readonly Row[] | undefined;
+  readonly selection: TickedRows<Row> | undefined;
+}
+
+/** The heads of a `DataTable`. On phones those stay that concern all rows. */
+export function TableHead<Row extends { readonly id: Id }>({ columns, rows, selection }: TableHeadProps<Row>) {
+  return (
+    <thead {...ROW_GROUP}>
+      <tr {...ROW} aria-rowindex={1}>
+        {selection && (selection.hasAll ?? true) && (
+          <th {...HEAD} className="is-kept">
+            <AllBox ids={rows?.map(({ id }) => id) ?? []} {...selection} />
+          </th>
+        )}
+        {selection?.hasAll === false && <td {...CELL} />}
+        {columns.map(({ head, kind }, at) => (
+          <th
+            key={at}
+            {...HEAD}
+            className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
+          >
+            {typeof head === 'function' ? head(rows) : head}
+          </th>
+        ))}
+      </tr>
+    </thead>
+  );
+}
+
+interface AllBoxProps extends Pick<TickedRows<{ readonly id: Id }>, 'selected' | 'select'> {
+  readonly ids: readonly Id[];
+}
+
+function AllBox({ ids, selected, select }: AllBoxProps) {
+  const count = ids.filter((id) => selected.has(id)).length;
+  const isAll = count > 0 && count === ids.length;
+  return (
+    <Checkbox
+      aria-label="Select all"
+      checked={isAll}
+      indeterminate={count > 0 && !isAll}
+      onChange={({ target }) => select(ids, target.checked)}
+    />
+  );
+}

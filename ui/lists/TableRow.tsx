@@ -1,0 +1,59 @@
+import { type ChangeEvent, memo, type MouseEvent, type ReactNode } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { Checkbox } from '../forms/Checkbox.tsx';
+import type { Column } from './column.ts';
+import type { RowPlace } from './LongTableBody.tsx';
+import { CELL, ROW } from './tableRoles.ts';
+import type { Ticks } from './useTicks.ts';
+
+interface TableRowProps<Row> extends RowPlace {
+  readonly row: Row;
+  readonly columns: readonly Column<Row>[];
+  readonly onOpen: ((row: Row) => void) | undefined;
+  readonly ticks: Ticks<Row> | undefined;
+  readonly isTicked: boolean;
+  readonly afterTick: ReactNode;
+}
+
+const LOOKS = { number: 'is-num', controls: 'cursor-default' };
+
+function DrawnRow<Row>({ row, columns, onOpen, ticks, isTicked, afterTick, ...place }: TableRowProps<Row>) {
+  const open = () => onOpen?.(row);
+  /** Whoever misses a control means it. */
+  const openByClick = ({ target }: MouseEvent) => {
+    if (!(target as Element).closest('a, button, .cursor-default')) open();
+  };
+  const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
+    ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);
+  return (
+    // From the keyboard the row is opened with a button in one of its cells.
+    // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
+    <tr {...place} {...ROW} className={onOpen && 'cursor-pointer'} onClick={onOpen && openByClick}>
+      {ticks && (
+        <td {...CELL} className="is-box cursor-default">
+          <Checkbox aria-label={`Select ${ticks.nameOf(row)}`} checked={isTicked} onChange={tickByBox} />
+          {afterTick}
+        </td>
+      )}
+      {columns.map(({ head, kind, onPhone, cell }, at) => (
+        <td
+          key={at}
+          {...CELL}
+          className={`${kind ? LOOKS[kind] : ''} ${onPhone ? `is-${onPhone}` : ''}`}
+          data-label={onPhone === 'fact' && typeof head === 'string' ? head : undefined}
+        >
+          {cell(row, open)}
+        </td>
+      ))}
+    </tr>
+  );
+}
+
+/** Records that are loaded anew are other objects, mostly with the same values. */
+function isSame<Row>({ row: before, ...rest }: TableRowProps<Row>, { row, ...now }: TableRowProps<Row>): boolean {
+  const former: Readonly<Record<string, unknown>> = rest;
+  return Object.entries(now).every(([key, value]) => value === former[key]) && isEqualObject(before, row);
+}
+
+/** A row of a `DataTable`. It is drawn again when its own values change, or its tick. */
+export const TableRow = memo(DrawnRow, isSame) as typeof DrawnRow;

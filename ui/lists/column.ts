@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+
+/** All that a `DataTable` knows of one of its columns. */
+export interface Column<Row> {
+  /** A function tells of all rows, such as their sum, and stays above them on phones. It gets none until they are loaded. */
+  readonly head: ReactNode | ((rows: readonly Row[] | undefined) => ReactNode);
+  /** Pixels. Only a short table can do without, whose columns then follow their content. */
+  readonly width?: number;
+  /** Columns that grow share what is left. */
+  readonly grows?: boolean;
+  /** Text unless told. A click beside controls doesn't open the row. */
+  readonly kind?: 'number' | 'controls';
+  /**
+   * Its place in a row on phones. The title comes first, the key figure at its right. The others follow as there is room:
+   * a subtitle takes what is left of its line, a fact has its head before it, an end stands at the right. Each line comes
+   * below them, in a line of its own.
+   */
+  readonly onPhone?: 'title' | 'key' | 'subtitle' | 'fact' | 'end' | 'line';
+  /** `open` is for the button that opens the row from the keyboard. */
+  readonly cell: (row: Row, open: () => void) => ReactNode;
+}

@@ -1,0 +1,37 @@
+import { type ReactNode, useMemo, useRef } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
+import type { Selection } from './useSelection.ts';
+
+/** The selection of a `DataTable`: what `useSelection` gives, and how the tick boxes are. */
+export interface TickedRows<Row extends { readonly id: Id }> extends Selection<Row['id']> {
+  /** "timer 5" makes the box "Select timer 5". Keep the same function. */
+  readonly nameOf: (row: Row) => string;
+  /** Whether one box selects all: yes unless told. */
+  readonly hasAll?: boolean;
+  /** Follows the box of each selected row for the keyboard, such as the way to what can be done with them. */
+  readonly next?: ReactNode;
+}
+
+/** What the boxes of all rows have in common. */
+export interface Ticks<Row> {
+  readonly nameOf: (row: Row) => string;
+  /** With Shift, also the rows between this one and the last one ticked. */
+  readonly onTick: (row: Row, isTicked: boolean, isShift: boolean) => void;
+}
+
+/** Stays the same while rows come, go and are selected. */
+export function useTicks<Row extends { readonly id: Id }>(
+  rows: readonly Row[],
+  selection: TickedRows<Row> | undefined,
+): Ticks<Row> | undefined {
+  const last = useRef<Row['id']>(undefined);
+  const onTick = useSteadyCallback(({ id }: Row, isTicked: boolean, isShift: boolean) => {
+    const ids = rows.map((row) => row.id);
+    const ends = [id, isShift ? last.current : id].map((end) => ids.indexOf(end!)).filter((at) => at >= 0);
+    selection?.select(ids.slice(Math.min(...ends), Math.max(...ends) + 1), isTicked);
+    last.current = id;
+  });
+  const nameOf = selection?.nameOf;
+  return useMemo(() => nameOf && { nameOf, onTick }, [nameOf, onTick]);
+}
