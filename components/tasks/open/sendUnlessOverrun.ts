@@ -3,7 +3,7 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { typedText } from '#core/session/typedText.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask } from '#core/tasks/changeTask.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { isOverrun, noteSent, placeOfText, TEXT_NAMES, type TextField } from './typedTexts.ts';
 
 /** What several people write in words. */
@@ -27,7 +27,7 @@ export async function sendUnlessOverrun(
   const answer = await changeTask(store, { ...changes, id }, {}, (newest) => {
     const theirs = newest[field] ?? '';
     isTheirs = isOverrun(id, field, theirs);
-    layOverTask(store, id, { [field]: theirs });
+    patchTask(store, id, { [field]: theirs });
     if (isTheirs) return undefined;
     typedText.typeOver(placeOfText(id, field), theirs);
     noteSent(id, field, sent);
