@@ -3,7 +3,7 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 /** The waits before the next try, in milliseconds: each is twice the last one while the server doesn't answer. */
-const FIRST_WAIT = 20_000;
+const FIRST_WAIT = 10_000;
 const LONGEST_WAIT = 5 * 60_000;
 
 /** Whether the network was gone, so that nothing else gets through either. */
