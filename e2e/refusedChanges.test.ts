@@ -16,6 +16,7 @@ afterAll(() => world.close());
 const statuses = () => page.getByRole('button', { name: /^Status: / });
 const editor = () => page.getByRole('dialog', { name: 'Project' });
 const handlesIn = (place: Page | Locator) => place.getByRole('button', { name: /^Drag to reorder/ });
+const blocks = () => page.getByRole('list', { name: 'Time blocks' }).getByRole('button', { name: /^Delete: / });
 const namesOf = (buttons: Locator) => buttons.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel ?? ''));
 
 async function moveDown(handle: Locator): Promise<void> {
@@ -25,6 +26,8 @@ async function moveDown(handle: Locator): Promise<void> {
 
 interface Kind {
   readonly name: string;
+  /** The first project, unless it is somewhere else. */
+  readonly address?: string;
   readonly tab?: string;
   readonly request: string;
   /** In place of the server's reason. */
@@ -70,11 +73,19 @@ test.each<Kind>([
     shown: () => namesOf(handlesIn(editor())),
     changed: withFirstTwoSwapped,
   },
+  {
+    name: 'a time block',
+    address: '/my-tasks',
+    request: 'PUT planner/blocks',
+    change: () => blocks().first().press('Enter'),
+    shown: () => namesOf(blocks()),
+    changed: (before) => before.slice(1),
+  },
 ])('$name goes back when it is refused; after a lost answer the next load shows it', async (kind) => {
-  const { tab, request, says, change, shown, changed } = kind;
+  const { address = `/projects?id=${projectId(1)}`, tab, request, says, change, shown, changed } = kind;
   const { steering } = world.sandbox;
   const open = async () => {
-    await page.goto(`/projects?id=${projectId(1)}${tab ? '&edit=true' : ''}`);
+    await page.goto(tab ? `${address}&edit=true` : address);
     if (tab) await editor().getByRole('tab', { name: tab }).click();
     await expect.poll(shown).not.toEqual([]);
   };

@@ -54,7 +54,9 @@ export const taskEvents: EventHandlers = {
   },
 
   UPDATE_TASK(store, event, me) {
-    if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
+    // What the person does in this window is known. From another window or machine, it is news.
+    const isKnown = sameId(event.company_user_id, me.companyUserId) && document.hasFocus();
+    if (!isAmong(event.users_list, me) || isKnown) return;
     const changed = readRecord(task, event, event.updated_task);
     patchTask(store, changed.id, changed);
     store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });

@@ -39,6 +39,8 @@ interface TaskPagesOptions {
   readonly send: (page: number, signal: AbortSignal) => Promise<ServiceResult<TaskAnswer>>;
   /** Where the store has the list. */
   readonly keptIn?: 'tasks' | 'waitingTasks';
+  /** It comes whole, however long it is: a return alone is no reason to load it anew. */
+  readonly isWhole?: boolean;
   /** Whether a task of the store belongs to the list. Keep the same function while it says the same. */
   readonly isListed?: (task: ListedTask) => boolean;
 }
@@ -81,6 +83,7 @@ export function useTaskPages({
   isWaiting = false,
   send,
   keptIn = 'tasks',
+  isWhole = false,
   isListed = isAny,
 }: TaskPagesOptions): TaskPages {
   const store = useContext(StoreContext)!;
@@ -112,7 +115,7 @@ export function useTaskPages({
     ({ tasks, last_page = 1 }, { page }) => ({ rows: tasks, hasMore: page < last_page }),
     [stored, setTasks],
   );
-  useCatchUp(() => void pages.reload());
+  useCatchUp(() => void pages.reload(), { lastLoad: isWhole && !pages.failure ? pages.loads : undefined });
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
   const [shown, setShown] = useState<{
