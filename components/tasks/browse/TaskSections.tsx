@@ -48,8 +48,8 @@ export const TaskSections = memo(function TaskSections({
   return (
     <>
       {sections.map(({ section, count, listed }) => {
-        if (!drawn.has(section)) return <div key={section} style={{ height: count * ROW_HEIGHT }} />;
         const isFolded = folded[section];
+        if (!drawn.has(section)) return !isFolded && <div key={section} style={{ height: count * ROW_HEIGHT }} />;
         const Chevron = isFolded ? ChevronRight : ChevronDown;
         return (
           <section key={section}>
