@@ -167,7 +167,12 @@ test('a title that arrived without an answer is no conflict, and one that nobody
   vi.mocked(getTaskQuick).mockResolvedValueOnce({ success: false });
   await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
   expect([sent().length, task.taskData.title]).toEqual([1, 'Draw it !12/24/2030']);
-  await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
+  waiting = [];
+  const saving = task.handleAutoUpdateTask('title', 'Draw it !12/24/2030');
+  await settle();
+  expect(conflicts()).toEqual([]);
+  waiting.shift()!(true);
+  await act(() => saving);
   expect([stored[0]!.title, ...conflicts()]).toEqual(['Draw it']);
 });
 

@@ -12,8 +12,8 @@ export type GuardedField = (typeof GUARDED)[number];
 export const isGuarded = (field: TextField): field is GuardedField => GUARDED.some((one) => one === field);
 
 /**
- * Sends a text, unless somebody else has written there since it was opened: then theirs gets into the record, and the open
- * task shows both. `others` are changes that go along, made of the newest record.
+ * Sends a text, unless somebody else has written there since it was opened: the newest text gets into the record, and the
+ * open task shows both. `others` are changes that go along, made of the newest record.
  */
 export async function sendUnlessOverrun(
   store: AppStore,
@@ -27,10 +27,8 @@ export async function sendUnlessOverrun(
   const answer = await changeTask(store, { ...changes, id }, {}, (newest) => {
     const theirs = newest[field] ?? '';
     isTheirs = isOverrun(id, field, theirs);
-    if (isTheirs) {
-      patchTask(store, id, { [field]: theirs });
-      return undefined;
-    }
+    patchTask(store, id, { [field]: theirs });
+    if (isTheirs) return undefined;
     typedText.typeOver(placeOfText(id, field), theirs);
     noteSent(id, field, sent);
     return others(newest);
