@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { projectId, taskId, who } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -81,4 +81,17 @@ test('a message with a list and files is kept until the server has it', async ()
     ['1. Pins\n2. Ferries', 'pins.png'],
     ['ferries.csv', 'ferries.csv'],
   ]);
+});
+
+test('what the server has kept of a message stands in the room of the team alone', async () => {
+  const { records } = world.sandbox;
+  const task_id = records.timers.find(({ id }) => id === 1)!.task_id!;
+  records.taskDrafts.push({ task_id, company_user_id: who.mara, message: "<p>Don't tell them yet</p>", saved_at: 0 });
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Open task' }).click();
+  const field = (name: string) => page.getByRole('textbox', { name: `Message ${name}...` });
+  await expect.poll(() => field('Northlight Studio').innerText()).toBe("Don't tell them yet");
+  await page.getByRole('tab', { name: /^Kestrel Outdoors/ }).click();
+  await expect.poll(async () => (await field('Kestrel Outdoors').innerText()).trim()).toBe('');
 });

@@ -40,7 +40,6 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
     filters: JSON.stringify([search, status, client_status, project_ids, isList]),
     order: JSON.stringify([sort, view === 'today']),
     isWaiting: isList && (isChoosing || isTyping),
-    isWhole: !isList,
     async send(page, signal) {
       const answer = await searchTasks(
         search,

@@ -14,7 +14,6 @@ import {
 import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -24,6 +23,7 @@ import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
 import { useChatViewer } from '../chatViewer.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
+import { isOwnRoom } from '../rooms/isOwnRoom.ts';
 import { ComposerToolbar } from './ComposerToolbar.tsx';
 import { editField } from './editField.ts';
 import { type PendingFile, pendingFiles } from './files/pendingFiles.ts';
@@ -74,10 +74,10 @@ export function Composer(props: ComposerProps) {
   const { entityType, entityId } = useChat();
   const { rooms, room } = props;
   const { roomType } = room;
-  const { companyId, isGuest } = useChatViewer();
-  const isOwn = isGuest ? room === rooms[0] : [0, companyId].some((own) => sameId(own, roomType));
+  const viewer = useChatViewer();
+  const isOwn = isOwnRoom(room, rooms, viewer);
   // The client's room has a name until its number is known, which may be while a guest types there.
-  const place = draftPlace(entityType, entityId, isGuest && isOwn ? 'client' : roomType);
+  const place = draftPlace(entityType, entityId, viewer.isGuest && isOwn ? 'client' : roomType);
   useEffect(() => {
     if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
   }, [isOwn, place, entityType, entityId, roomType]);

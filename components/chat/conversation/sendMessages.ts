@@ -75,7 +75,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
         inTurn(`messages ${key}`, async () => {
           if (!(await isOurs)) return undefined;
           if (isBehind) await retryWaiting();
-          const isHeldUp = waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
+          const isHeldUp = waiting().some((other) => unansweredMessages.holdsUp(outbox.placeOf(other.id), true));
           return isHeldUp ? fail(id, { success: false }, false) : attempt(id);
         }),
     );
@@ -90,9 +90,9 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
 
   /** What goes by itself, in the order in which it was written. */
   const waiting = () =>
-    outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.get(outbox.placeOf(id)));
+    outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.has(outbox.placeOf(id)));
 
-  /** Ends at the first message that gets no answer again: the others would overtake it. */
+  /** Ends at a message that gets no answer again: the others would overtake it. */
   async function retryWaiting(): Promise<void> {
     for (const { id, sender } of waiting()) {
       if (readSession()?.companyUser.id !== sender) return; // they went to another company, in another tab
@@ -101,9 +101,10 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
         () => outbox.change(id, { hasFailed: false }),
         async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
       );
-      if (!outcome) unansweredMessages.remove(outbox.placeOf(id));
-      else if (!outcome.success && isUnanswered(outcome)) return;
-      else tell(outcome);
+      const place = outbox.placeOf(id);
+      if (!outcome) unansweredMessages.remove(place);
+      else if (outcome.success || !isUnanswered(outcome)) tell(outcome);
+      else if (unansweredMessages.holdsUp(place, false)) return;
     }
   }
   const retry = () => inTurn(`messages ${key}`, retryWaiting);

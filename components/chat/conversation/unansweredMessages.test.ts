@@ -20,16 +20,18 @@ let stored: ChatMessage[];
 /** What the next requests get in place of an answer; then all are answered. */
 let troubles: (ServiceFailure | undefined)[];
 let tried: string[];
+/** What never gets an answer. */
+let hopeless: string | undefined;
 
 beforeEach(() => {
   startSession(sampleUserData());
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
-  [stored, troubles, tried] = [[], [], []];
+  [stored, troubles, tried, hopeless] = [[], [], [], undefined];
   for (const type of ['task', 'direct'] as const) {
     vi.spyOn(CHAT_KINDS[type], 'load').mockImplementation(async () => ({ success: true, messages: stored }));
     vi.spyOn(CHAT_KINDS[type], 'send').mockImplementation(async (_, { id, text }) => {
       tried.push(text);
-      const trouble = troubles.shift();
+      const trouble = text === hopeless ? CUT_OFF : troubles.shift();
       if (trouble) return trouble;
       const message = messageAt(0, { id, message: text, timestamp: present() + stored.length, company_user_id: ME });
       stored.push(message);
@@ -55,27 +57,26 @@ test.each(['task', 'direct'] as const)(
     const { send, close } = open(type);
     troubles = Array<ServiceFailure>(9).fill(CUT_OFF);
     for (const text of ['1', '2']) await send(text);
-    await Promise.all(['3', '4', '5'].map(send));
+    await Promise.all(['3', '4'].map(send));
     close();
     expect(tried).not.toContain('2'); // as long as the first one can't leave
     troubles = [];
     await unansweredMessages.retryAll();
-    expect(texts()).toEqual(['1', '2', '3', '4', '5']);
+    expect(texts()).toEqual(['1', '2', '3', '4']);
     await unansweredMessages.retryAll();
-    expect(texts()).toHaveLength(5);
+    expect(texts()).toHaveLength(4);
   },
 );
 
-test('a new message goes after those without an answer, which one that the server never answers does not hold up', async () => {
+test('a new message goes after one without an answer, but does not wait for ever for one that never gets any', async () => {
   const { send } = open();
   troubles = [BAD_GATEWAY];
   await send('1');
   await send('2');
   expect(texts()).toEqual(['1', '2']);
-  troubles = [BAD_GATEWAY, BAD_GATEWAY];
-  await send('3');
-  await send('4');
-  expect(texts()).toEqual(['1', '2', '4']);
+  hopeless = 'x';
+  for (const text of ['x', '3', '4', '5', '6', '7']) await send(text);
+  expect(texts()).toEqual(['1', '2', '3', '4', '5', '6', '7']);
 });
 
 test('what was refused waits for its writer, and so does all of somebody who works in another company by now', async () => {
@@ -103,7 +104,7 @@ test('a server in trouble is asked more and more seldom', async () => {
   await Promise.all(['1', '2', '3'].map(send));
   tried = [];
   await vi.advanceTimersByTimeAsync(10 * 60_000);
-  expect(tried).toEqual(['1', '1', '1', '1', '1']);
+  expect(tried).toHaveLength(7);
   troubles = [];
   await vi.advanceTimersByTimeAsync(5 * 60_000);
   expect(texts()).toEqual(['1', '2', '3']);

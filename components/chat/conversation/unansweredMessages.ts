@@ -3,8 +3,10 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 /** The waits before the next try, in milliseconds: each is twice the last one while the server doesn't answer. */
-const FIRST_WAIT = 20_000;
+const FIRST_WAIT = 10_000;
 const LONGEST_WAIT = 5 * 60_000;
+/** After so many tries with a network, it may be the message itself that gets no answer. */
+const MOST_TRIES = 5;
 
 /** Whether the network was gone, so that nothing else gets through either. */
 export const isCutOff = (failure: ServiceFailure): boolean => isUnreachable(failure) && !failure.aborted;
@@ -17,7 +19,7 @@ interface Unanswered {
 }
 
 /** By their places in `unsentTexts`. */
-const unanswered = new Map<string, Unanswered>();
+const unanswered = new Map<string, Unanswered & { readonly tries: number }>();
 let wait = FIRST_WAIT;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -26,10 +28,17 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  * called when the server can be reached again. What an earlier page has left is not among them, nor what was refused.
  */
 export const unansweredMessages = {
-  get: (place: string) => unanswered.get(place),
+  has: (place: string) => unanswered.has(place),
+
+  /** Whether those behind it have to wait. New ones only do without a network. */
+  holdsUp(place: string, isNew: boolean): boolean {
+    const message = unanswered.get(place);
+    return message !== undefined && message.tries < MOST_TRIES && (message.isCutOff || !isNew);
+  },
 
   add(place: string, message: Unanswered): void {
-    unanswered.set(place, message);
+    const { tries = 0 } = unanswered.get(place) ?? {};
+    unanswered.set(place, { ...message, tries: navigator.onLine ? tries + 1 : tries });
     timer ??= setTimeout(retryLater, wait);
   },
 

@@ -14,17 +14,19 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChatRoom } from '../chatRoom.ts';
+import { useChatViewer } from '../chatViewer.ts';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
 import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
+import { isOwnRoom } from '../rooms/isOwnRoom.ts';
 import { deliver } from './deliver.ts';
 import { mentionedOutsiders, roomOfGuests } from './mentions.ts';
 import { offerToAssign } from './offerToAssign.ts';
 import { OutsidersQuestion } from './OutsidersQuestion.tsx';
 import type { RichChatPanelProps, SentFile } from './richChatProps.ts';
-import { beginSending, endServerDraft, isFromServer, richDraftPlace, type SentText, takeText } from './richDrafts.ts';
+import { beginSending, isFromServer, richDraftPlace, type SentText, takeText } from './richDrafts.ts';
 import { useRichDraft } from './useRichDraft.ts';
 import { useServerDraft } from './useServerDraft.ts';
 
@@ -53,7 +55,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const store = useContext(StoreContext)!;
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
-  const { serverDraft, ...draft } = useServerDraft(chat);
+  const viewer = useChatViewer();
+  // The server knows no rooms: what it has of a task is what was written to the person's own company.
+  const isOwn = isOwnRoom(room, rooms, viewer);
+  const { loaded, ...draft } = useServerDraft(chat);
+  const serverDraft = isOwn ? loaded : '';
   const { text, revision, refused, onType } = useRichDraft(
     place,
     serverDraft,
@@ -105,14 +111,13 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     if (target !== room) chat.setChatRoom?.(target.roomType);
 
     typing.stopTyping();
-    const isDraftDone = draft.hasStored || isFromServer(place, serverDraft);
-    if (isFromServer(place, serverDraft)) for (const other of rooms) endServerDraft(placeOf(other), serverDraft);
+    const isDraftDone = isOwn && (draft.hasStored || isFromServer(place, serverDraft));
     const taken = takeText(place, html, text.slice(html.length), serverDraft);
     const sent = isBlank(html) ? undefined : beginSending(placeOf(target), taken);
     onSend();
     const isTaken = await deliver({ place, room: target.roomType, text: sent, files: sentFiles }, callbacks);
     if (!isTaken) return;
-    if (isDraftDone) draft.store(''); // or it would be there again, for all rooms
+    if (isDraftDone) draft.store(''); // or it would be there again
     chat.setNumOfComments?.((count) => count + 1);
     if (chat.onAssignUsers) {
       setOutsiders(mentionedOutsiders(html, store.now().company_users, chat.assigned ?? NONE));
@@ -181,7 +186,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
             onType(editor.getHTML());
             typing.startTyping();
           }}
-          onBlur={() => !isBlank(text) && draft.store(text)}
+          onBlur={() => isOwn && !isBlank(text) && draft.store(text)}
           onMentionMember={(id) => void offerToAssign(id, chat, store)}
           onClickAttachment={() => chooser.current!.click()}
           onUploadingFiles={(isRunning) => setRunningPictures((count) => count + (isRunning ? 1 : -1))}

@@ -37,11 +37,6 @@ export function keepTyped(place: string, html: string, serverDraft: string): voi
 export const isFromServer = (place: string, serverDraft: string) =>
   serverDraft !== '' && (unsentTexts.now().get(place)?.sent ?? serverDraft) === serverDraft;
 
-/** Empties a room where the server's text was only shown. */
-export function endServerDraft(place: string, serverDraft: string): void {
-  if (!unsentTexts.now().has(place)) keepTyped(place, '', serverDraft);
-}
-
 /** The refused text that a draft still begins with. */
 export function refusedText(draft: UnsentText | undefined): SentText | undefined {
   const { refused, id } = draft?.data ?? {};

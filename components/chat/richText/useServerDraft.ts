@@ -19,7 +19,7 @@ export function useServerDraft({
   const [{ loaded, stored }, setDrafts] = useState<Drafts>({ loaded: given });
   if (given !== loaded && given !== stored) setDrafts({ loaded: given });
   return {
-    serverDraft: loaded,
+    loaded,
     hasStored: Boolean(stored),
     store(html: string): void {
       if (!onCreateDraftMessage) return;

@@ -1,0 +1,8 @@
+import { sameId } from '#core/lib/sameId.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import type { ChatViewer } from '../chatViewer.ts';
+
+/** Whether in a room of a chat the person's own company talks; guests have one room alone. */
+export function isOwnRoom(room: ChatRoom, rooms: readonly ChatRoom[], { companyId, isGuest }: ChatViewer): boolean {
+  return isGuest ? room === rooms[0] : [0, 'internal', companyId].some((own) => sameId(own, room.roomType));
+}
