@@ -4,6 +4,7 @@ import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
 import { firstLoadLimit } from './tools/firstLoadLimit.ts';
 import { joinParts } from './tools/joinParts.ts';
+import { pageFiles } from './tools/pageFiles.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
 import { singleIcons } from './tools/singleIcons.ts';
 
@@ -47,6 +48,7 @@ export default defineConfig(({ mode }) => ({
           tailwindcss(),
           contentSecurityPolicy(settings),
           firstLoadLimit(),
+          pageFiles(),
         ],
   build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {

@@ -6,6 +6,8 @@ import {
   UNSAFE_createBrowserHistory as createBrowserHistory,
   unstable_HistoryRouter as HistoryRouter,
 } from 'react-router';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { whenIdle } from '#core/lib/whenIdle.ts';
 import { readSession } from '#core/session/session.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { preload } from '#ui/loading/onDemand.tsx';
@@ -22,10 +24,15 @@ const root = createRoot(document.getElementById('root')!);
 const session = readSession();
 if (session && isWorkspaceWanted()) preload(startUp).catch(() => undefined); // beside the page's code, which doesn't wait for it
 
+/** Before the first picture they would hold it up. If they fail, the browser's own typefaces stay. */
+const loadFonts = () => loadOnDemand(() => import('./styles/fonts.css')).catch(() => undefined);
+setTimeout(loadFonts, 300); // with the loading screen, whose wordmark needs them
+
 // index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
 void preloadPage(location.pathname, session).then(start, start);
 
 function start(): void {
+  void whenIdle().then(loadFonts);
   root.render(
     <StrictMode>
       <HistoryRouter history={history}>

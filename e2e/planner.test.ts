@@ -113,3 +113,45 @@ test('a promise and five tasks find their days, and the timer starts when the re
   await block.waitFor();
   expect(world.complaints).toEqual([]);
 });
+
+test('a planner that was left open takes over what was planned elsewhere, and loads no list anew for it', async () => {
+  const { records, steering } = world.sandbox;
+  const me = records.companyUsers.find(({ user_id }) => user_id === 1)!.id;
+  const hours = page.getByRole('region', { name: 'Day schedule' }).getByRole('list', { name: 'Time blocks' });
+  const today = await page.evaluate(() => new Date().toLocaleDateString('sv'));
+  const block = { company_user_id: me, date: today, taskId: null };
+  records.planBlocks = [{ ...block, label: 'Call Theo', startMin: 540, endMin: 600 }];
+  await page.goto('/my-tasks');
+  await hours.getByText('Call Theo').waitFor();
+
+  // Another machine
+  records.planBlocks.push({ ...block, label: 'Dentist', startMin: 660, endMin: 720 });
+  const task = { ...records.tasks.find(({ id }) => records.taskUsers.some((row) => row.task_id === id))!, id: 'new' };
+  records.tasks.push({ ...task, title: 'Draw the ferry', status: 'open', deleted_at: null });
+  records.taskUsers.push({ ...records.taskUsers.find((row) => row.company_user_id === me)!, id: 9999, task_id: 'new' });
+  const own = records.dayPlans.find((row) => row.company_user_id === me)!;
+  records.dayPlans = [
+    ...records.dayPlans.filter((row) => row !== own),
+    { ...own, plan: { ...own.plan, [today]: [...(own.plan[today] ?? []), { id: 'new' }] } },
+  ];
+
+  await hours.getByRole('button', { name: /^Call Theo/ }).click();
+  await page.keyboard.type(' and Priya');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(() => records.planBlocks.map(({ label }) => label).sort())
+    .toEqual(['Call Theo and Priya', 'Dentist']);
+  await hours.getByText('Dentist').waitFor();
+
+  const asked = steering.requests.length;
+  await page.evaluate(() => {
+    window.dispatchEvent(new Event('blur'));
+    window.dispatchEvent(new Event('focus'));
+  });
+  await expect.poll(() => titles('Today')).toContain('Draw the ferry');
+  const requests = steering.requests.slice(asked).map(({ request }) => request);
+  expect(requests.filter((request) => /search|load-only-projects|quick/.test(request))).toEqual([
+    'GET tasks/<id>/quick',
+  ]);
+  expect(world.complaints).toEqual([]);
+});

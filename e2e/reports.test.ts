@@ -69,3 +69,25 @@ test('a report of a thousand timers draws those in view, and keeps the one with 
   expect(await page.getByLabel(/^Select timer 2\b/).isChecked()).toBe(true);
   expect(world.complaints).toEqual([]);
 });
+
+test('on a phone, rows keep all they tell within the window, and stay rows of a table', async () => {
+  await signIn(page);
+  await page.setViewportSize({ width: 390, height: 844 });
+  const rightmost = () =>
+    page.getByRole('cell').evaluateAll((cells) => Math.max(...cells.map((cell) => cell.getBoundingClientRect().right)));
+  for (const [path, heads] of [
+    ['/needs-review', 6],
+    ['/timer-review?anytime=1', 10],
+    ['/daily-report?use_start_date=0&use_end_date=0&anytime=1', 9],
+  ] as const) {
+    await page.goto(path);
+    await page.getByRole('cell', { name: 'Trail finder' }).first().waitFor();
+    expect(await page.getByRole('columnheader').count()).toBe(heads);
+    expect(await rightmost()).toBeLessThan(390);
+  }
+  await page.getByText(/^Earned: \$/).waitFor();
+  await page.getByLabel('Select all').check();
+  expect(
+    await page.getByLabel(/^Select timer/).evaluateAll((boxes) => boxes.some((box) => !box.matches(':checked'))),
+  ).toBe(false);
+});

@@ -89,13 +89,13 @@ test("two people write a project's note and a Markdown file, and see what the ot
   await theo.getByLabel('Markdown').fill('By Theo');
   await mara.getByLabel('Markdown').fill('By Mara');
   await press(mara, 'Save');
-  await mara.getByText('Saved').waitFor();
+  await mara.getByText('Saved', { exact: true }).waitFor();
   await press(theo, 'Save');
   await versions('file').waitFor();
   await openFile(theo);
   await press(versions('file'), 'Keep both');
   await press(theo, 'Save');
-  await theo.getByText('Saved').waitFor();
+  await theo.getByText('Saved', { exact: true }).waitFor();
   expect(await theo.getByRole('dialog').getByText('By ').allInnerTexts()).toEqual(['By Mara', 'By Theo']);
   expect(world.complaints).toEqual([]);
 });

@@ -51,7 +51,11 @@ const promises = [
     atMost(2),
   ]),
   [`An owner's home, after ${quick.milliseconds} ms: times a bare React page`, rounded(quick.ratio), atMost(2.5)],
-  [`… after ${slow.milliseconds} ms, when the server takes 100 for the summary`, rounded(slow.ratio), atMost(2.9)],
+  [
+    '… with a summary that takes the server 100 ms: milliseconds more',
+    slow.milliseconds - quick.milliseconds,
+    atMost(90),
+  ],
 ];
 for (const [what, figure, { promised, isKept }] of promises) {
   const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;

@@ -1,3 +1,4 @@
+import { gzipSync } from 'node:zlib';
 import type { Rolldown } from 'vite';
 import { expect, test } from 'vitest';
 import { firstLoad } from './firstLoadLimit.ts';
@@ -28,5 +29,6 @@ test('counts what the frame and the home page import, each file once, and nothin
     'home.css': style(60),
     'settings.css': style(7000),
   };
-  expect(firstLoad(bundle)).toEqual({ JavaScript: 1234, CSS: 560 });
+  const zipped = [500, 60].map((bytes) => gzipSync('x'.repeat(bytes)).byteLength);
+  expect(firstLoad(bundle)).toEqual({ JavaScript: 1234, CSS: zipped[0]! + zipped[1]! });
 });

@@ -1,9 +1,10 @@
+import { gzipSync } from 'node:zlib';
 import type { Plugin, Rolldown } from 'vite';
 
 /** What is drawn first for most who open the client: an owner's home in its frame. */
 const FIRST = ['app/main.tsx', 'app/home/page.tsx'];
-/** Bytes, unzipped. */
-const LIMITS = { JavaScript: 450_000, CSS: 130_000 };
+/** Bytes: of JavaScript as it runs, of CSS as it travels. */
+const LIMITS = { JavaScript: 450_000, CSS: 40_000 };
 
 /** Fails the build of a client whose first page would load too much before it is drawn. */
 export function firstLoadLimit(): Plugin {
@@ -42,11 +43,11 @@ export function firstLoad(bundle: Rolldown.OutputBundle): Record<keyof typeof LI
       add(file);
   }
   return {
-    JavaScript: sum([...chunks].map(({ code }) => code)),
-    CSS: sum([...styles].map((file) => (bundle[file] as Rolldown.OutputAsset).source)),
+    JavaScript: sum([...chunks].map(({ code }) => Buffer.byteLength(code))),
+    CSS: sum([...styles].map((file) => gzipSync((bundle[file] as Rolldown.OutputAsset).source).byteLength)),
   };
 }
 
-function sum(contents: readonly (string | Uint8Array)[]): number {
-  return contents.reduce((bytes, content) => bytes + Buffer.byteLength(content), 0);
+function sum(sizes: readonly number[]): number {
+  return sizes.reduce((all, bytes) => all + bytes, 0);
 }

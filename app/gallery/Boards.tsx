@@ -13,7 +13,11 @@ const PLACES = [
   { id: 'water', title: 'On the water', hint: 'Sailing' },
   { id: 'sold', title: 'Sold', hint: 'Gone for good' },
 ];
-const COLORS: Readonly<Record<string, string>> = { yard: '#7239ea', water: '#32cd32', sold: '#a9a9a9' };
+const COLORED = [
+  { id: 'yard', title: 'Yard', color: '#7239ea' },
+  { id: 'water', title: 'Water', color: '#32cd32' },
+  { id: 'sold', title: 'Elsewhere', color: '#a9a9a9' },
+];
 
 const BOATS: readonly Boat[] = ['Fulmar', 'Gannet', 'Kittiwake', 'Petrel'].map((name, at) => ({
   id: at + 1,
@@ -44,11 +48,7 @@ export default function Boards() {
         </Board>
       </Specimen>
       <Specimen label="Columns of a fixed width, with colours" className="">
-        <Board
-          {...shared}
-          columns={PLACES.map(({ id, title }) => ({ id, title, color: COLORS[id]!, cards: cardsOf(id) }))}
-          className="h-60"
-        >
+        <Board {...shared} columns={COLORED.map((place) => ({ ...place, cards: cardsOf(place.id) }))} className="h-60">
           {drawBoat}
         </Board>
       </Specimen>

@@ -12,6 +12,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
+import { pause } from '#ui/loading/pause.ts';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { usePages } from '#ui/loading/usePages.ts';
 import { Specimen } from './Specimen.tsx';
@@ -44,7 +45,8 @@ export default function ListPages() {
 
   const pages = usePages(
     JSON.stringify(address),
-    async ({ offset }): Promise<ServiceResult<Answer>> => {
+    async ({ offset }, signal): Promise<ServiceResult<Answer>> => {
+      await pause(400, signal);
       const found = INVOICES.filter(
         (one) => one.client.toLowerCase().includes(address.search.toLowerCase()) && (!status || status === one.status),
       );

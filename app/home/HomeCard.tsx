@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
 import { Children, isValidElement, lazy, type ReactNode, Suspense, useMemo } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { useRestLater } from '#ui/hooks/useRestLater.ts';
 import type { CardRows } from './LongRows.tsx';
 
 interface HomeCardProps {
@@ -15,6 +16,8 @@ interface HomeCardProps {
 /** Most cards are short, and the page comes sooner without the code for long ones. If it fails, all rows are drawn. */
 const LongRows = lazy(() => loadOnDemand(() => import('./LongRows.tsx')).catch(() => ({ default: AllRows })));
 const LONGEST_WHOLE = 100;
+/** Pixels, of a single line. */
+const ROW_HEIGHT = 32;
 
 /** One question of the morning, and what answers it. */
 export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: HomeCardProps) {
@@ -22,6 +25,7 @@ export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: 
     () => Children.toArray(children).flatMap((row) => (isValidElement(row) ? { id: row.key!, row } : [])),
     [children],
   );
+  const drawn = useRestLater(rows, ROW_HEIGHT);
   return (
     <section className="tlm-card min-w-0 pb-2">
       <header className="tlm-card-head">
@@ -31,8 +35,8 @@ export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: 
       </header>
       {rows.length === 0 ? (
         <p className="px-4 py-1 text-ink-3">{emptyText}</p>
-      ) : rows.length <= LONGEST_WHOLE ? (
-        <AllRows label={title} rows={rows} />
+      ) : drawn.length < rows.length || rows.length <= LONGEST_WHOLE ? (
+        <AllRows label={title} rows={drawn} />
       ) : (
         <Suspense fallback={<AllRows label={title} rows={rows.slice(0, LONGEST_WHOLE)} />}>
           <LongRows label={title} rows={rows} />

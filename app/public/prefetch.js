@@ -1,3 +1,19 @@
+// Asks for the files of the page at this address, which the client would do only once it has started.
+const known = document.querySelector('meta[name="page-files"]'); // none while the client is being developed
+if (known) {
+  const { files, pages } = JSON.parse(known.content);
+  for (const at of pages[location.pathname.split('/')[1]] ?? []) {
+    const isStyle = files[at].endsWith('.css');
+    const link = Object.assign(document.createElement('link'), {
+      rel: isStyle ? 'preload' : 'modulepreload',
+      as: isStyle ? 'style' : 'script',
+      crossOrigin: '',
+      href: `/${files[at]}`,
+    });
+    document.head.append(link);
+  }
+}
+
 // Sends the request that an owner's day begins with while the client's own code is still on its way. Whoever sends the
 // same there takes the answer over: see core/api/takePrefetched.ts.
 try {

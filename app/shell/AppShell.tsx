@@ -7,6 +7,7 @@ import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
 import { CurrentPage } from './CurrentPage.tsx';
 import { AppDrawer } from './drawers/AppDrawer.tsx';
+import { TabStrip } from './drawers/TabStrip.tsx';
 import { HeaderBar } from './header/HeaderBar.tsx';
 import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx';
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
@@ -32,8 +33,13 @@ export function AppShell() {
             <HeaderBar />
           </ErrorBoundary>
         )}
-        {/* Filled by the drawers with their tabs. */}
-        {isSignedIn && <div id="under-nav-tabbar-slot" className="no-print" />}
+        {isSignedIn && (
+          <div id="under-nav-tabbar-slot" className="no-print">
+            <ErrorBoundary label="drawer-tabs">
+              <TabStrip />
+            </ErrorBoundary>
+          </div>
+        )}
       </StickyTopBar>
       {isSignedIn && (
         <ErrorBoundary label="app-drawer">

@@ -10,6 +10,7 @@ import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
+import { useDueCommitments } from './drawers/useDueCommitments.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
 import { OutdatedTabDialog } from './header/OutdatedTabDialog.tsx';
 import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
@@ -26,6 +27,11 @@ function LeftWork() {
   return null;
 }
 
+function DueCommitments() {
+  useDueCommitments();
+  return null;
+}
+
 /** The parts of the frame that show nothing at first. They load after the page, which is there sooner without them. */
 export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
@@ -38,6 +44,7 @@ export default function DeferredShell() {
       <FaviconBadge />
       {isSignedIn && (
         <>
+          <DueCommitments />
           <LeftWork />
           <TaskProjectDialog />
           <NextWorkDayDialog />

@@ -1,14 +1,16 @@
 import { CircleAlert, Radar, Users, Workflow } from 'lucide-react';
 import { useState } from 'react';
-import { readStored, writeStored } from '#core/lib/storage.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { NeedsNoticingPanel } from './noticing/NeedsNoticingPanel.tsx';
 import { PipelineView } from './pipeline/PipelineView.tsx';
+import { readStandupTab, type StandupTab, writeStandupTab } from './standupTab.ts';
+import { firstTasks } from './team/firstTasks.ts';
 import { TeamTasksView } from './team/TeamTasksView.tsx';
+import { firstWeek } from './week/weekAnswers.ts';
 import { WeeklySummary } from './week/WeeklySummary.tsx';
 
-export { firstWeek as ready } from './week/weekAnswers.ts';
+export const ready = Promise.all([firstTasks, firstWeek]);
 
 const TABS = {
   team: { label: 'Team', Icon: Users, View: TeamTasksView, tone: '[--tone:var(--tlm-primary-ink)]' },
@@ -19,23 +21,16 @@ const TABS = {
     tone: '[--tone:var(--tlm-warning-ink)]',
   },
   pipeline: { label: 'Pipeline', Icon: Workflow, View: PipelineView, tone: '[--tone:#0f766e] dark:[--tone:#4fd1c1]' },
-} as const;
-type Tab = keyof typeof TABS;
+} as const satisfies Record<StandupTab, object>;
 
-const STORED = 'standupHubTab';
 const PANEL = 'standup-panel';
-
-function readTab(): Tab {
-  const stored = readStored(STORED);
-  return stored && Object.hasOwn(TABS, stored) ? (stored as Tab) : 'team';
-}
 
 /** What an owner runs the daily standup from. */
 export default function StandupPage() {
-  const [tab, setTab] = useState(readTab);
+  const [tab, setTab] = useState(readStandupTab);
   const { View } = TABS[tab];
-  const choose = (key: Tab) => {
-    writeStored(STORED, key);
+  const choose = (key: StandupTab) => {
+    writeStandupTab(key);
     setTab(key);
   };
   return (
@@ -49,7 +44,7 @@ export default function StandupPage() {
         className="tlm-tabs mb-3"
         onKeyDown={(event) => moveFocus(event)}
       >
-        {(Object.keys(TABS) as Tab[]).map((key) => {
+        {(Object.keys(TABS) as StandupTab[]).map((key) => {
           const { label, Icon, tone } = TABS[key];
           return (
             <button

@@ -5,6 +5,7 @@ import { changeBlock } from '#core/planning/changeBlock.ts';
 import { moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
 import { changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
 import type { BlockEdit } from '#core/planning/replaceBlock.ts';
+import { isTaskEntry } from '#core/planning/resolvePlanItem.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -13,8 +14,6 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 const PLAN_NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
 const NOT_MOVED = "That task couldn't be moved. Try again in a moment.";
-
-const isTask = (entryId: string) => !/^(commitment|lead)_/.test(entryId);
 
 export type PlanActions = ReturnType<typeof planActions>;
 
@@ -49,7 +48,8 @@ function planActions(store: AppStore) {
       const { planner } = store.now();
       if (!planner || from === to) return;
       const step = putOnDay(id, to);
-      if (isTask(id)) await withDay(step, moveFrom(id, to, placeOf(id, planner.plan)), () => planTask(store, id, to));
+      if (isTaskEntry(id))
+        await withDay(step, moveFrom(id, to, placeOf(id, planner.plan)), () => planTask(store, id, to));
       else await tell(changePlan(store, step));
     },
 
@@ -57,7 +57,7 @@ function planActions(store: AppStore) {
       const { planner } = store.now();
       if (!planner) return;
       const step = takeOff(id, day);
-      const row = isTask(id) ? ownRowOf(store, id) : undefined;
+      const row = isTaskEntry(id) ? ownRowOf(store, id) : undefined;
       if (row?.next_work_day) {
         await withDay(step, moveFrom(id, undefined, placeOf(id, planner.plan)), () =>
           markTask(store, row, 'next_work_day', null),

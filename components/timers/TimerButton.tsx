@@ -17,6 +17,9 @@ interface TimerButtonProps {
   readonly isInLine?: boolean;
 }
 
+/** Milliseconds: most answers are there by then, and a spinner would only hold up what they change. */
+const SOON = 150;
+
 /** The round button that starts and stops a timer. */
 export function TimerButton({
   isRunning,
@@ -26,8 +29,9 @@ export function TimerButton({
   isQuiet = false,
   isInLine = false,
 }: TimerButtonProps) {
-  const [isBusy, setIsBusy] = useState(false);
-  const isStop = isRunning && !isBusy;
+  const [wait, setWait] = useState<'short' | 'long'>();
+  const isBusy = wait !== undefined;
+  const isStop = isRunning && wait !== 'long';
   const round = `tlm-round ${isStop ? 'is-stop' : isQuiet ? 'inset-ring inset-ring-fill-strong' : ''}`;
   const inLine = isStop ? 'tlm-round is-stop mx-1.5 size-6' : 'tlm-btn btn-ghost btn-sm text-ink-2';
   const Icon = isRunning ? Square : Play;
@@ -41,15 +45,17 @@ export function TimerButton({
       aria-disabled={isBusy}
       onClick={async ({ detail: clicks }) => {
         if (isBusy || clicks > 1) return; // a double click must not stop what it has just started
-        setIsBusy(true);
+        setWait('short');
+        const timer = setTimeout(() => setWait('long'), SOON);
         try {
           await press();
         } finally {
-          setIsBusy(false);
+          clearTimeout(timer);
+          setWait(undefined);
         }
       }}
     >
-      {isBusy ? (
+      {wait === 'long' ? (
         <Spinner />
       ) : (
         <Icon

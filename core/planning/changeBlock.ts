@@ -19,6 +19,7 @@ export const blockEdits = new Edits<Blocks>('time block');
 
 interface Unsaved {
   readonly date: string;
+  /** With what it has taken along. */
   edit: BlockEdit;
   readonly shown: AddedEdit<Blocks>;
   state: 'waiting' | 'sent' | 'unanswered';
@@ -37,9 +38,8 @@ registerPersonalState(() => {
 const otherVersions = new WeakMap<TimeBlock, Blocks>();
 
 /**
- * The same until the server has it: people write on blocks, and the page may be closed before. Under the day and the page,
- * since two windows may change one day. Under the day alone stand all its blocks, as former versions of the program left
- * them.
+ * Changes until the server has them: people write on blocks, and the page may be closed before. Each page keeps its own of
+ * a day. What stands under the day alone is from former versions of the program, which kept all its blocks.
  */
 const left = unsentRecords<readonly BlockEdit[] | Blocks>('timeBlocks');
 

@@ -37,13 +37,8 @@ export const indexOfBlock = (blocks: readonly TimeBlock[], block: TimeBlock | un
  * renamed elsewhere, both changes count. One that is gone, or got other words there, comes back as the person has it.
  */
 export function replaceBlock(blocks: readonly TimeBlock[], edit: BlockEdit): readonly TimeBlock[] {
-  const { former, changed, others = [] } = edit;
-  const beside = [...others];
-  const own = blocks.filter((block) => {
-    const at = indexOfBlock(beside, block);
-    if (at >= 0) beside.splice(at, 1);
-    return at < 0;
-  });
+  const { former, changed, others } = edit;
+  const own = without(blocks, others);
   const found = versionsOf(edit)
     .map((version) => own[indexOfBlock(own, version)])
     .find(Boolean);
@@ -62,6 +57,16 @@ export function replaceBlock(blocks: readonly TimeBlock[], edit: BlockEdit): rea
         (isSameTime(block, former) ? isSameLabel(former, changed) : isSameLabel(block, former)),
     );
   return changedElsewhere ? put(changedElsewhere) : [...blocks, changed];
+}
+
+/** Blocks may be alike: each of the others stands for one. */
+function without(blocks: readonly TimeBlock[], others: readonly TimeBlock[] = []): readonly TimeBlock[] {
+  const left = [...others];
+  return blocks.filter((block) => {
+    const at = indexOfBlock(left, block);
+    if (at >= 0) left.splice(at, 1);
+    return at < 0;
+  });
 }
 
 /** Lays what was changed of a block over another version of it. */

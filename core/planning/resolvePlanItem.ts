@@ -29,6 +29,9 @@ interface PlannedLeadItem extends Pick<PlannedLead, 'id' | 'title' | 'who' | 'le
 
 export const commitmentEntryId = (id: Commitment['id']) => `commitment_${id}`;
 
+/** Whether an entry stands for a task, whose id it has. */
+export const isTaskEntry = (entryId: string) => !/^(commitment|lead)_/.test(entryId);
+
 /** The commitment that an entry stands for; none for tasks and leads. */
 export const commitmentIdOf = (entryId: string): number | undefined =>
   entryId.startsWith('commitment_') ? Number(entryId.slice('commitment_'.length)) : undefined;

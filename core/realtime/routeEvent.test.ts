@@ -259,6 +259,13 @@ test('the server’s new task takes the place of the one shown before its answer
   expect(store.now().tasks.map(({ id }) => id)).toEqual(['a', 'b', 'named by the server']);
 });
 
+test('what the person changes of a task in another window or on another machine shows here, too', () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  const updated_task = json({ id: 't1', title: 'New' });
+  routeEvent(store, { ...mine, item_type: 'UPDATE_TASK', users_list: [1], updated_task }, me);
+  expect(store.now().tasks[0]).toMatchObject({ title: 'New' });
+});
+
 test('two events for one task leave one row of activity', () => {
   const assigned = { item_type: 'ASSIGNED_TASK', task_id: 't1' };
   routeEvent(store, assigned, me);

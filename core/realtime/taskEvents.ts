@@ -4,8 +4,8 @@ import type { Notification } from '../records/chat.ts';
 import { record, withoutStandIns } from '../records/record.ts';
 import { task, type TaskUser, taskUser } from '../records/task.ts';
 import type { ListedTask } from '../store/state.ts';
-import { layOverTask } from '../tasks/layOverTask.ts';
 import { withOwnMarks } from '../tasks/ownMarks.ts';
+import { patchTask } from '../tasks/patchTask.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { eventNotice } from './notices.ts';
@@ -54,9 +54,11 @@ export const taskEvents: EventHandlers = {
   },
 
   UPDATE_TASK(store, event, me) {
-    if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
+    // What the person does in this window is known. From another window or machine, it is news.
+    const isKnown = sameId(event.company_user_id, me.companyUserId) && document.hasFocus();
+    if (!isAmong(event.users_list, me) || isKnown) return;
     const changed = readRecord(task, event, event.updated_task);
-    layOverTask(store, changed.id, changed);
+    patchTask(store, changed.id, changed);
     store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });
   },
 

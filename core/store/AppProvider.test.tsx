@@ -18,6 +18,7 @@ import type { AppContext } from './createAppStore.ts';
 import { useAppContext } from './useAppContext.ts';
 
 vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
+vi.mock('../lib/whenIdle.ts', () => ({ whenIdle: async () => undefined }));
 vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastNotification: vi.fn() }));
 

@@ -5,13 +5,14 @@ import { followUserRoom } from '../realtime/followUserRoom.ts';
 import { loadReceiver } from '../realtime/loadReceiver.ts';
 import { useSocket } from '../realtime/useSocket.ts';
 import { createAppStore, type AppStore } from './createAppStore.ts';
+import { fillAtStart } from './firstContents.ts';
 import { followSession, storedState } from './followSession.ts';
 import { StoreProvider } from './StoreProvider.tsx';
 import { useSelect } from './useAppContext.ts';
 
 /** Holds the application's state for the life of the page, and all that flows into it. */
 export function AppProvider({ children }: { readonly children?: ReactNode }) {
-  const [store] = useState(() => createAppStore(storedState()));
+  const [store] = useState(() => fillAtStart(createAppStore(storedState())));
 
   // Before the first paint, so that a dark page never flashes white.
   useLayoutEffect(() => followSession(store), [store]);

@@ -14,7 +14,7 @@ interface Pending<Value extends object> {
 
 /** What the server has taken, in its order. Who knows an entry gets to all later ones; older ones are let go. */
 interface Taken<Value extends object> {
-  readonly isOf?: (id: Id) => boolean;
+  readonly ids?: ReadonlySet<string>;
   readonly edit?: Edit<Value>;
   next?: Taken<Value>;
 }
@@ -107,17 +107,17 @@ export class Edits<Value extends object> {
 
   /** For what the server has and `save` didn't send: a load that began before gives records without it. */
   noteTaken(ids: Id | readonly Id[], edit: Edit<Value>): void {
-    const concerned = new Set([ids].flat().map(String));
-    this.latest = this.latest.next = { isOf: (id) => concerned.has(String(id)), edit };
+    this.latest = this.latest.next = { ids: new Set([ids].flat().map(String)), edit };
   }
 
   /** Call it when a load begins, and what it returns with each record that has come: that lays later edits over it. */
   beginLoad(): <Loaded extends Value>(id: Id, value: Loaded) => Loaded {
     const before = this.latest;
     return (id, loaded) => {
+      const key = String(id);
       let value = loaded;
       for (let taken = before.next; taken; taken = taken.next) {
-        if (taken.isOf!(id)) value = apply(value, taken.edit!) as typeof loaded;
+        if (taken.ids!.has(key)) value = apply(value, taken.edit!) as typeof loaded;
       }
       return value;
     };

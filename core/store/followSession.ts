@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
 import { readStored, writeStored } from '../lib/storage.ts';
+import { whenIdle } from '../lib/whenIdle.ts';
 import type { UserData } from '../records/person.ts';
 import { endPage } from '../session/pageEnd.ts';
 import { clearPersonalState } from '../session/personalState.ts';
@@ -50,7 +51,7 @@ export function followSession(store: AppStore): () => void {
   }
 
   keep('dark');
-  if (known) void loadTimers(store);
+  if (known) void whenIdle().then(() => store.now().userData && loadTimers(store)); // the page comes first
   api.onAuthLogout(store.expireSession);
   const stopKeeping = store.listen(keep);
   const stopWatching = onSessionChangedElsewhere(() => {

@@ -21,7 +21,7 @@ const PART = 200;
 
 /**
  * Changes any number of tasks. What a good answer lacks did not change: it is sent once more, alone, to learn why. Once
- * the server no longer answers, nothing more is sent.
+ * the server no longer answers, or somebody else has signed in, nothing more is sent.
  */
 export async function changeMany(ids: readonly TaskId[], { together, alone }: ManyChange): Promise<Refusals> {
   const refusals = new Map<TaskId, ServiceFailure>();
@@ -33,7 +33,7 @@ export async function changeMany(ids: readonly TaskId[], { together, alone }: Ma
   ) => {
     const answer = noAnswer ?? (await request());
     if (answer.success) return answer;
-    if (isUnreachable(answer)) noAnswer = answer;
+    if (isUnreachable(answer) || answer.signedOut) noAnswer = answer;
     for (const id of concerned) refusals.set(id, answer);
     return undefined;
   };

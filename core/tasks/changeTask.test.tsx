@@ -7,7 +7,7 @@ import { updateTask } from '../services/tasks.ts';
 import { startSession } from '../session/session.ts';
 import { useSelect } from '../store/useAppContext.ts';
 import { changeTask } from './changeTask.ts';
-import { layOverTask } from './layOverTask.ts';
+import { patchTask } from './patchTask.ts';
 import { useEditedTask } from './useEditedTask.ts';
 
 vi.mock('../services/tasks.ts', () => ({ updateTask: vi.fn() }));
@@ -33,7 +33,7 @@ test('edits show at once and hold against live news; of several, the refused one
   const answers = [{ priority: 'urgent' } as const, { status: 'in-progress' }, { note: 'new' }].map((change) =>
     changeTask(store, { id: task.id, ...change }),
   );
-  await act(async () => layOverTask(store, task.id, { ...task, title: 'By a colleague' }));
+  await act(async () => patchTask(store, task.id, { ...task, title: 'By a colleague' }));
   expect(shown()).toEqual(['urgent', 'in-progress', 'new']);
 
   for (const isAccepted of [true, false, true]) {

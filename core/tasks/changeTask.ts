@@ -6,7 +6,7 @@ import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
-import { layOverTask, moveSubtasksAlong } from './layOverTask.ts';
+import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
@@ -62,7 +62,7 @@ export async function changeTask(
     .save(send, ({ task, recurring_next_task: next, recurring_next_task_users: people = [] }) => {
       const changed = { ...edit, ...confirmedFields(sent, task) };
       store.batch(() => {
-        layOverTask(store, id, changed);
+        patchTask(store, id, changed);
         if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
         if (!next) return;
         store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));

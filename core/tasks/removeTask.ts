@@ -5,7 +5,7 @@ import { deleteTask, restoreTask } from '../services/tasks.ts';
 import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
-import { layOverTask } from './layOverTask.ts';
+import { patchTask } from './patchTask.ts';
 import { taskEdits } from './taskEdits.ts';
 
 /** Deletes a task, at once on every list. A refusal brings it back; the caller tells of it. */
@@ -16,7 +16,7 @@ export function removeTask(store: AppStore, id: Task['id']) {
       const answer = await deleteTask(id);
       return isStillThere(answer) ? answer : { success: true };
     },
-    () => layOverTask(store, id, edit),
+    () => patchTask(store, id, edit),
   );
 }
 
@@ -26,7 +26,7 @@ export async function bringTaskBack(store: AppStore, task: Task) {
   if (!answer.success) return answer;
   store.batch(() => {
     store.setItemFn('tasks', (tasks) => addMissing(tasks, [task]));
-    layOverTask(store, task.id, { deleted_at: null });
+    patchTask(store, task.id, { deleted_at: null });
   });
   return answer;
 }

@@ -5,7 +5,10 @@ import { moveFocus } from '../overlay/moveFocus.ts';
 interface FormTab {
   readonly title: string;
   readonly content: ReactNode;
-  /** Is built when it is first opened, or when a field that is nowhere else is refused: for what loads much. */
+  /**
+   * For what loads much: it is built when it is first opened, or when a field that is nowhere else is refused. The form
+   * around the tabs holds its values, which are saved unopened, too.
+   */
   readonly isWaiting?: boolean;
 }
 

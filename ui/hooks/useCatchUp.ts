@@ -1,16 +1,33 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { startStopwatch } from '#core/lib/clock.ts';
 import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
 import { type RefetchOptions, useRefetchOnReturn } from './useRefetchOnReturn.ts';
+
+/** Milliseconds that a long list does with live events alone. */
+const LASTS = 10 * 60_000;
+
+interface CatchUpOptions extends RefetchOptions {
+  /**
+   * For lists that take long to load: another value after each load, none when that failed. Who returns sees the former
+   * one for ten minutes, as long as events come.
+   */
+  readonly lastLoad?: unknown;
+}
 
 /**
  * For what live events keep current: calls back when some may have passed the page by, which is after a lost connection
  * and when somebody returns after a while. New ones come by then, so nothing falls in between.
  */
-export function useCatchUp(callback: () => void, onReturn?: RefetchOptions): void {
+export function useCatchUp(callback: () => void, { lastLoad, ...onReturn }: CatchUpOptions = {}): void {
   const socket = useSocket();
   const catchUp = useEffectEvent(callback);
-  useRefetchOnReturn(callback, onReturn);
+  const age = useRef<() => number>(undefined);
+  useEffect(() => void (age.current = lastLoad === undefined ? undefined : startStopwatch()), [lastLoad]);
+  useRefetchOnReturn(() => {
+    const isFresh = socket?.connected && age.current && age.current() < LASTS;
+    if (!isFresh) callback();
+  }, onReturn);
   useEffect(() => {
     const online = () => catchUp(); // the connection outlives a short break, but requests don't
     window.addEventListener('online', online);

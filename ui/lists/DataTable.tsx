@@ -32,6 +32,7 @@ interface DataTableProps<Row extends { readonly id: Id }> {
   readonly selection?: TickedRows<Row>;
   /** For a click anywhere on a row but on its controls. */
   readonly onOpen?: (row: Row) => void;
+  /** Unless told, as long as there are neither rows nor a failure. */
   readonly isLoading?: boolean;
   /** A `FailureNotice`: stands above the rows that are there, else in their place. */
   readonly failure?: ReactNode;
@@ -42,6 +43,8 @@ interface DataTableProps<Row extends { readonly id: Id }> {
 
 const NONE: readonly never[] = [];
 const TICKS = { width: 40, grows: false };
+/** Pixels of usual rows, until they are measured. */
+const ROW_HEIGHT = { stacked: 112, flat: 57 };
 
 /**
  * A table of any length. Of a long one, the rows in view are drawn. On phones rows stack.
@@ -59,8 +62,8 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
     rows: loaded,
     selection,
     onOpen,
-    isLoading = false,
     failure,
+    isLoading = !loaded && !failure,
     empty,
     className = 'tlm-card',
   } = props;
@@ -97,7 +100,7 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
         {(failure || instead) && (
           <tbody {...ROW_GROUP}>
             <tr {...ROW}>
-              <td {...CELL} colSpan={widths.length}>
+              <td {...CELL} colSpan={widths.length} className="is-wide">
                 {/* In the middle of what is in view of a wide table. */}
                 <div className="sticky left-3 w-[calc(100vw-3rem)] max-w-full">
                   {failure}
@@ -108,7 +111,7 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
           </tbody>
         )}
         {!isLoading && (
-          <LongTableBody lines={lines} rowHeight={isStacked ? 112 : 57}>
+          <LongTableBody lines={lines} rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}>
             {(line, place) =>
               'wide' in line ? (
                 <WideRow {...place} {...line} span={widths.length} />

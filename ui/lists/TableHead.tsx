@@ -17,7 +17,7 @@ export function TableHead<Row extends { readonly id: Id }>({ columns, rows, sele
       <tr {...ROW} aria-rowindex={1}>
         {selection && (selection.hasAll ?? true) && (
           <th {...HEAD} className="is-kept">
-            <AllBox ids={rows?.map(({ id }) => id) ?? []} {...selection} />
+            <AllBox ids={rows?.map(({ id }) => id) ?? []} selected={selection.selected} select={selection.select} />
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}

@@ -4,6 +4,7 @@ import { Checkbox } from '../forms/Checkbox.tsx';
 import type { Column } from './column.ts';
 import type { RowPlace } from './LongTableBody.tsx';
 import { CELL, ROW } from './tableRoles.ts';
+import { CONTROLS } from './useFocusInPlace.ts';
 import type { Ticks } from './useTicks.ts';
 
 interface TableRowProps<Row> extends RowPlace {
@@ -15,13 +16,15 @@ interface TableRowProps<Row> extends RowPlace {
   readonly afterTick: ReactNode;
 }
 
+const NOT_OPENING = `${CONTROLS}, label, .cursor-default`;
 const LOOKS = { number: 'is-num', controls: 'cursor-default' };
 
 function DrawnRow<Row>({ row, columns, onOpen, ticks, isTicked, afterTick, ...place }: TableRowProps<Row>) {
   const open = () => onOpen?.(row);
-  /** Whoever misses a control means it. */
-  const openByClick = ({ target }: MouseEvent) => {
-    if (!(target as Element).closest('a, button, .cursor-default')) open();
+  const openByClick = ({ target, currentTarget }: MouseEvent) => {
+    // Layers that a cell has opened lie elsewhere in the page. Whoever misses a control means it.
+    const isMeant = currentTarget.contains(target as Element) && !(target as Element).closest(NOT_OPENING);
+    if (isMeant) open();
   };
   const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
     ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);

@@ -12,10 +12,14 @@ export interface Place {
 export type PageSender<T extends object> = (place: Place, signal: AbortSignal) => Promise<ServiceResult<T>>;
 
 /** Finds the rows in an answer. Where the server doesn't say whether there are more, the list ends with an empty page. */
-export type PageReader<T extends object, Row> = (
-  answer: ServiceSuccess<T>,
-  place: Place,
-) => { readonly rows: readonly Row[]; readonly hasMore?: boolean };
+export type PageReader<T extends object, Row> = (answer: ServiceSuccess<T>, place: Place) => Page<Row>;
+
+interface Page<Row> {
+  readonly rows: readonly Row[];
+  readonly hasMore?: boolean;
+}
+
+export const hasPageAfter = ({ rows, hasMore }: Page<unknown>) => rows.length > 0 && hasMore !== false;
 
 interface LoadedPages<T extends object, Row> {
   readonly success: true;
@@ -60,7 +64,7 @@ export async function loadPages<T extends object, Row extends Identified>(
     repeated += rows.length + page.rows.length - joined.length;
     rows = joined;
     pages++;
-    const hasMore = page.rows.length > 0 && page.hasMore !== false;
+    const hasMore = hasPageAfter(page);
     if (hasMore && pages < wanted) continue;
     return { success: true, added: rows.slice(after.rows.length), repeated, pages, hasMore, latest: answer };
   }

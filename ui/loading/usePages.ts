@@ -3,7 +3,7 @@ import type { ServiceSuccess } from '#core/records/result.ts';
 import { addMissing, type Identified } from '#core/store/lists.ts';
 import { useReconnect } from '../hooks/useReconnect.ts';
 import { failureText } from './failureText.ts';
-import { loadPages, type PageReader, type PageSender } from './loadPages.ts';
+import { hasPageAfter, loadPages, type PageReader, type PageSender } from './loadPages.ts';
 import { useLatestAnswer } from './useLatestAnswer.ts';
 import type { LoadState } from './useRequest.ts';
 
@@ -48,7 +48,8 @@ type Part = 'pages' | 'more';
 /**
  * `useRequest` for a list that comes page by page. `reload` brings all pages up to date that are there, at once. Where the
  * server counts rows, `isCounted` says which of those in view it has before the next page: not one that was added by hand,
- * nor one that stays in view though it fits the list no more.
+ * nor one that stays in view though it fits the list no more. With a `first` page in hand, it waits; where rows live
+ * elsewhere, they are there already.
  */
 export function usePages<T extends object, Row extends Identified>(
   key: string | undefined,
@@ -56,12 +57,16 @@ export function usePages<T extends object, Row extends Identified>(
   read: PageReader<T, Row>,
   elsewhere?: RowsElsewhere<Row>,
   isCounted: (row: Row) => boolean = () => true,
+  first?: ServiceSuccess<T>,
 ): Pages<T, Row> {
-  const own = useState<readonly Row[]>([]);
+  const [firstPage] = useState(() => first && read(first, { page: 1, offset: 0 }));
+  const own = useState<readonly Row[]>(firstPage?.rows ?? []);
   const [rows, setRows] = elsewhere ?? own;
-  const [held, setHeld] = useState<Held<T>>();
+  const [held, setHeld] = useState<Held<T> | undefined>(
+    first && firstPage && { key, pages: 1, repeated: 0, hasMore: hasPageAfter(firstPage), latest: first },
+  );
   const [loads, setLoads] = useState(0);
-  const [pending, setPending] = useState<Part | undefined>('pages');
+  const [pending, setPending] = useState<Part | undefined>(first ? undefined : 'pages');
   const [failure, setFailure] = useState<{ readonly of: Part; readonly text: string }>();
   const [shownKey, setShownKey] = useState(key);
   if (shownKey !== key) {
@@ -89,6 +94,7 @@ export function usePages<T extends object, Row extends Identified>(
       if (part === 'pages') setLoads((before) => before + 1);
       setFailure((other) => (part === 'more' && other?.of === 'pages' ? other : undefined));
     },
+    first !== undefined,
   );
   const load = useCallback(
     (part: Part) => {

@@ -36,9 +36,7 @@ test('by keyboard: letters and arrow keys lead on, what is refused says why, and
   );
   await userEvent.tab();
   await userEvent.keyboard('{Enter}r{Enter}');
-  const refused = screen.getByRole('menuitem', { name: 'Reopen' });
-  expect(document.activeElement).toBe(refused);
-  expect(document.getElementById(refused.getAttribute('aria-describedby')!)?.textContent).toBe('It is paid.');
+  expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Reopen It is paid.' }));
   expect(onPick).not.toHaveBeenCalled();
 
   await userEvent.keyboard('{ArrowUp}{Enter}');

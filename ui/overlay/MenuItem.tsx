@@ -1,5 +1,4 @@
 import type { LucideIcon } from 'lucide-react';
-import { type ComponentProps, useId } from 'react';
 import { Link } from 'react-router';
 
 interface Offered {
@@ -20,40 +19,25 @@ export type MenuEntry = Offered &
 
 /** An entry of a `Menu`. */
 export function MenuItem({ label, Icon, isDanger = false, refusal, to, onPick }: MenuEntry) {
-  const reasonId = useId();
+  const isRefused = refusal !== undefined;
+  const look = isRefused ? 'cursor-default text-ink-3' : isDanger ? 'is-danger' : '';
   const shared = {
     role: 'menuitem',
-    className: `tlm-menu-item ${isDanger ? 'is-danger' : ''}`,
+    className: `tlm-menu-item ${look}`,
     children: (
       <>
         {Icon && <Icon className="tlm-i" />}
-        <span className="min-w-0 truncate">{label}</span>
+        {isRefused ? (
+          <span className="min-w-0">
+            {label} <small className="block text-11">{refusal}</small>
+          </span>
+        ) : (
+          <span className="min-w-0 truncate">{label}</span>
+        )}
       </>
     ),
-  } satisfies ComponentProps<'a'>;
-  if (refusal !== undefined) {
-    return (
-      <button
-        type="button"
-        role="menuitem"
-        className="tlm-menu-item cursor-default text-ink-3"
-        aria-label={label}
-        aria-describedby={reasonId}
-        aria-disabled
-      >
-        {Icon && <Icon className="tlm-i mt-0.5 self-start" />}
-        <span className="min-w-0">
-          {label}
-          <span id={reasonId} className="block text-11">
-            {refusal}
-          </span>
-        </span>
-      </button>
-    );
-  }
-  return to === undefined ? (
-    <button type="button" {...shared} onClick={onPick} />
-  ) : (
-    <Link to={to} {...shared} onClick={onPick} />
-  );
+  } as const;
+  if (isRefused) return <button type="button" aria-disabled {...shared} />;
+  if (to === undefined) return <button type="button" {...shared} onClick={onPick} />;
+  return <Link to={to} {...shared} onClick={onPick} />;
 }

@@ -11,7 +11,7 @@ import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing, changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { layOverTasks } from '#core/tasks/layOverTask.ts';
+import { patchTasks } from '#core/tasks/patchTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 /**
@@ -54,7 +54,7 @@ export function useTagChanges(projectId: Project['id']) {
       if (!isStillThere(answer)) return;
       store.batch(() => {
         if (isInView()) store.setItemFn('tags', (tags) => addMissing(tags, [tag]));
-        layOverTasks(store, ({ id, tags }) => (carriers.has(id) ? { tags: addMissing(tags, [tag]) } : undefined));
+        patchTasks(store, ({ id, tags }) => (carriers.has(id) ? { tags: addMissing(tags, [tag]) } : undefined));
       });
       toastFailure(answer, `The tag "${tag.title}" couldn't be deleted. Try again.`);
     },
@@ -84,6 +84,6 @@ const carries =
 function changeTag(store: AppStore, tag: Tag, change: (tags: readonly Tag[]) => readonly Tag[]): void {
   store.batch(() => {
     store.setItemFn('tags', change);
-    layOverTasks(store, (task) => (carries(tag)(task) ? { tags: change(task.tags) } : undefined));
+    patchTasks(store, (task) => (carries(tag)(task) ? { tags: change(task.tags) } : undefined));
   });
 }

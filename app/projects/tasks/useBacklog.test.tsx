@@ -4,7 +4,7 @@ import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { reorderBacklog } from '#core/services/tasks.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { type Change, testEdits } from '#testing/editCases.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleTask } from '#testing/samples/task.ts';
@@ -35,7 +35,7 @@ testEdits(async (server) => {
       return order.includes(change === 'first' ? 'ba' : 'dc');
     },
     change: (change) => (change === 'first' ? result.current.move(1, 0) : result.current.move(3, 2)),
-    tell: () => layOverTask(store, 'a', { title: 'By a colleague' }),
+    tell: () => patchTask(store, 'a', { title: 'By a colleague' }),
     load: () => result.current.pages.reload(),
   };
 });

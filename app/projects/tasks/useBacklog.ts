@@ -6,8 +6,8 @@ import { Edits } from '#core/store/edits.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useEdited } from '#core/store/useEdited.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { inBacklogOrder, moveInBacklog, withMove } from '#core/tasks/moveInBacklog.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
@@ -35,7 +35,7 @@ export function useBacklog(projectId: Project['id'], tasks: Tasks, reload: () =>
         () =>
           store.batch(() => {
             store.setItemFn('tasks', (all) => sortAmong(new Set(backlog.map(({ id }) => id)), withMove(all, change)));
-            if (priority) layOverTask(store, moved, { priority });
+            if (priority) patchTask(store, moved, { priority });
           }),
       );
     if (!answer.success) {

@@ -11,6 +11,8 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { AppDrawer } from './AppDrawer.tsx';
+import { TabStrip } from './TabStrip.tsx';
+import { useDueCommitments } from './useDueCommitments.ts';
 
 vi.mock('#core/services/commitments.ts', () => ({ listCommitments: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ stopTimer: vi.fn() }));
@@ -18,6 +20,11 @@ vi.mock('../../drawers.ts', () => {
   const drawer = async () => ({ default: () => <input aria-label="Note" /> });
   return { drawers: { chats: drawer, timer: drawer, notification: drawer, today: drawer, commitments: drawer } };
 });
+
+function DueCommitments() {
+  useDueCommitments();
+  return null;
+}
 
 const signedIn = (role: UserData['role']) => sampleUserData({ role });
 
@@ -30,8 +37,11 @@ beforeEach(() => {
 async function open(start: Partial<AppState> = {}, missing: readonly string[] = []) {
   const app = renderInApp(
     <>
-      <div id="under-nav-tabbar-slot" />
+      <div id="under-nav-tabbar-slot">
+        <TabStrip />
+      </div>
       <AppDrawer />
+      <DueCommitments />
       <Link to="/elsewhere">Elsewhere</Link>
     </>,
     { state: { userData: signedIn('user'), ...start }, places: { hasDrawer: (name) => !missing.includes(name) } },

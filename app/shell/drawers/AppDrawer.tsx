@@ -4,11 +4,9 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { MobileBottomNav } from './MobileBottomNav.tsx';
 import { SidePanel } from './SidePanel.tsx';
-import { TabStrip } from './TabStrip.tsx';
 import { useCoversPage } from './useCoversPage.ts';
-import { useDueCommitments } from './useDueCommitments.ts';
 
-/** The drawers at both sides of every page, and what opens them. The page makes room for them (see drawers.css). */
+/** The drawers at both sides of every page, which makes room for them (see drawers.css). `TabStrip` opens them, too. */
 export function AppDrawer() {
   const { state, setItem } = useAppContext();
   const { hasDrawer } = usePlaces();
@@ -18,7 +16,6 @@ export function AppDrawer() {
   const right = openDrawer && hasDrawer(openDrawer) ? openDrawer : undefined;
   const closeLeft = () => setItem('chatDrawerOpen', false);
   const closeRight = () => setItem('openDrawer', undefined);
-  useDueCommitments();
   useNewPage(() => {
     if (!coversPage) return;
     closeLeft();
@@ -33,7 +30,6 @@ export function AppDrawer() {
   const room = coversPage ? '' : `${left ? 'has-left' : ''} ${right ? 'has-right' : ''}`;
   return (
     <div className={`tlm-app-drawer no-print ${room}`}>
-      <TabStrip />
       <SidePanel side="left" drawer={left} coversPage={coversPage} onClose={closeLeft} />
       <SidePanel side="right" drawer={right} coversPage={coversPage} onClose={closeRight} />
       <MobileBottomNav />

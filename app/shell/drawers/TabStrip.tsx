@@ -1,6 +1,5 @@
 import { type LucideIcon, MessagesSquare } from 'lucide-react';
-import { type Ref, useLayoutEffect, useRef, useState } from 'react';
-import { createPortal } from 'react-dom';
+import { type Ref, useRef } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { shownView } from '#core/navigation/shownView.ts';
@@ -8,6 +7,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { useRightTabs } from './useRightTabs.ts';
 
 const runningTimer = () => whenIdle().then(() => loadOnDemand(() => import('./RunningTimer.tsx'))); // the page comes first
@@ -21,16 +21,12 @@ export function TabStrip() {
   const rightTabs = useRightTabs();
   const shownTabs = roleOf(userData) === 'guest_user' ? [] : rightTabs;
   const hasRunning = useSelect('timers', (timers) => timers.some(({ status }) => status === 'running'));
+  usePreload(runningTimer); // a timer that starts is there at once
   const timerTab = useRef<HTMLButtonElement>(null);
-  const [slot, setSlot] = useState<HTMLElement | null>(null);
-  useLayoutEffect(() => {
-    // oxlint-disable-next-line react/set-state-in-effect -- the header is drawn by others, at the same time
-    setSlot(document.getElementById('under-nav-tabbar-slot'));
-  }, [userData]);
 
   // A chat beside the drawer hides its tab, not the line: the page would jump.
-  if (!slot || (!hasChats && shownTabs.length === 0)) return null;
-  return createPortal(
+  if (!hasChats && shownTabs.length === 0) return null;
+  return (
     <div className="flex min-h-[35px] px-[14px] max-md:hidden pointer-coarse:min-h-10">
       {hasChats && !isChatShown && (
         <Tab
@@ -52,8 +48,7 @@ export function TabStrip() {
           <Tab key={tab.id} {...tab} />
         ),
       )}
-    </div>,
-    slot,
+    </div>
   );
 }
 

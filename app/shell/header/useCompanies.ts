@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { whenIdle } from '#core/lib/whenIdle.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
@@ -10,7 +11,10 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 export function useCompanies(): void {
   const { setItem, setItemFn } = useAppContext();
   const userId = useSelect('userData', (session) => session?.user_id);
-  const { data } = useRequest(`user ${userId}`, getMyCompanies);
+  const { data } = useRequest(`user ${userId}`, async (signal) => {
+    await whenIdle(); // the page comes first
+    return getMyCompanies(signal);
+  });
 
   const take = useEffectEvent(async (answer: NonNullable<typeof data>) => {
     const companies = (answer.companies ?? []).toSorted((a, b) => a.id - b.id);

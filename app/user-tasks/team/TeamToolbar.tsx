@@ -4,7 +4,8 @@ import { ListTools } from '#ui/browse/ListTools.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { PeopleStrip } from './PeopleStrip.tsx';
 import { TEAM_TABS, type TeamTab } from './teamAddress.ts';
-import type { TeamViewMode, TeamViewState } from './useTeamView.ts';
+import type { TeamViewMode } from './teamMode.ts';
+import type { TeamViewState } from './useTeamView.ts';
 
 interface TeamToolbarProps extends Omit<ComponentProps<typeof ListTools>, 'isFiltered'> {
   readonly view: TeamViewState;

@@ -2,10 +2,8 @@ import type { ServiceSuccess } from '#core/records/result.ts';
 import type { WeekSummary } from '#core/records/weekReview.ts';
 import { getWeeklySummary } from '#core/services/weekReview.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
+import { waitBriefly } from '#ui/loading/waitBriefly.ts';
 import { isWeekDismissed } from './dismissedWeek.ts';
-
-/** Milliseconds: what comes later would push the page down that is drawn by then. */
-const WORTH_WAITING = 100;
 
 let known: ServiceSuccess<WeekSummary> | undefined;
 
@@ -20,9 +18,7 @@ let first = location.pathname === '/user-tasks' && !isWeekDismissed() ? send() :
 
 registerPersonalState(() => void (known = first = undefined));
 
-/** Resolves when the summary can be part of the page's first picture, or would come too late for it. */
-export const firstWeek =
-  first && Promise.race([first.then(() => {}), new Promise<void>((resolve) => setTimeout(resolve, WORTH_WAITING))]);
+export const firstWeek = first && waitBriefly(first);
 
 /** What the server said last, to be shown until it has said it anew. */
 export const lastWeek = () => known;

@@ -97,7 +97,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     setIsSaving(false);
     if (!answer.success) return setSaveError(answer.message || NOT_SAVED);
     change((now) => ({ ...now, text: answer.text }));
-    if (typedText.read(place)) return; // somebody else has changed it, too
+    if (typedText.read(place)) return; // somebody else has changed it, too, or more was typed in another window
     setIsOpenToEdit(false);
     setHasSaved(true);
   }

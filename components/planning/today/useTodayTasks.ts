@@ -3,12 +3,14 @@ import { sameId } from '#core/lib/sameId.ts';
 import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
+import { findById } from '#core/store/findById.ts';
 import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
+import { useNewlyPlanned } from '../useNewlyPlanned.ts';
 
 /** More than anybody has. */
 const ALL = 5000;
@@ -53,7 +55,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
       return answer;
     },
   );
-  useCatchUp(() => void reload(), { minHiddenTime: 0 }); // as the plan, which may name tasks of another window
+  useCatchUp(() => void reload(), { minHiddenTime: 0, lastLoad: failure === undefined ? data : undefined });
 
   const known = useMemo(() => {
     const newer = new Map(inView.map((task) => [task.id, task]));
@@ -62,6 +64,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
     const others = inView.filter(({ id }) => own.has(id) && !ids.has(id));
     return [...loaded.map((task) => newer.get(task.id) ?? task), ...others];
   }, [loaded, inView, people, me]);
+  useNewlyPlanned('todayTasks', data && ((id) => findById(known, id) !== undefined));
   const edited = useEditedTasks(known);
   const open = useMemo(
     () => edited.filter(({ status, deleted_at }) => !deleted_at && !isDoneStatus(status, statuses)),

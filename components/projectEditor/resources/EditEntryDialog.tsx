@@ -80,7 +80,7 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
       onClose={onClose}
       save={save}
       canSave={note.conflicts.length === 0}
-      saveHint="Decide which text stays first."
+      saveHint="First decide which text stays."
     >
       {note.conflicts.map((conflict) => (
         <TextConflict key={conflict.name} conflict={conflict} className="" />

@@ -7,7 +7,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { useRestLater } from '#ui/hooks/useRestLater.ts';
 import type { TaskGroups } from '../list/listRows.ts';
-import { TaskList } from '../list/TaskList.tsx';
+import { ROW_HEIGHT, TaskList } from '../list/TaskList.tsx';
 import type { useTaskSelection } from '../list/useTaskSelection.ts';
 import { ageInWords, compareDue, groupTasks, projectTitleAmong } from './groupTasks.ts';
 import { TASK_SECTIONS, type TaskSection } from './taskSections.ts';
@@ -32,7 +32,7 @@ export const TaskSections = memo(function TaskSections({
   onFold,
   selecting,
 }: TaskSectionsProps) {
-  const tasks = useRestLater(all, A_SCREEN);
+  const tasks = useRestLater(all, ROW_HEIGHT);
   const projects = useSelect('projects', (known) => (sort === 'sort-project' ? known : NO_PROJECTS));
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
@@ -70,8 +70,6 @@ export const TaskSections = memo(function TaskSections({
   );
 });
 
-/** So many rows fill the highest usual one. */
-const A_SCREEN = 15;
 const SECTIONS = Object.keys(TASK_SECTIONS) as TaskSection[];
 const NO_PROJECTS: readonly Project[] = [];
 

@@ -1,5 +1,5 @@
-import { useCallback, useContext, useMemo, useRef, useState } from 'react';
-import type { ServiceResult } from '#core/records/result.ts';
+import { useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { getActiveBlockers } from '#core/services/taskBlockers.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -33,6 +33,8 @@ interface TaskPagesOptions {
   readonly filters?: string;
   /** In which order the request asks for them. Where that can't be had, the tasks stay, with the failure. */
   readonly order?: string;
+  /** The first page, where the client has begun with it (`beginWithTasks`). */
+  readonly first?: ServiceSuccess<TaskAnswer> | undefined;
   /** Something else will be asked for in a moment, so that an answer under way is of no use any more. */
   readonly isWaiting?: boolean;
   /** May take what else the answer says into the store, unless the signal is aborted by then. */
@@ -78,6 +80,7 @@ export function useTaskPages({
   list,
   filters = '',
   order = '',
+  first,
   isWaiting = false,
   send,
   keptIn = 'tasks',
@@ -111,8 +114,13 @@ export function useTaskPages({
     },
     ({ tasks, last_page = 1 }, { page }) => ({ rows: tasks, hasMore: page < last_page }),
     [stored, setTasks],
+    undefined,
+    first,
   );
-  useCatchUp(() => void pages.reload());
+  useEffect(() => {
+    if (first) void takeBlockers(store, first.tasks);
+  }, [store, first]);
+  useCatchUp(() => void pages.reload(), { lastLoad: pages.failure ? undefined : pages.loads });
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
   const [shown, setShown] = useState<{

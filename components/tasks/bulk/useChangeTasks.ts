@@ -7,7 +7,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTask, confirmedFields, statusMark } from '#core/tasks/changeTask.ts';
-import { layOverTasks } from '#core/tasks/layOverTask.ts';
+import { patchTasks } from '#core/tasks/patchTask.ts';
 import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 
@@ -29,7 +29,7 @@ export function useChangeTasks() {
       const answer = await updateMultipleTasks(part.map((id) => ({ id, ...change })));
       if (!answer.success) return answer;
       const changed = new Map(answer.tasks.map((task) => [task.id, { ...edit, ...confirmedFields(change, task) }]));
-      layOverTasks(store, ({ id }) => changed.get(id));
+      patchTasks(store, ({ id }) => changed.get(id));
       taskEdits.noteTaken(part, (task) => ({ ...task, ...changed.get(task.id) }));
       if (change.status) raisePageEvent('refresh-nav-counts');
       return { success: true, changed } as const;

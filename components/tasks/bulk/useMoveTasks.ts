@@ -7,7 +7,7 @@ import { updateMultipleTasks } from '#core/services/tasks.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTask, confirmedFields } from '#core/tasks/changeTask.ts';
-import { layOverTasks, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
+import { patchTasks, moveSubtasksAlong } from '#core/tasks/patchTask.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
 import { MOVES_WITH_PARENT, useMoveWithVault } from '../move/useMoveWithVault.ts';
 import { findLeader } from './findLeader.ts';
@@ -42,7 +42,7 @@ export function useMoveTasks(leavesList: boolean) {
         answer.tasks.map((task) => [task.id, { project_id, ...confirmedFields({ project_id }, task) }]),
       );
       store.batch(() => {
-        layOverTasks(store, ({ id }) => changed.get(id));
+        patchTasks(store, ({ id }) => changed.get(id));
         moveSubtasksAlong(store, changed, project_id);
         takeOut(changed);
       });

@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
 import { updateTask } from '#core/services/tasks.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { type Change, testEdits } from '#testing/editCases.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
@@ -39,7 +39,7 @@ testEdits(async (server) => {
       return isEqualObject({ ...task, ...FIELDS[change] }, task);
     },
     change: (change) => result.current.change(id, FIELDS[change] as { priority: 'urgent' }),
-    tell: () => layOverTask(store, id, taskWith(new Set(['theirs']))),
+    tell: () => patchTask(store, id, taskWith(new Set(['theirs']))),
     load: () => result.current.pages.reload(),
   };
 });

@@ -3,7 +3,7 @@ import type { Task } from '#core/records/task.ts';
 import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { TaskData } from '../open/taskData.ts';
 import { findIntervalError, isSameRecurrence, type Recurrence, recurrenceOf } from './recurrence.ts';
@@ -39,7 +39,7 @@ export function useRecurrence(taskData: TaskData) {
       return toastFailure(answer, 'Failed to save recurrence settings');
     }
     const { recurrence_group_id } = (answer.task ?? {}) as Partial<Task>;
-    layOverTask(store, taskId, {
+    patchTask(store, taskId, {
       ...settings,
       recurrence_active: wanted.recurrence_type !== null,
       ...(recurrence_group_id && { recurrence_group_id }),

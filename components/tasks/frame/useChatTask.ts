@@ -2,7 +2,7 @@ import { useCallback, useContext, useMemo } from 'react';
 import type { ChatTask } from '#components/chat/chatContext.ts';
 import type { TaskUser } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { peopleOn, withPeopleOn } from '../people/taskPeople.ts';
 
@@ -19,7 +19,7 @@ export function useChatTask() {
       () => (isKnown ? { id, owner, due_date: dueDate || null, status, users } : undefined),
       [isKnown, id, owner, dueDate, status, users],
     ),
-    setDueDate: useCallback((day: string | null) => layOverTask(store, id, { due_date: day }), [store, id]),
+    setDueDate: useCallback((day: string | null) => patchTask(store, id, { due_date: day }), [store, id]),
     onFollowTask: useCallback(
       (people: readonly TaskUser[]) => store.setItemFn('taskUsers', (rows) => withPeopleOn(id, people, rows)),
       [store, id],

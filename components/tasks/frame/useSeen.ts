@@ -1,7 +1,7 @@
 import { useContext, useEffect } from 'react';
 import { markTaskSeen } from '#core/services/taskMessages.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { useOpenTask } from '../open/openTask.ts';
 
 /** The shared room: the others are read as they are shown. */
@@ -33,7 +33,7 @@ export function useSeen(): void {
     if (!isNew) return;
     void markTaskSeen(id, FOR_ALL).then((answer) => {
       if (!answer.success) return;
-      layOverTask(store, id, { is_unseen: false });
+      patchTask(store, id, { is_unseen: false });
       if (typeof answer.total_unread_messages === 'number') {
         store.setItem('unreadNumMessages', answer.total_unread_messages);
       }

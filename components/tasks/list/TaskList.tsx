@@ -3,6 +3,7 @@ import { memo, type ReactNode, useCallback, useMemo, useState } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { useRestLater } from '#ui/hooks/useRestLater.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList } from '#ui/lists/LongList.tsx';
 import { stepToTitle } from '../row/stepToTitle.ts';
@@ -32,6 +33,9 @@ interface TaskListProps extends Pick<TaskItemProps, 'isJobBoard' | 'todayView' |
   readonly fadingIds?: ReadonlySet<string>;
 }
 
+/** Pixels, with no more than a title. */
+export const ROW_HEIGHT = 66;
+
 const NONE: readonly never[] = [];
 const NOBODY: ReadonlySet<string> = new Set();
 const HEADING: Heading = {
@@ -56,7 +60,10 @@ export const TaskList = memo(function TaskList({
 }: TaskListProps) {
   const [unfolded, setUnfolded] = useState(NOBODY);
   const all = useSelect('tasks', (stored) => (unfolded.size > 0 ? stored : NONE));
-  const rows = useMemo(() => listRows(tasks, unfolded, all), [tasks, unfolded, all]);
+  const rows = useRestLater(
+    useMemo(() => listRows(tasks, unfolded, all), [tasks, unfolded, all]),
+    ROW_HEIGHT,
+  );
   const selected = useMemo(() => new Set(selectedTasks), [selectedTasks]);
 
   const unfold = useCallback<RowActions['unfold']>((taskId, isUnfolded) => {
@@ -86,7 +93,15 @@ export const TaskList = memo(function TaskList({
   }
   const list = (
     <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
-      <LongList label="Tasks" items={rows} rowHeight={66} isMeasured gap={2} wholeUpTo={50} headingOf={headingOf}>
+      <LongList
+        label="Tasks"
+        items={rows}
+        rowHeight={ROW_HEIGHT}
+        isMeasured
+        gap={2}
+        wholeUpTo={50}
+        headingOf={headingOf}
+      >
         {(row) => {
           if ('group' in row) return <GroupHeading name={row.group} first={row.first} sortType={sortType} />;
           const { task, depth, lines } = row;

@@ -6,7 +6,7 @@ import type { Task, TaskFile } from '#core/records/task.ts';
 import { getTaskQuick, moveTaskWithVault } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmedFields } from '#core/tasks/changeTask.ts';
-import { layOverTask, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
+import { patchTask, moveSubtasksAlong } from '#core/tasks/patchTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { dropEntries, keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
@@ -43,7 +43,7 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
   const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));
   if (!hasMoved) return answer;
   const fields = { project_id: projectId };
-  layOverTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
+  patchTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
   moveSubtasksAlong(store, new Set([id]), projectId);
   return { success: true, hasLogins: true };
 }

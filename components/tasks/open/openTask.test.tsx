@@ -17,7 +17,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
@@ -110,13 +110,13 @@ test('what a colleague does reaches the open task at once, except what the perso
   const { store } = await open();
   act(() => task.setTaskData({ note: 'Mine', detail: '<p>Mine</p>' }));
   server({ title: 'By a colleague', note: 'Theirs', due_date: '2030-01-02 00:00:00' });
-  act(() => layOverTask(store, 'a1', stored[0]!));
+  act(() => patchTask(store, 'a1', stored[0]!));
   expect(task.taskData).toMatchObject({ title: 'By a colleague', due_date: '2030-01-02', note: 'Mine' });
   expect(conflicts()).toEqual(['note']);
   await act(async () => task.conflicts[0]!.keepMine());
   expect([stored[0]!.note, ...conflicts()]).toEqual(['Mine']); // a note saves itself
 
-  act(() => layOverTask(store, 'a1', { detail: '<p>Theirs</p>' }));
+  act(() => patchTask(store, 'a1', { detail: '<p>Theirs</p>' }));
   expect(task.taskData.detail).toBe('<p>Mine</p>');
   act(() => task.conflicts[0]!.keepMine());
   expect(conflicts()).toEqual([]);
@@ -167,7 +167,12 @@ test('a title that arrived without an answer is no conflict, and one that nobody
   vi.mocked(getTaskQuick).mockResolvedValueOnce({ success: false });
   await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
   expect([sent().length, task.taskData.title]).toEqual([1, 'Draw it !12/24/2030']);
-  await act(async () => void (await task.handleAutoUpdateTask('title', 'Draw it !12/24/2030')));
+  waiting = [];
+  const saving = task.handleAutoUpdateTask('title', 'Draw it !12/24/2030');
+  await settle();
+  expect(conflicts()).toEqual([]);
+  waiting.shift()!(true);
+  await act(() => saving);
   expect([stored[0]!.title, ...conflicts()]).toEqual(['Draw it']);
 });
 
@@ -192,7 +197,7 @@ test('a task that has moved has the tags of its new project', async () => {
     ...sampleTaskDetails(stored[0]),
     tags: [tag],
   }));
-  act(() => layOverTask(store, 'a1', { project_id: 'p9' }));
+  act(() => patchTask(store, 'a1', { project_id: 'p9' }));
   await settle();
   expect(task.projectTags).toEqual([tag]);
 });

@@ -19,16 +19,17 @@ import { forgetText, isOverrun, readText, settleText, textAt, type TextField, ty
 export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promise<void> {
   const saves = [...unsentTexts.now().keys()].map(async (place) => {
     const { taskId, field } = textAt(place) ?? {};
-    if (!taskId || !field || isInConflict(store, taskId, field)) return;
+    if (!taskId || !field) return;
     const isDecided = isLeaving && (field !== 'detail' || isSaving(taskId));
-    if (isDecided || hasFailed(taskId, field, typedIn(taskId)[field])) {
+    const isRetry = hasFailed(taskId, field, typedIn(taskId)[field]) && !isInConflict(store, taskId, field);
+    if (isDecided || isRetry) {
       await saveTask(store, taskId, [field], isLeaving);
     } else if (field !== 'detail') await sendLeftText(place, () => saveLeft(store, taskId, field));
   });
   await Promise.all([...saves, newSubtasks.sendLeft(store)]);
 }
 
-/** Whether somebody else has written there, as far as this page has heard: the person decides when they see both. */
+/** Whether somebody else has written there, as far as this page has heard. The person has been told, and decides. */
 function isInConflict(store: AppStore, taskId: Task['id'], field: TextField): boolean {
   const { openTasks, tasks } = store.now();
   const known = [...openTasks, ...tasks].find(({ id }) => sameId(id, taskId));

@@ -3,7 +3,7 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { typedText } from '#core/session/typedText.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask } from '#core/tasks/changeTask.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { isOverrun, noteSent, placeOfText, TEXT_NAMES, type TextField } from './typedTexts.ts';
 
 /** What several people write in words. */
@@ -12,8 +12,8 @@ export type GuardedField = (typeof GUARDED)[number];
 export const isGuarded = (field: TextField): field is GuardedField => GUARDED.some((one) => one === field);
 
 /**
- * Sends a text, unless somebody else has written there since it was opened: then theirs gets into the record, and the open
- * task shows both. `others` are changes that go along, made of the newest record.
+ * Sends a text, unless somebody else has written there since it was opened: the newest text gets into the record, and the
+ * open task shows both. `others` are changes that go along, made of the newest record.
  */
 export async function sendUnlessOverrun(
   store: AppStore,
@@ -27,10 +27,8 @@ export async function sendUnlessOverrun(
   const answer = await changeTask(store, { ...changes, id }, {}, (newest) => {
     const theirs = newest[field] ?? '';
     isTheirs = isOverrun(id, field, theirs);
-    if (isTheirs) {
-      layOverTask(store, id, { [field]: theirs });
-      return undefined;
-    }
+    patchTask(store, id, { [field]: theirs });
+    if (isTheirs) return undefined;
     typedText.typeOver(placeOfText(id, field), theirs);
     noteSent(id, field, sent);
     return others(newest);

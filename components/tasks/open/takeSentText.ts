@@ -1,7 +1,7 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { textAt } from './typedTexts.ts';
 
 /**
@@ -12,5 +12,5 @@ export async function takeSentText(store: AppStore, place: string): Promise<void
   const { taskId, field } = textAt(place) ?? {};
   if (!taskId || !field || !store.now().tasks.some(({ id }) => sameId(id, taskId))) return;
   const answer = await getTaskQuick(taskId);
-  if (answer.success) layOverTask(store, taskId, { [field]: answer.task[field] });
+  if (answer.success) patchTask(store, taskId, { [field]: answer.task[field] });
 }

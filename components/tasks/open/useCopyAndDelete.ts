@@ -8,8 +8,8 @@ import { deleteTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -72,7 +72,7 @@ export function useCopyAndDelete({
     const answer = await deleteTask(id);
     if (isStillThere(answer)) return toastFailure(answer, "The task couldn't be deleted. Try again in a moment.");
     discardParts(id);
-    layOverTask(store, id, { deleted_at: serverNow() });
+    patchTask(store, id, { deleted_at: serverNow() });
     store.setItemFn('tasks', (tasks) => {
       const parentId = tasks.find((task) => sameId(task.id, id))?.parent_task_id;
       const left = tasks.filter((task) => !sameId(task.id, id));

@@ -13,7 +13,7 @@ import {
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
@@ -80,7 +80,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
       store.batch(() => {
         takePeople(answer);
         store.setItemFn('openTasks', (tasks) => upsert(tasks, answer.task));
-        layOverTask(store, id, answer.task);
+        patchTask(store, id, answer.task);
       });
       setDetails(answer);
       setFailure(undefined);

@@ -6,7 +6,7 @@ import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -42,9 +42,9 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
     const answer = await deleteTask(id);
     if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete subtask');
     store.batch(() => {
-      layOverTask(store, id, { deleted_at: serverNow() });
+      patchTask(store, id, { deleted_at: serverNow() });
       store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
-      layOverTask(store, parentId, { child_task_id: !isOnly });
+      patchTask(store, parentId, { child_task_id: !isOnly });
       setSubTasks((tasks) => tasks.filter((other) => other.id !== id));
     });
     onDeleted();

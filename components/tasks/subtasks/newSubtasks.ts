@@ -7,8 +7,8 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 
 type Parent = Pick<Task, 'id' | 'project_id'>;
 type Sending = Promise<ServiceResult<{ readonly task: Task }> | undefined>;
@@ -85,7 +85,7 @@ async function create(store: AppStore, place: string): Sending {
   unsentTexts.remove(place);
   store.batch(() => {
     listNewTask(store, answer);
-    layOverTask(store, parentId, { child_task_id: true });
+    patchTask(store, parentId, { child_task_id: true });
   });
   return answer;
 }

@@ -6,7 +6,7 @@ import { updateTask } from '#core/services/tasks.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { addToNote } from '../notes/addToNote.ts';
@@ -39,6 +39,6 @@ export function usePrepareStop() {
 async function notePullRequest(store: AppStore, taskId: Task['id'], pr: string): Promise<void> {
   if (store.now().tasks.find(({ id }) => sameId(id, taskId))?.pr === pr) return;
   const answer = await updateTask({ id: taskId, pr });
-  if (answer.success) layOverTask(store, taskId, { pr: answer.task.pr });
+  if (answer.success) patchTask(store, taskId, { pr: answer.task.pr });
   else console.error('[Timer] The pull request could not be noted on its task:', answer);
 }

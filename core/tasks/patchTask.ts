@@ -7,24 +7,21 @@ import { changeRow } from '../store/lists.ts';
 const LISTS = ['tasks', 'waitingTasks', 'openTasks', 'todayTasks'] as const;
 
 /** Brings newer fields into a task's record wherever it is held: in the lists in view, and where it is open. */
-export function layOverTask({ setItemFn, batch }: Contents, id: Task['id'], fields: Partial<Task>): void {
+export function patchTask({ setItemFn, batch }: Contents, id: Task['id'], fields: Partial<Task>): void {
   batch(() => {
     for (const list of LISTS) setItemFn(list, (tasks) => changeRow(tasks, id, () => fields));
   });
 }
 
 /** The same for many tasks, in one pass over the lists. */
-export function layOverTasks(
-  { setItemFn, batch }: Contents,
-  fieldsOf: (task: Task) => Partial<Task> | undefined,
-): void {
-  const lay = <Row extends Task>(tasks: readonly Row[]) =>
+export function patchTasks({ setItemFn, batch }: Contents, fieldsOf: (task: Task) => Partial<Task> | undefined): void {
+  const patch = <Row extends Task>(tasks: readonly Row[]) =>
     tasks.map((task) => {
       const fields = fieldsOf(task);
       return fields ? { ...task, ...withoutStandIns(fields), id: task.id } : task;
     });
   batch(() => {
-    for (const list of LISTS) setItemFn(list, lay);
+    for (const list of LISTS) setItemFn(list, patch);
   });
 }
 
@@ -34,7 +31,7 @@ export function moveSubtasksAlong(
   moved: { readonly has: (id: Task['id']) => boolean },
   project_id: Task['project_id'],
 ): void {
-  layOverTasks(store, ({ parent_task_id }) =>
+  patchTasks(store, ({ parent_task_id }) =>
     parent_task_id && moved.has(parent_task_id) ? { project_id, project_contract_id: null, tags: [] } : undefined,
   );
 }
