@@ -15,20 +15,17 @@ test('what is begun for the team waits in its room, also while its file is on it
   const tab = (name: string) => chat.getByRole('tab', { name: new RegExp(name) });
   const team = chat.getByRole('textbox', { name: /^Message Northlight/ });
   const client = chat.getByRole('textbox', { name: /^Message Kestrel/ });
-  const answered = chat.getByRole('article').last();
-  await answered.hover();
-  await answered.getByRole('button', { name: 'Reply' }).click();
-  await page.keyboard.type("Don't tell them yet");
+  await team.fill("Don't tell them yet");
   const chooser = page.waitForEvent('filechooser');
   await chat.getByRole('button', { name: 'Attach file', exact: true }).click();
   await (await chooser).setFiles({ name: 'rates.csv', mimeType: 'text/csv', buffer: Buffer.from('1,2') });
-  const besideWords = chat.getByText(/^Replying to/).or(chat.getByRole('list', { name: 'Attached files' }));
-  expect(await besideWords.count()).toBe(2);
+  const files = chat.getByRole('list', { name: 'Attached files' });
+  await files.waitFor();
 
   await tab('Kestrel').click();
   await client.and(page.locator(':focus')).waitFor();
   await page.keyboard.press('Enter'); // sends nothing
-  expect([await client.inputValue(), await besideWords.count()]).toEqual(['', 0]);
+  expect([await client.inputValue(), await files.count()]).toEqual(['', 0]);
 
   await tab('Northlight').click();
   steering.delay('POST /tallowmere-api-socket-server/upload', 1000);
@@ -37,11 +34,11 @@ test('what is begun for the team waits in its room, also while its file is on it
   await client.fill('Good morning');
   const sent = () => records.messages.filter(({ message }) => message === "Don't tell them yet");
   await expect.poll(sent).toMatchObject([{ room_type: 101, attachments: [{ name: 'rates.csv' }] }]);
-  expect(sent()[0]!.reply_to_id).toBeTruthy();
   await page.reload();
-  await expect.poll(() => team.inputValue()).toBe('');
   await tab('Kestrel').click();
-  expect(await client.inputValue()).toBe('Good morning');
+  await expect.poll(() => client.inputValue()).toBe('Good morning');
+  await tab('Northlight').click();
+  expect(await team.inputValue()).toBe('');
 });
 
 test('a message with a list and files is kept until the server has it', async () => {

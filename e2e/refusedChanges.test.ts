@@ -9,6 +9,7 @@ let page: Page;
 beforeAll(async () => {
   world = await openWorld();
   page = await world.open('/login');
+  await page.setViewportSize({ width: 1440, height: 2000 }); // what it has no room for is drawn later
   await signIn(page);
 });
 afterAll(() => world.close());

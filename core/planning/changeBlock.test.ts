@@ -91,23 +91,42 @@ test('a planner that was left open changes one block; what was done elsewhere me
   expect(shownIn(store)).toEqual(kept);
 });
 
-test('who goes on typing in a block that was moved elsewhere has it there', async () => {
-  const store = await open();
-  const moved = { ...CALL, startMin: 600, endMin: 660 };
-  kept = [moved, LUNCH];
-  const typed = ['P', 'Pr'].map((label) => ({ ...CALL, label }));
-  await change(store, shownIn(store)[0], typed[0]!);
-  await change(store, typed[0], typed[1]!);
-  expect(kept).toEqual([{ ...moved, label: 'Pr' }, LUNCH]);
-});
+/** Types a text letter by letter over the label of the first block. Resolves when all is answered. */
+async function type(store: AppStore, text: string, pause: () => Promise<void>): Promise<void> {
+  let former = shownIn(store)[0]!;
+  const saving = [];
+  for (let end = 1; end <= text.length; end++) {
+    const changed = { ...former, label: text.slice(0, end) };
+    saving.push(change(store, former, changed));
+    former = changed;
+    await pause();
+  }
+  await Promise.all(saving);
+}
 
-test('while somebody types, not every letter is sent', async () => {
-  const store = await open();
-  const typed = [...'Call Theo and Priya'].map((_, at, all) => ({ ...CALL, label: all.slice(0, at + 1).join('') }));
-  await Promise.all(typed.map((next, at) => change(store, typed[at - 1] ?? shownIn(store)[0], next)));
-  expect(kept).toEqual([typed.at(-1), LUNCH, REPORT]);
-  expect(vi.mocked(savePlanBlocks).mock.calls.length).toBeLessThan(3);
-});
+test.each([
+  ['faster than the server', async () => {}, 2],
+  ['as fast as the server', () => new Promise<void>((next) => void setTimeout(next, 1)), 19],
+])(
+  'who types %s has one block with all words, also where it was moved elsewhere or an answer is lost',
+  async (_, pause, requests) => {
+    const moved = { ...CALL, startMin: 600, endMin: 660 };
+    const store = await open();
+    kept = [moved, LUNCH];
+    await type(store, 'Call Theo and Priya', pause);
+    expect(kept).toEqual([{ ...moved, label: 'Call Theo and Priya' }, LUNCH]);
+    expect(vi.mocked(savePlanBlocks).mock.calls.length).toBeLessThanOrEqual(requests);
+
+    vi.mocked(savePlanBlocks).mockImplementationOnce(async (...sent) => {
+      await saveBlocks(...sent);
+      return { success: false, status: 502 };
+    });
+    await type(store, 'Call Sam', pause);
+    await loadPlanner(store);
+    await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
+    expect(kept).toEqual([{ ...moved, label: 'Call Sam' }, LUNCH]);
+  },
+);
 
 test('what got no answer stays, is told once, and is made once though the server had it', async () => {
   const store = await open();

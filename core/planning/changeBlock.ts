@@ -117,22 +117,24 @@ function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   if (!before) return edit;
   unsaved.delete(before);
   before.shown.remove();
-  const { former, earlier = [] } = before.edit;
-  return { ...edit, former, earlier: before.state === 'unanswered' ? [waiting, ...earlier] : earlier };
+  const { former, earlier } = before.edit;
+  const mayBeThere = [waiting, ...(otherVersions.get(waiting) ?? [])];
+  return { ...edit, former, earlier: before.state === 'unanswered' ? mayBeThere : earlier };
 }
 
 async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
   const { date, shown } = one;
   const answer = await shown.save(
-    () => send(store, one),
+    async () => {
+      const answer = await send(store, one);
+      if (!answer.success && isUnanswered(answer)) one.state = 'unanswered'; // for the next one in turn
+      return answer;
+    },
     () => setBlocks(store, date, (blocks) => replaceBlock(blocks, one.edit)),
     isUnanswered,
   );
   if (!unsaved.has(one)) return { success: true }; // it went along with another one, or somebody else has signed in
-  if (!answer.success && isUnanswered(answer)) {
-    one.state = 'unanswered';
-    return answer;
-  }
+  if (!answer.success && isUnanswered(answer)) return answer;
   unsaved.delete(one);
   keepLeft(date);
   if (!answer.success) {
@@ -156,9 +158,10 @@ async function send(store: AppStore, one: Unsaved): Promise<ServiceResult<object
   setBlocks(store, one.date, () => before);
   const blocks = replaceBlock(before, one.edit);
   if (blocks === before) return newest;
+  const put = blocks.filter((block) => !before.includes(block));
+  if (changed) otherVersions.set(changed, [...put, ...versionsOf(one.edit)]);
   const answer = await savePlanBlocks(one.date, blocks);
-  const saved = blocks.filter((block) => !before.includes(block));
-  if (changed && answer.success) otherVersions.set(changed, saved);
+  if (changed && answer.success) otherVersions.set(changed, put);
   return answer;
 }
 

@@ -19,10 +19,9 @@ export const isSameBlock = (a: TimeBlock, b: TimeBlock) =>
 
 /** A change made in a list that is in view. */
 export function editIn(blocks: readonly TimeBlock[], edit: BlockEdit): BlockEdit {
-  const at = versionsOf(edit)
-    .map((version) => indexOfBlock(blocks, version))
-    .find((found) => found >= 0);
-  return { ...edit, others: at === undefined ? blocks : blocks.toSpliced(at, 1) };
+  // One that was changed here a moment ago may already be in view as it was changed elsewhere, too.
+  const own = findExact(blocks, edit) ?? (edit.earlier && findAlike(blocks, edit));
+  return { ...edit, others: blocks.filter((block) => block !== own) };
 }
 
 /** The newest first. */
@@ -39,9 +38,7 @@ export const indexOfBlock = (blocks: readonly TimeBlock[], block: TimeBlock | un
 export function replaceBlock(blocks: readonly TimeBlock[], edit: BlockEdit): readonly TimeBlock[] {
   const { former, changed, others } = edit;
   const own = without(blocks, others);
-  const found = versionsOf(edit)
-    .map((version) => own[indexOfBlock(own, version)])
-    .find(Boolean);
+  const found = findExact(own, edit);
   if (!changed) return found ? blocks.filter((block) => block !== found) : blocks;
 
   const merge = (block: TimeBlock) => mergeInto(block, former, changed);
@@ -49,14 +46,22 @@ export function replaceBlock(blocks: readonly TimeBlock[], edit: BlockEdit): rea
   if (found) return put(found);
   const isMade = (block: TimeBlock) => block.taskId === changed.taskId && isSameBlock(merge(block), block);
   if (own.some(isMade)) return blocks;
-  const changedElsewhere =
-    former &&
-    own.find(
-      (block) =>
-        block.taskId === former.taskId &&
-        (isSameTime(block, former) ? isSameLabel(former, changed) : isSameLabel(block, former)),
-    );
+  const changedElsewhere = findAlike(own, edit);
   return changedElsewhere ? put(changedElsewhere) : [...blocks, changed];
+}
+
+const findExact = (blocks: readonly TimeBlock[], edit: BlockEdit) =>
+  versionsOf(edit)
+    .map((version) => blocks[indexOfBlock(blocks, version)])
+    .find(Boolean);
+
+/** The block after it was moved or, unless it has a new name here, renamed. */
+function findAlike(blocks: readonly TimeBlock[], edit: BlockEdit): TimeBlock | undefined {
+  const { former, changed } = edit;
+  const isRenamed = former && changed && !isSameLabel(former, changed);
+  const isLike = (block: TimeBlock) => (version: TimeBlock) =>
+    block.taskId === version.taskId && (isSameLabel(block, version) || (!isRenamed && isSameTime(block, version)));
+  return blocks.find((block) => versionsOf(edit).some(isLike(block)));
 }
 
 /** Blocks may be alike: each of the others stands for one. */
@@ -71,11 +76,12 @@ function without(blocks: readonly TimeBlock[], others: readonly TimeBlock[] = []
 
 /** Lays what was changed of a block over another version of it. */
 function mergeInto(block: TimeBlock, former: TimeBlock | undefined, changed: TimeBlock): TimeBlock {
-  if (!former || isSameBlock(block, former)) return changed;
+  if (!former) return changed;
   const { startMin, endMin, label } = changed;
-  return {
+  const merged = {
     ...block,
     ...(!isSameTime(former, changed) && { startMin, endMin }),
     ...(!isSameLabel(former, changed) && { label }),
   };
+  return isSameBlock(merged, changed) ? changed : merged;
 }

@@ -24,6 +24,9 @@ const LOCKED_AFTER = 1000;
 /** So many milliseconds a server may be at work on a message whose page was left. */
 const STORED_WITHIN = 5000;
 
+/** After so many tries it may be the message itself that gets no answer. */
+const MOST_TRIES = 5;
+
 /** Places of messages that this window is sending, also when their chat was closed meanwhile. */
 const underWay = new Set<string>();
 
@@ -41,7 +44,7 @@ const TAKEN: ServiceSuccess = { success: true };
  */
 export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const { id: chatId, kind, outbox, type } = chat;
-  const key = `${type} ${chatId}`;
+  const turn = `messages ${type} ${chatId}`;
   const watched = new Set<ChatMessage['id']>();
 
   /** Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. */
@@ -64,7 +67,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     }
   }
 
-  /** A new message goes after those that got no answer. While these can't leave, it waits with them. */
+  /** A new message goes after those that got no answer. While the network is gone, it waits with them. */
   function sendNew(message: UnsentMessage): Promise<Outcome> {
     const { id } = message;
     const isBehind = waiting().length > 0;
@@ -72,11 +75,12 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       id,
       () => outbox.keep(message),
       (isOurs) =>
-        inTurn(`messages ${key}`, async () => {
+        inTurn(turn, async () => {
           if (!(await isOurs)) return undefined;
-          if (isBehind) await retryWaiting();
-          const isHeldUp = waiting().some((other) => unansweredMessages.holdsUp(outbox.placeOf(other.id), true));
-          return isHeldUp ? fail(id, { success: false }, false) : attempt(id);
+          const isFree = isBehind && (await retryWaiting());
+          const isHeldUp =
+            !isFree && waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
+          return isHeldUp ? fail(id, { success: false }) : attempt(id);
         }),
     );
   }
@@ -85,29 +89,42 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     claimed(
       id,
       () => outbox.change(id, { hasFailed: false, isRefused: false }),
-      (isOurs) => inTurn(`messages ${key}`, async () => ((await isOurs) ? attempt(id) : undefined)),
+      (isOurs) => inTurn(turn, async () => ((await isOurs) ? attempt(id) : undefined)),
     );
 
   /** What goes by itself, in the order in which it was written. */
   const waiting = () =>
-    outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.has(outbox.placeOf(id)));
+    outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.get(outbox.placeOf(id)));
 
-  /** Ends at a message that gets no answer again: the others would overtake it. */
-  async function retryWaiting(): Promise<void> {
+  /**
+   * Ends at a message that gets no answer again, since the others would overtake it. Resolves to whether all had their turn.
+   * One may be passed over that never gets an answer, though the server gives others: then the next message tells.
+   */
+  async function retryWaiting(): Promise<boolean> {
+    let hasPassed = false;
     for (const { id, sender } of waiting()) {
-      if (readSession()?.companyUser.id !== sender) return; // they went to another company, in another tab
-      const outcome = await claimed(
-        id,
-        () => outbox.change(id, { hasFailed: false }),
-        async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
-      );
-      const place = outbox.placeOf(id);
-      if (!outcome) unansweredMessages.remove(place);
-      else if (outcome.success || !isUnanswered(outcome)) tell(outcome);
-      else if (unansweredMessages.holdsUp(place, false)) return;
+      if (readSession()?.companyUser.id !== sender) return false; // they went to another company, in another tab
+      if (await retryOne(id)) continue;
+      const { tries = 0 } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
+      if (hasPassed || tries < MOST_TRIES || !(await loader.load())) return false;
+      hasPassed = !(await retryOne(id)); // the server may be back since a moment ago
     }
+    return true;
   }
-  const retry = () => inTurn(`messages ${key}`, retryWaiting);
+
+  /** Resolves to whether the message is done with. */
+  async function retryOne(id: ChatMessage['id']): Promise<boolean> {
+    const outcome = await claimed(
+      id,
+      () => outbox.change(id, { hasFailed: false }),
+      async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
+    );
+    if (outcome && !outcome.success && isUnanswered(outcome)) return false;
+    if (outcome) tell(outcome);
+    else unansweredMessages.remove(outbox.placeOf(id));
+    return true;
+  }
+  const retry = () => inTurn(turn, retryWaiting);
 
   async function attempt(id: ChatMessage['id']): Promise<Outcome> {
     const failure = kind.takesOurIds ? undefined : await findBefore(id);
@@ -162,7 +179,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const isRefused = !isUnanswered(failure);
     outbox.change(id, { hasFailed: true, isRefused, mayHaveArrived, leftAt: 0 });
     if (isRefused) settle(id);
-    else unansweredMessages.add(outbox.placeOf(id), { chat: key, isCutOff: isCutOff(failure), retry });
+    else unansweredMessages.add(outbox.placeOf(id), { chat: turn, isCutOff: isCutOff(failure), retry });
     return failure;
   }
 

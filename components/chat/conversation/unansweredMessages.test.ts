@@ -28,7 +28,9 @@ beforeEach(() => {
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
   [stored, troubles, tried, hopeless] = [[], [], [], undefined];
   for (const type of ['task', 'direct'] as const) {
-    vi.spyOn(CHAT_KINDS[type], 'load').mockImplementation(async () => ({ success: true, messages: stored }));
+    vi.spyOn(CHAT_KINDS[type], 'load').mockImplementation(
+      async () => troubles[0] ?? { success: true, messages: stored },
+    );
     vi.spyOn(CHAT_KINDS[type], 'send').mockImplementation(async (_, { id, text }) => {
       tried.push(text);
       const trouble = text === hopeless ? CUT_OFF : troubles.shift();
@@ -104,7 +106,7 @@ test('a server in trouble is asked more and more seldom', async () => {
   await Promise.all(['1', '2', '3'].map(send));
   tried = [];
   await vi.advanceTimersByTimeAsync(10 * 60_000);
-  expect(tried).toHaveLength(7);
+  expect(tried).toEqual(['1', '1', '1', '1', '1']);
   troubles = [];
   await vi.advanceTimersByTimeAsync(5 * 60_000);
   expect(texts()).toEqual(['1', '2', '3']);

@@ -5,8 +5,6 @@ import { registerPersonalState } from '#core/session/personalState.ts';
 /** The waits before the next try, in milliseconds: each is twice the last one while the server doesn't answer. */
 const FIRST_WAIT = 10_000;
 const LONGEST_WAIT = 5 * 60_000;
-/** After so many tries with a network, it may be the message itself that gets no answer. */
-const MOST_TRIES = 5;
 
 /** Whether the network was gone, so that nothing else gets through either. */
 export const isCutOff = (failure: ServiceFailure): boolean => isUnreachable(failure) && !failure.aborted;
@@ -15,7 +13,7 @@ interface Unanswered {
   readonly chat: string;
   readonly isCutOff: boolean;
   /** Tries all of the chat again that got no answer, in its order. */
-  readonly retry: () => Promise<void>;
+  readonly retry: () => Promise<unknown>;
 }
 
 /** By their places in `unsentTexts`. */
@@ -28,17 +26,11 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  * called when the server can be reached again. What an earlier page has left is not among them, nor what was refused.
  */
 export const unansweredMessages = {
-  has: (place: string) => unanswered.has(place),
-
-  /** Whether those behind it have to wait. New ones only do without a network. */
-  holdsUp(place: string, isNew: boolean): boolean {
-    const message = unanswered.get(place);
-    return message !== undefined && message.tries < MOST_TRIES && (message.isCutOff || !isNew);
-  },
+  get: (place: string) => unanswered.get(place),
 
   add(place: string, message: Unanswered): void {
     const { tries = 0 } = unanswered.get(place) ?? {};
-    unanswered.set(place, { ...message, tries: navigator.onLine ? tries + 1 : tries });
+    unanswered.set(place, { ...message, tries: tries + 1 });
     timer ??= setTimeout(retryLater, wait);
   },
 

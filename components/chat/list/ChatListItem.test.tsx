@@ -6,7 +6,8 @@ import { markTaskSeen } from '#core/services/taskMessages.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
-import { MY_COMPANY_ID } from '#testing/samples/person.ts';
+import { ME, MY_COMPANY_ID } from '#testing/samples/person.ts';
+import { openOutbox } from '../conversation/outbox.ts';
 import { ChatListItem } from './ChatListItem.tsx';
 
 vi.mock('#core/services/pinnedChats.ts', () => ({ toggleChatPin: vi.fn() }));
@@ -118,4 +119,17 @@ test('a row flashes for a new message, and names who is typing', () => {
   act(() => vi.advanceTimersByTime(1200));
   expect(row()).not.toContain('bumped');
   vi.useRealTimers();
+});
+
+test.each([
+  ['the whole chat', { id: 'a1' }, true],
+  ['its room', { id: 'a1', _room_type: MY_COMPANY_ID }, true],
+  ['another room', { id: 'a1', _room_type: 201, client_company_id: 201 }, false],
+  ['another chat', { id: 'a2' }, false],
+])('a message that was not sent shows in the row of %s', (_, chat, isShown) => {
+  const message = { id: 'm1', text: 'Hi', room: String(MY_COMPANY_ID), sender: ME, senderName: 'Mara', sentAt: 1 };
+  const state = { hasFailed: true, mayHaveArrived: false, leftAt: 0, after: 0, others: [] };
+  openOutbox('task', 'a1').keep({ ...message, ...state, replyTo: null, attachments: [] });
+  renderInApp(<ChatListItem chat={{ title, ...chat }} />);
+  expect(screen.queryByText('Not sent') !== null).toBe(isShown);
 });
