@@ -59,12 +59,10 @@ export async function changeBlock(store: AppStore, date: string, edit: BlockEdit
   if (!planner) return;
   const inView = blockEdits.apply(date, planner.blocks[date] ?? []);
   const earlier = edit.former && otherVersions.get(edit.former);
-  const saving = save(store, add(date, editIn(inView, { ...edit, earlier })));
-  void saveUnanswered(store);
-  const answer = await saving;
-  if (!answer.success && isUnanswered(answer) && !answer.authExpired) {
-    tellFailure(answer.message || `${NOT_SAVED} It is sent again with the next change.`);
-  }
+  const answer = await save(store, add(date, editIn(inView, { ...edit, earlier })));
+  if (!answer) return;
+  if (answer.success || !isUnanswered(answer)) return saveUnanswered(store); // else each key press would send all in vain
+  if (!answer.authExpired) tellFailure(answer.message || `${NOT_SAVED} It is sent again with the next change.`);
 }
 
 /** Sends once more what got no answer. */
@@ -122,7 +120,8 @@ function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   return { ...edit, former, earlier: before.state === 'unanswered' ? mayBeThere : earlier };
 }
 
-async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
+/** Resolves to nothing when it went along with another one, or somebody else has signed in. */
+async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object> | undefined> {
   const { date, shown } = one;
   const answer = await shown.save(
     async () => {
@@ -133,7 +132,7 @@ async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object
     () => setBlocks(store, date, (blocks) => replaceBlock(blocks, one.edit)),
     isUnanswered,
   );
-  if (!unsaved.has(one)) return { success: true }; // it went along with another one, or somebody else has signed in
+  if (!unsaved.has(one)) return undefined;
   if (!answer.success && isUnanswered(answer)) return answer;
   unsaved.delete(one);
   keepLeft(date);
