@@ -149,6 +149,8 @@ export interface AppState {
   readonly deletedDirectChatMessage: LiveDeletion | undefined;
   readonly newReadReceipt: LiveReceipt | undefined;
   readonly lastSocketTaskUpdate: { readonly taskId: string; readonly timestamp: number } | undefined;
+  /** A colleague has written a task, or the person was put on one: their own lists may lack it. */
+  readonly newTask: { readonly taskId: string } | undefined;
   readonly changedContract: { readonly contract: Contract; readonly isDeleted: boolean } | undefined;
   /** Somebody asks for the key to a vault that the person can open. */
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
@@ -243,6 +245,7 @@ export const START_STATE: AppState = {
   deletedDirectChatMessage: undefined,
   newReadReceipt: undefined,
   lastSocketTaskUpdate: undefined,
+  newTask: undefined,
   changedContract: undefined,
   newVaultRequest: undefined,
 };
