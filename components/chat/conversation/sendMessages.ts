@@ -47,41 +47,45 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const turn = `messages ${type} ${chatId}`;
   const watched = new Set<ChatMessage['id']>();
 
-  /** Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. */
-  async function claimed(
+  /**
+   * Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. Gives it
+   * back before the next turn, which may be its own.
+   */
+  function claimed(
     id: ChatMessage['id'],
     mark: () => void,
-    send: (isOurs: Promise<boolean>) => Promise<Outcome>,
+    send: () => Promise<Outcome>,
+    begin = (work: () => Promise<Outcome>) => inTurn(turn, work),
   ): Promise<Outcome> {
     const place = outbox.placeOf(id);
-    if (underWay.has(place)) return undefined;
+    if (underWay.has(place)) return Promise.resolve(undefined);
     underWay.add(place);
     const claim = claimText(place);
     mark();
-    try {
-      return await send(claim.isOurs);
-    } finally {
-      underWay.delete(place);
-      claim.release();
-      findAbandoned(); // another window may have had it
-    }
+    return begin(async () => {
+      try {
+        return (await claim.isOurs) ? await send() : undefined;
+      } finally {
+        underWay.delete(place);
+        claim.release();
+        findAbandoned(); // another window may have had it
+      }
+    });
   }
 
-  /** A new message goes after those that got no answer. While the network is gone, it waits with them. */
+  /** A new message goes after those that got no answer. While the server can't be reached, it waits with them. */
   function sendNew(message: UnsentMessage): Promise<Outcome> {
     const { id } = message;
     const isBehind = waiting().length > 0;
     return claimed(
       id,
       () => outbox.keep(message),
-      (isOurs) =>
-        inTurn(turn, async () => {
-          if (!(await isOurs)) return undefined;
-          const isFree = isBehind && (await retryWaiting());
-          const isHeldUp =
-            !isFree && waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
-          return isHeldUp ? fail(id, { success: false }) : attempt(id);
-        }),
+      async () => {
+        const isHeldUp = isBehind
+          ? !(await retryWaiting())
+          : waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
+        return isHeldUp ? fail(id, { success: false }) : attempt(id);
+      },
     );
   }
 
@@ -89,7 +93,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     claimed(
       id,
       () => outbox.change(id, { hasFailed: false, isRefused: false }),
-      (isOurs) => inTurn(turn, async () => ((await isOurs) ? attempt(id) : undefined)),
+      () => attempt(id),
     );
 
   /** What goes by itself, in the order in which it was written. */
@@ -97,7 +101,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.get(outbox.placeOf(id)));
 
   /**
-   * Ends at a message that gets no answer again, since the others would overtake it. Resolves to whether all had their turn.
+   * Ends at a message that gets no answer again, since the others would overtake it. Resolves to whether a new one may leave.
    * One may be passed over that never gets an answer, though the server gives others: then the next message tells.
    */
   async function retryWaiting(): Promise<boolean> {
@@ -105,8 +109,9 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     for (const { id, sender } of waiting()) {
       if (readSession()?.companyUser.id !== sender) return false; // they went to another company, in another tab
       if (await retryOne(id)) continue;
-      const { tries = 0 } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
-      if (hasPassed || tries < MOST_TRIES || !(await loader.load())) return false;
+      const { tries = 0, isCutOff: isUnheard } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
+      if (hasPassed) return !isUnheard;
+      if ((isUnheard && tries < MOST_TRIES) || !(await loader.load())) return false;
       hasPassed = !(await retryOne(id)); // the server may be back since a moment ago
     }
     return true;
@@ -117,7 +122,8 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const outcome = await claimed(
       id,
       () => outbox.change(id, { hasFailed: false }),
-      async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
+      () => attempt(id),
+      (work) => work(),
     );
     if (outcome && !outcome.success && isUnanswered(outcome)) return false;
     if (outcome) tell(outcome);
