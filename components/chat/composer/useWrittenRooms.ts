@@ -2,16 +2,15 @@ import { useMemo, useSyncExternalStore } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatType, RoomId } from '#core/records/chat.ts';
 import { partsAt } from '#core/session/unsentKinds.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useChatViewer } from '../chatViewer.ts';
-import { draftPlaces } from './useMessageDraft.ts';
+import { draftPlaces, subscribeToDrafts } from './useMessageDraft.ts';
 
 const NONE: readonly RoomId[] = [];
 
-/** The rooms of a chat in which something is typed and not sent; none for guests, who have one room alone. */
+/** The rooms of a chat in which a message is begun; none for guests, who have one room alone. */
 export function useWrittenRooms(type: ChatType, id: Id): readonly RoomId[] {
   const { isGuest } = useChatViewer();
-  const rooms = useSyncExternalStore(unsentTexts.subscribe, () =>
+  const rooms = useSyncExternalStore(subscribeToDrafts, () =>
     draftPlaces(type, id)
       .flatMap((place) => partsAt('message', place)?.[2] ?? [])
       .join(' '),

@@ -2,10 +2,9 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
-import { draftPlaces } from '../../chat/composer/useMessageDraft.ts';
+import { draftPlaces, forgetDraft, isBegun, subscribeToDrafts } from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
 
 /** All that is written about a task that doesn't exist yet. It outlives the page, with the id that the task will have. */
@@ -16,10 +15,8 @@ export function useNewTaskForm(projectId: string | undefined) {
   const form = { ...written, id: written.id || newId };
   const change = (changes: Partial<NewTaskForm>) => changeWritten({ id: form.id, ...changes });
 
-  const isWriting = useSyncExternalStore(unsentTexts.subscribe, () =>
-    draftPlaces('task', form.id).some((place) => unsentTexts.now().get(place)!.text),
-  );
-  const forgetMessages = () => draftPlaces('task', form.id).forEach((place) => unsentTexts.remove(place));
+  const isWriting = useSyncExternalStore(subscribeToDrafts, () => draftPlaces('task', form.id).some(isBegun));
+  const forgetMessages = () => draftPlaces('task', form.id).forEach(forgetDraft);
   const noteWriting = useEffectEvent(() => {
     if (isWriting !== written.isWriting) change({ isWriting });
   });

@@ -51,6 +51,7 @@ window.addEventListener('beforeunload', (event) => {
 export const pendingFiles = {
   subscribe: pending.subscribe,
   at: (place: string): Pending => pending.now().get(place) ?? NOTHING,
+  places: (): Iterable<string> => pending.now().keys(),
 
   add(place: string, files: Iterable<File>): void {
     owner = readSession()?.user_id;
