@@ -260,6 +260,11 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       else chat.end(message.id);
       return isUnanswered(outcome) ? TAKEN : outcome;
     },
+
+    keepRefused(draft: MessageDraft, room: RoomId): void {
+      const message = write(draft, room);
+      if (message) outbox.keep({ ...message, hasFailed: true, isRefused: true, mayHaveArrived: true });
+    },
   };
 }
 
