@@ -63,6 +63,13 @@ export const pendingFiles = {
     change(place, ({ files }) => ({ files: files.filter((file) => !removed.includes(file)) }));
   },
 
+  move(from: string, to: string): void {
+    const { files: moved } = pendingFiles.at(from);
+    if (moved.length === 0) return;
+    change(to, ({ files }) => ({ files: [...files, ...moved] }));
+    pendingFiles.remove(from, ...moved);
+  },
+
   /** The message that it went with was not taken. */
   markFailed(place: string, failed: PendingFile): void {
     const mark = (file: PendingFile) => (file === failed ? { ...file, hasFailed: true } : file);
