@@ -34,5 +34,4 @@ export function moveDraft(former: string, place: string, isAnswerThere = false):
 }
 
 /** Another window may have brought it a moment ago. */
-const joined = (typed: string, left: string) =>
-  typed.includes(left) ? typed : [typed, left].filter(Boolean).join('\n');
+const joined = (typed: string, left: string) => (typed === left ? typed : [typed, left].filter(Boolean).join('\n'));
