@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isUnanswered, isUnreachable } from '#core/api/isUnanswered.ts';
 import { present } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
@@ -13,7 +13,7 @@ import { newestTime } from './heldMessages.ts';
 import type { MessageLoader } from './loadMessages.ts';
 import type { UnsentMessage } from './outbox.ts';
 import { tellFailure } from './tellFailure.ts';
-import { isCutOff, unansweredMessages } from './unansweredMessages.ts';
+import { unansweredMessages } from './unansweredMessages.ts';
 
 /** How far the server's clock may be off, in milliseconds. */
 export const TOLERANCE = 60_000;
@@ -81,9 +81,8 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       id,
       () => outbox.keep(message),
       async () => {
-        const isHeldUp = isBehind
-          ? !(await retryWaiting())
-          : waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
+        // Those written while the first was on its way don't try that one again, which may take half a minute each time.
+        const isHeldUp = waiting().length > 0 && (!isBehind || !(await retryWaiting()));
         return isHeldUp ? fail(id, { success: false }) : attempt(id);
       },
     );
@@ -109,9 +108,9 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     for (const { id, sender } of waiting()) {
       if (readSession()?.companyUser.id !== sender) return false; // they went to another company, in another tab
       if (await retryOne(id)) continue;
-      const { tries = 0, isCutOff: isUnheard } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
-      if (hasPassed) return !isUnheard;
-      if ((isUnheard && tries < MOST_TRIES) || !(await loader.load())) return false;
+      const { tries = 0, isReachable = false } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
+      if (hasPassed) return isReachable;
+      if ((!isReachable && tries < MOST_TRIES) || !(await loader.load())) return false;
       hasPassed = !(await retryOne(id)); // the server may be back since a moment ago
     }
     return true;
@@ -171,7 +170,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     }
     chat.sought.delete(id);
     if (isKnown || !outbox.get(id)) return undefined; // it is gone when its sender has signed out
-    return fail(id, loader.isCutOff() ? { success: false } : { success: false, aborted: true }, true);
+    return fail(id, { success: false }, true);
   }
 
   /** What is the same and there before must not be taken for it later. */
@@ -185,7 +184,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const isRefused = !isUnanswered(failure);
     outbox.change(id, { hasFailed: true, isRefused, mayHaveArrived, leftAt: 0 });
     if (isRefused) settle(id);
-    else unansweredMessages.add(outbox.placeOf(id), { chat: turn, isCutOff: isCutOff(failure), retry });
+    else unansweredMessages.add(outbox.placeOf(id), { chat: turn, isReachable: !isUnreachable(failure), retry });
     return failure;
   }
 

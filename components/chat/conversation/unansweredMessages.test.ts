@@ -82,6 +82,14 @@ test('a new message goes after one without an answer, but does not wait for ever
   expect(texts()).toEqual(['1', '2', '3', '4', '5', '6', '7']);
 });
 
+test('what is written while a request hangs does not overtake it', async () => {
+  const { send } = open();
+  troubles = [{ success: false, aborted: true }];
+  await Promise.all(['1', '2', '3'].map(send));
+  await unansweredMessages.retryAll();
+  expect(texts()).toEqual(['1', '2', '3']);
+});
+
 test('a message goes by itself when the network comes back in the middle of its "Try again"', async () => {
   const { post, resend } = open();
   troubles = [CUT_OFF, CUT_OFF];
