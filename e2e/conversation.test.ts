@@ -26,6 +26,7 @@ test('a message that the server did not take, or did not answer, stands in its c
     const stored = () => records.messages.filter(({ message }) => message === text).length;
     steering.fail(request, 503);
     steering.loseAnswer(request);
+    steering.fail(request, 503, {}, Infinity); // else the page's own retry may come before the reload
     for (const _ of ['fails', 'loses the answer']) {
       await field.fill(text);
       await field.press('Enter');
@@ -35,6 +36,7 @@ test('a message that the server did not take, or did not answer, stands in its c
 
     await page.reload();
     await expect.poll(() => unsent.count()).toBe(1); // the server has the other one
+    steering.recover(request);
     await unsent.getByRole('button', { name: 'Try again' }).click();
     await expect.poll(stored).toBe(2);
     await expect.poll(() => unsent.count()).toBe(0);

@@ -45,10 +45,14 @@ test.each([1440, 390])(
     await page.waitForURL((url) => !url.search.includes(projectId(1)));
     await page.reload();
     await chosen.waitFor();
-    const [line, button] = [await strip.boundingBox(), await chosen.boundingBox()];
-    expect(button!.x).toBeGreaterThan(line!.x);
-    expect(button!.x + button!.width).toBeLessThan(line!.x + line!.width);
-    expect(line!.height).toBeLessThan(64);
+    // The typefaces, which come after the first picture, move both a little.
+    const isInView = () =>
+      chosen.evaluate((button) => {
+        const [place, line] = [button, button.closest('[role=toolbar]')!].map((one) => one.getBoundingClientRect());
+        return place!.left > line!.left && place!.right < line!.right;
+      });
+    await expect.poll(isInView).toBe(true);
+    expect((await strip.boundingBox())!.height).toBeLessThan(64);
     expect(await strip.getByRole('button').count()).toBeLessThan(50);
   },
 );

@@ -71,6 +71,11 @@ export class Steering {
     this.#add(request, { times, delay: 0, losesAnswer: true });
   }
 
+  /** Nothing more goes wrong with requests of that name. */
+  recover(request: string): void {
+    this.#troubles.delete(request);
+  }
+
   /** What was asked for the next request of that name, after its delay; used up by asking. */
   async trouble(request: string): Promise<Readonly<Trouble> | undefined> {
     const waiting = this.#troubles.get(request) ?? [];
