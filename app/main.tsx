@@ -26,7 +26,6 @@ if (session && isWorkspaceWanted()) preload(startUp).catch(() => undefined); // 
 
 /** Before the first picture they would hold it up. If they fail, the browser's own typefaces stay. */
 const loadFonts = () => loadOnDemand(() => import('./styles/fonts.css')).catch(() => undefined);
-setTimeout(loadFonts, 300); // with the loading screen, whose wordmark needs them
 
 // index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
 void preloadPage(location.pathname, session).then(start, start);

@@ -28,6 +28,7 @@ async function drag(from: Locator, to: Locator): Promise<void> {
 test('a task that is moved in a filtered list, by pointer or by key, leaves all others where they stood', async () => {
   await page.goto('/projects?id=b0000001-0000-4000-8000-000000000000');
   await showing('(Showing 50 of');
+  await page.locator('[data-task-title]').nth(49).waitFor(); // the list draws first what the window has room for
   const before = await titles();
   await page.getByRole('textbox', { name: 'Search' }).fill('trail');
   await page.getByText('Bridge on the Otter Loop is closed').first().waitFor({ state: 'detached' });

@@ -1,5 +1,5 @@
 // Measures in a real browser how much is drawn again when the application's state changes, what typing costs, and how
-// soon an owner's home can be used. Fails on a broken promise.
+// soon the pages can be used where an owner's day begins. Fails on a broken promise.
 import { findChromium, giveUp, installPackages, needPackages } from './prepare.mjs';
 
 installPackages();
@@ -8,7 +8,7 @@ if (lack) giveUp(lack);
 const executablePath = findChromium();
 const { chromium } = await import('playwright-core');
 const { build } = await import('vite');
-const { timeHome } = await import('./timeHome.mjs');
+const { timePages } = await import('./timePages.mjs');
 
 const ADDRESS = 'http://bench.test/';
 
@@ -17,7 +17,7 @@ const tasks = await run('e2e/bench/tasks.html');
 const projects = await run('e2e/bench/projects.html');
 const pickers = await run('e2e/bench/pickers.html');
 const planning = await run('e2e/bench/planning.html');
-const { quick, slow } = await timeHome(executablePath);
+const { home, homeOfSlowServer, standup, allTasks } = await timePages(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
 const rounded = (ratio) => Number(ratio.toFixed(2));
@@ -50,16 +50,22 @@ const promises = [
     rounded(ratio),
     atMost(2),
   ]),
-  [`An owner's home, after ${quick.milliseconds} ms: times a bare React page`, rounded(quick.ratio), atMost(2.5)],
+  [`An owner's home, after ${home.milliseconds} ms: times a bare React page`, rounded(home.ratio), atMost(2.5)],
   [
     '… with a summary that takes the server 100 ms: milliseconds more',
-    slow.milliseconds - quick.milliseconds,
+    homeOfSlowServer.milliseconds - home.milliseconds,
     atMost(90),
   ],
+  [
+    `An owner's standup, after ${standup.milliseconds} ms: times a bare React page`,
+    rounded(standup.ratio),
+    atMost(5.5),
+  ],
+  [`All Tasks, after ${allTasks.milliseconds} ms: times a bare React page`, rounded(allTasks.ratio), atMost(6.5)],
 ];
 for (const [what, figure, { promised, isKept }] of promises) {
   const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;
-  console.log(`${what.padEnd(62)}${String(figure).padStart(5)}  ${verdict}`);
+  console.log(`${what.padEnd(72)}${String(figure).padStart(5)}  ${verdict}`);
 }
 process.exitCode = promises.every(([, figure, { isKept }]) => isKept(figure)) ? 0 : 1;
 

@@ -1,9 +1,12 @@
 import type { Plugin, Rolldown } from 'vite';
 
 const MAIN = 'app/main.tsx';
+const FONTS = 'app/styles/fonts.css';
 const PAGE = /\/app\/([^/]+)\/page\.tsx$/;
 
 interface PageFiles {
+  /** The sheet with the typefaces, which the loading screen needs before the client's code is there. */
+  readonly fonts: string | undefined;
   readonly files: readonly string[];
   /** By the first part of its address: places in the list of files. */
   readonly pages: Readonly<Record<string, readonly number[]>>;
@@ -11,7 +14,7 @@ interface PageFiles {
 
 /**
  * Writes into the client's page which files each of its pages needs, so that `prefetch.js` can ask for them beside those of
- * the frame, which asks for a page only once it has started.
+ * the frame, which asks for a page only once it has started. `start.js` finds the typefaces there.
  */
 export function pageFiles(): Plugin {
   return {
@@ -33,12 +36,8 @@ export function pageFiles(): Plugin {
 /** Without those that the frame loads in any case. */
 export function listPageFiles(bundle: Rolldown.OutputBundle): PageFiles {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-  const holds = (chunk: Rolldown.OutputChunk, module: string) =>
-    chunk.moduleIds.some((id) => id.endsWith(`/${module}`));
-  const ofFrame = filesOf(
-    chunks.filter((chunk) => holds(chunk, MAIN)),
-    bundle,
-  );
+  const frame = chunks.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/${MAIN}`)));
+  const ofFrame = filesOf(frame, bundle);
   const files = new Set<string>();
   const pages: Record<string, readonly number[]> = {};
   for (const chunk of chunks) {
@@ -48,7 +47,8 @@ export function listPageFiles(bundle: Rolldown.OutputBundle): PageFiles {
     for (const file of own) files.add(file);
     pages[name] = own.map((file) => [...files].indexOf(file));
   }
-  return { files: [...files], pages };
+  const fonts = Object.values(bundle).find((file) => file.type === 'asset' && file.originalFileNames.includes(FONTS));
+  return { fonts: fonts?.fileName, files: [...files], pages };
 }
 
 /** With what they import, styles included. */

@@ -17,7 +17,8 @@ interface DailyReportTableProps {
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
 export function DailyReportTable({ timers, ...state }: DailyReportTableProps) {
   const selection = useSelection<Timer['id']>();
-  const chosen = useMemo(() => timers?.filter(({ id }) => selection.selected.has(id)) ?? [], [timers, selection]);
+  const { selected } = selection;
+  const chosen = useMemo(() => timers?.filter(({ id }) => selected.has(id)) ?? [], [timers, selected]);
   return (
     <section aria-label="Timers" className="tlm-card">
       <ExportChoice timers={chosen} />

@@ -1,8 +1,11 @@
 import { useContext, useEffect, useState } from 'react';
+import { useNewOwnTasks } from '#components/planning/useNewOwnTasks.ts';
 import { type TaskPages, useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
 import { searchTasks, type TaskPage } from '#core/services/taskLists.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { findById } from '#core/store/findById.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { taskSortRequest } from '#core/tasks/taskSorts.ts';
 import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
@@ -40,6 +43,7 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
     filters: JSON.stringify([search, status, client_status, project_ids, isList]),
     order: JSON.stringify([sort, view === 'today']),
     isWaiting: isList && (isChoosing || isTyping),
+    isLive: !isList,
     async send(page, signal) {
       const answer = await searchTasks(
         search,
@@ -61,6 +65,12 @@ export function useMyTasks(address: MyTasksAddress, isTyping: boolean): TaskPage
       return answer;
     },
   });
+
+  const isKnown = (id: Task['id']) => {
+    const { tasks, waitingTasks } = store.now();
+    return (findById(tasks, id) ?? findById(waitingTasks, id)) !== undefined;
+  };
+  useNewOwnTasks('tasks', loaded.data && !isList ? isKnown : undefined);
 
   const pages = { ...loaded, failure: loaded.failure && "Couldn't load your tasks." };
   const { more, data, isRefreshing, isComplete } = pages;

@@ -47,6 +47,20 @@ const inView = () => strip().queryByRole('button', { current: true })?.textConte
 const shown = () => JSON.parse(screen.getByLabelText('Tasks').textContent) as { projectId: string; filters: object };
 
 test.each([
+  ['a', 0],
+  ['d', 1], // closed ones don't come with it
+])('project %s is shown once the workspace is loaded, after %i further requests', async (id, requests) => {
+  stored = [a, b, c, closed];
+  const { store } = await open(`/projects?id=${id}`, { isWorkspaceLoading: true });
+  expect(loadProjects).not.toHaveBeenCalled();
+  await act(async () => {
+    store.setItem('projects', [a, b, c]);
+    store.setItem('isWorkspaceLoading', false);
+  });
+  expect([shown().projectId, vi.mocked(loadProjects).mock.calls.length]).toEqual([id, requests]);
+});
+
+test.each([
   ['?id=b&tag=4&user=2&search=map&status=hold', {}, 'b', `?id=b&tag=4&user=2&search=map&status=hold&${PLAIN}`],
   ['', {}, 'a', `?id=a&${PLAIN}`],
   ['', { lastProjectId: 'b', lastTaskId: 't1' }, 'b', `?id=b&${PLAIN}&task_id=t1`],

@@ -1,17 +1,19 @@
 import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { loadProjects } from '#core/services/projects.ts';
 import { mergeLoaded } from '#core/store/mergeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { whenWorkspaceLoaded } from '#core/store/whenWorkspaceLoaded.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastWarning } from '#ui/toasts/toasts.ts';
 import { listProjects } from './strip/listProjects.ts';
 
 /**
- * The projects of the strip, and the one that the address names. The server is asked for them when that one is not among
- * those known, when the closed ones are to be shown, and to catch up.
+ * The projects of the strip, and the one that the address names. The workspace's load brings them; the server is
+ * asked for them again when that one is not among those known, when the closed ones are to be shown, and to catch up.
  */
 export function useProjects(namedId: Project['id'] | undefined) {
   const store = useContext(StoreContext)!;
@@ -40,12 +42,20 @@ export function useProjects(namedId: Project['id'] | undefined) {
   const request = useRequest(
     `projects ${choice === true} ${askedId}`,
     async (signal) => {
+      if (store.now().isWorkspaceLoading && !withInactive) {
+        await whenWorkspaceLoaded(store);
+        const { projects, userData } = store.now();
+        const loaded = listProjects(projects, userData);
+        const isEnough = askedId === undefined ? loaded.length > 0 : loaded.some(({ id }) => sameId(id, askedId));
+        if (isEnough) return NOTHING_NEW;
+      }
       const before = store.now().projects;
       const isForAll = withInactive || isUnknown; // that one may be closed
       const answer = await loadProjects({ include_inactive: isForAll ? 1 : 0 }, signal);
       if (!answer.success || signal.aborted) return answer;
       const isCovered = ({ status }: Project) => isForAll || status === 'open';
       store.setItemFn('projects', (now) => mergeLoaded({ now, before }, answer.projects, isCovered));
+      store.setItem('projectsAge', startStopwatch());
       const isInView = ({ id }: Project) => sameId(id, seenId);
       const inView = before.find(isInView);
       if (inView && !store.now().projects.some(isInView))
@@ -54,7 +64,8 @@ export function useProjects(namedId: Project['id'] | undefined) {
     },
     theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
   );
-  useCatchUp(() => void request.reload());
+  const age = useSelect('projectsAge', (passed) => passed);
+  useCatchUp(() => void request.reload(), { lastLoad: request.failure ? undefined : age });
   // No event tells that a project was deleted, but its tasks go with it.
   const isEmptied = useSelect('tasks', (tasks) => tasks.length > 0 && tasks.every(({ deleted_at }) => deleted_at));
   const seeWhatIsLeft = useEffectEvent(() => void request.reload());

@@ -14,7 +14,7 @@ if (known) {
   }
 }
 
-// Sends the request that an owner's day begins with while the client's own code is still on its way. Whoever sends the
+// Sends the requests that an owner's day begins with while the client's own code is still on its way. Whoever sends the
 // same there takes the answer over: see core/api/takePrefetched.ts.
 try {
   const session = JSON.parse(localStorage.getItem('userData'));
@@ -26,23 +26,29 @@ try {
     ['', '?sort=sort-priority&client_status=active'].includes(search) &&
     (localStorage.getItem('standupHubTab') ?? 'team') === 'team' &&
     localStorage.getItem('userTasksViewMode') !== 'board';
-  const request = {
-    '/home': 'home/owner-summary?',
-    '/user-tasks':
+  const hidesWeeks = localStorage.getItem('weekly-summary-card:dismissed-week') !== null;
+  const requests = {
+    '/home': ['home/owner-summary?'],
+    '/user-tasks': [
       isTeamList &&
-      'tasks/search?search=&tab=manage&sort=priority&direction=asc&page=1&user_ids=&status=&client_status=active&hide_guest=true&project_ids=&owner=all',
+        'tasks/search?search=&tab=manage&sort=priority&direction=asc&page=1&user_ids=&status=&client_status=active&hide_guest=true&project_ids=&owner=all',
+      !hidesWeeks && 'me/weekly-summary?',
+    ],
   }[pathname];
-  if (isInTime && token && isOwner && request) {
-    const url = `${document.currentScript.dataset.apiBase}/api/${request}`;
+  if (isInTime && token && isOwner && requests) {
+    const { apiBase } = document.currentScript.dataset;
     const authorization = `Bearer ${token}`;
-    const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
-      async (response) => {
-        const { ok, status, statusText } = response;
-        return { ok, status, statusText, body: await response.json() };
-      },
-    );
-    answer.catch(() => undefined); // the client asks again, and tells if that fails too
-    window.prefetched = { url, authorization, answer };
+    window.prefetched = requests.filter(Boolean).map((request) => {
+      const url = `${apiBase}/api/${request}`;
+      const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
+        async (response) => {
+          const { ok, status, statusText } = response;
+          return { ok, status, statusText, body: await response.json() };
+        },
+      );
+      answer.catch(() => undefined); // the client asks again, and tells if that fails too
+      return { url, authorization, answer };
+    });
   }
 } catch {
   // Nobody is signed in, or the browser refuses its storage.

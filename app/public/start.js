@@ -25,4 +25,11 @@ try {
 }
 
 // Laying out the loading screen would hold up a quick start, which is over before anybody could read it.
-setTimeout(() => document.querySelector('.tlm-loading')?.removeAttribute('hidden'), 300);
+setTimeout(() => {
+  const screen = document.querySelector('.tlm-loading');
+  if (!screen) return;
+  screen.removeAttribute('hidden');
+  const { fonts } = JSON.parse(document.querySelector('meta[name="page-files"]')?.content ?? '{}');
+  const sheet = { rel: 'stylesheet', crossOrigin: '', href: `/${fonts}` };
+  if (fonts) document.head.append(Object.assign(document.createElement('link'), sheet)); // the client's code loads them later
+}, 300);

@@ -38,7 +38,9 @@ export default function StartUp() {
   async function load(sender: Sender, sections?: readonly WorkspaceSection[]): Promise<void> {
     missing.current = [];
     const failed = await loadWorkspace(store, showNews, sections);
-    if (isStillSignedIn(sender)) missing.current = failed;
+    if (!isStillSignedIn(sender)) return;
+    missing.current = failed;
+    store.setItem('isWorkspaceLoading', false);
   }
   const begin = useEffectEvent(load);
 

@@ -1,3 +1,4 @@
+import { startStopwatch } from '#core/lib/clock.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -73,7 +74,10 @@ function takeSections({ setItem }: Store, sections: Bootstrap): void {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
     setItem('clients', inOrder);
   }
-  if (projects?.projects) setItem('projects', projects.projects);
+  if (projects?.projects) {
+    setItem('projects', projects.projects);
+    setItem('projectsAge', startStopwatch());
+  }
   if (users?.users) {
     setItem(
       'company_users',

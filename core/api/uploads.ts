@@ -83,7 +83,7 @@ export function uploadAsanaJSON(file: File, projectId: string): Promise<ServiceR
 export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMetaData }>> {
   const init = { method: 'POST', headers: jsonBody, body: JSON.stringify({ url }) };
   const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
-    data.success === false ? { success: false, message: 'Metadata error' } : { success: true, data };
+    data.success === false ? { success: false, status: 200, message: 'Metadata error' } : { success: true, data };
   return transferUnsigned(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(
     failedWith('Metadata error'),
   );

@@ -19,15 +19,15 @@ export const blockEdits = new Edits<Blocks>('time block');
 
 interface Unsaved {
   readonly date: string;
-  /** With what it has taken along. */
+  /** Edits of the same block that were not sent before are merged into it. */
   edit: BlockEdit;
   readonly shown: AddedEdit<Blocks>;
   state: 'waiting' | 'sent' | 'unanswered';
 }
 
-/** The oldest first. */
+/** Edits that the server has not taken yet, the oldest first. */
 const unsaved = new Set<Unsaved>();
-/** Names what this page keeps for the person. */
+/** Part of the keys under which this page keeps unsaved edits; a new one for each person who signs in. */
 let visit = makeUuid();
 registerPersonalState(() => {
   unsaved.clear();
@@ -59,12 +59,10 @@ export async function changeBlock(store: AppStore, date: string, edit: BlockEdit
   if (!planner) return;
   const inView = blockEdits.apply(date, planner.blocks[date] ?? []);
   const earlier = edit.former && otherVersions.get(edit.former);
-  const saving = save(store, add(date, editIn(inView, { ...edit, earlier })));
-  void saveUnanswered(store);
-  const answer = await saving;
-  if (!answer.success && isUnanswered(answer) && !answer.authExpired) {
-    tellFailure(answer.message || `${NOT_SAVED} It is sent again with the next change.`);
-  }
+  const answer = await save(store, add(date, editIn(inView, { ...edit, earlier })));
+  if (!answer) return;
+  if (answer.success || !isUnanswered(answer)) return saveUnanswered(store); // else each key press would send all in vain
+  if (!answer.authExpired) tellFailure(answer.message || `${NOT_SAVED} It is sent again with the next change.`);
 }
 
 /** Sends once more what got no answer. */
@@ -108,7 +106,7 @@ function add(date: string, edit: BlockEdit): Unsaved {
   return one;
 }
 
-/** Takes along what waits of the same block: somebody who types changes it with every key. */
+/** Merges an unsent edit of the same block into this one: somebody who types makes one with every key. */
 function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   const { former: waiting } = edit;
   if (!waiting) return edit;
@@ -122,7 +120,8 @@ function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   return { ...edit, former, earlier: before.state === 'unanswered' ? mayBeThere : earlier };
 }
 
-async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
+/** Resolves to nothing when it went along with another one, or somebody else has signed in. */
+async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object> | undefined> {
   const { date, shown } = one;
   const answer = await shown.save(
     async () => {
@@ -133,7 +132,7 @@ async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object
     () => setBlocks(store, date, (blocks) => replaceBlock(blocks, one.edit)),
     isUnanswered,
   );
-  if (!unsaved.has(one)) return { success: true }; // it went along with another one, or somebody else has signed in
+  if (!unsaved.has(one)) return undefined;
   if (!answer.success && isUnanswered(answer)) return answer;
   unsaved.delete(one);
   keepLeft(date);
@@ -148,7 +147,7 @@ async function save(store: AppStore, one: Unsaved): Promise<ServiceResult<object
 async function send(store: AppStore, one: Unsaved): Promise<ServiceResult<object>> {
   if (!unsaved.has(one)) return { success: true };
   one.state = 'sent';
-  one.edit = withWaiting(one.date, one.edit); // got no answer while this one waited for it
+  one.edit = withWaiting(one.date, one.edit); // an earlier edit may have got no answer meanwhile
   const { changed } = one.edit;
   if (changed) otherVersions.set(changed, versionsOf(one.edit));
   // With a signal of its own it shares no answer that may be older than this turn.

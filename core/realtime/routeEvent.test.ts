@@ -154,12 +154,13 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
     {
       tasks: [{ id: 't3', status: 'open', deleted_at: null }, { id: 't1' }, { id: 't2' }],
       notifications: [{ id: 't3' }],
+      newTask: { taskId: 't3' },
     },
   ],
   [
     'NEW_TASK',
     { ...mine, task_id: 't3', new_task: json(task('t3', { project_id: 'x' })), users_list: [1] },
-    { tasks: rows('t1', 't2'), notifications: [] },
+    { tasks: rows('t1', 't2'), notifications: [], newTask: undefined },
   ],
   ['NEW_TASK', { task_id: 't1', new_task: json(task('t1', { title: 'late' })) }, { tasks: [{ title: 't1' }, {}] }],
   [
@@ -183,7 +184,12 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   [
     'TASK_USER',
     { task_id: 't1', company_user_id: 1003, task_user: json(taskUser('t1', 1003)) },
-    { taskUsers: rows(1003, 1002, 1002) },
+    { taskUsers: rows(1003, 1002, 1002), newTask: undefined },
+  ],
+  [
+    'TASK_USER',
+    { task_id: 't4', company_user_id: 1001, task_user: json(taskUser('t4', 1001)) },
+    { newTask: { taskId: 't4' } },
   ],
   [
     'DELETE_TASK_USER',

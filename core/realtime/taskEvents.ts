@@ -48,6 +48,7 @@ export const taskEvents: EventHandlers = {
       store.setItemFn('tasks', (tasks) => withNewTask(tasks, created));
     }
     if (!sameId(event.user?.id, me.userId) && isAmong(event.users_list, me)) {
+      store.setItem('newTask', { taskId: created.id });
       store.addItem('notifications', activityRow(event));
     }
     return notify(store, event, me);
@@ -62,8 +63,11 @@ export const taskEvents: EventHandlers = {
     store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });
   },
 
-  TASK_USER(store, event) {
+  TASK_USER(store, event, me) {
     const changed = readRecord(membership, event, event.task_user);
+    if (event.task_id && sameId(event.company_user_id, me.companyUserId)) {
+      store.setItem('newTask', { taskId: event.task_id });
+    }
     store.setItemFn('taskUsers', (taskUsers) => {
       const at = taskUsers.findIndex((row) => isSameMembership(row, event));
       if (at < 0) return [changed, ...taskUsers];

@@ -1,3 +1,4 @@
+import { answerIn } from '../api/answerIn.ts';
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
@@ -99,7 +100,7 @@ export function updateGlobalProfile(
     'users/profile',
     { method: 'POST', ...init },
     (response): Promise<{ avatar_url?: string | null }> => response.json(),
-    (answer): ServiceResult<{ avatar_url?: string | null }> => ({ success: true, ...answer }),
+    (answer): ServiceResult<{ avatar_url?: string | null }> => answerIn(answer),
   ).catch((error: unknown) => {
     if (error instanceof TransferRefused) {
       return { success: false, status: error.status, message: `HTTP ${error.status}: ${error.text}` };

@@ -1,3 +1,4 @@
+import { answerIn } from '../api/answerIn.ts';
 import { api } from '../api/ApiClient.ts';
 import { fetchAnswer } from '../api/fetchAnswer.ts';
 import { jsonBody } from '../api/jsonBody.ts';
@@ -50,7 +51,9 @@ export async function registerCompanyName(company_name: string, auth_token: stri
       headers: { ...jsonBody, Authorization: `Bearer ${auth_token}` },
       body: JSON.stringify({ company_name }),
     });
-    return await openSession(Promise.resolve({ success: ok, ...(!ok && { status }), ...(body as object) }));
+    return await openSession(
+      Promise.resolve(ok ? answerIn(body as object) : { success: false, status, ...(body as object) }),
+    );
   } catch (error) {
     console.warn('[API] No answer: POST register-company-name', errorMessage(error));
     return { success: false, error: NO_ANSWER };

@@ -17,6 +17,7 @@ export function storedState(): Partial<AppState> {
     dark: readStored('theme') === 'dark',
     userData,
     isAuthenticated: userData !== undefined,
+    isWorkspaceLoading: userData !== undefined,
     lastOpenedChatType: (userData && readStored('lastOpenedChatType')) || undefined,
     lastOpenedChatId: (userData && readStored('lastOpenedChatId')) || undefined,
   };

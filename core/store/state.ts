@@ -105,7 +105,11 @@ export interface AppState {
   readonly commitmentsDueTodayCount: number;
   readonly commitmentPreFill: Partial<CommitmentPreFill> | undefined;
 
+  /** The projects, people and settings of the workspace are on their way, as after each load of the page. */
+  readonly isWorkspaceLoading: boolean;
   readonly projects: readonly Project[];
+  /** Tells how long ago the open ones were loaded last, in milliseconds. */
+  readonly projectsAge: (() => number) | undefined;
   readonly projectUsers: readonly ProjectMember[];
   readonly selectedProject: Project | undefined;
   readonly editProjectId: string | undefined;
@@ -145,6 +149,8 @@ export interface AppState {
   readonly deletedDirectChatMessage: LiveDeletion | undefined;
   readonly newReadReceipt: LiveReceipt | undefined;
   readonly lastSocketTaskUpdate: { readonly taskId: string; readonly timestamp: number } | undefined;
+  /** A colleague has written a task, or the person was put on one: their own lists may lack it. */
+  readonly newTask: { readonly taskId: string } | undefined;
   readonly changedContract: { readonly contract: Contract; readonly isDeleted: boolean } | undefined;
   /** Somebody asks for the key to a vault that the person can open. */
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
@@ -203,7 +209,9 @@ export const START_STATE: AppState = {
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 
+  isWorkspaceLoading: false,
   projects: [],
+  projectsAge: undefined,
   projectUsers: [],
   selectedProject: undefined,
   editProjectId: undefined,
@@ -237,6 +245,7 @@ export const START_STATE: AppState = {
   deletedDirectChatMessage: undefined,
   newReadReceipt: undefined,
   lastSocketTaskUpdate: undefined,
+  newTask: undefined,
   changedContract: undefined,
   newVaultRequest: undefined,
 };

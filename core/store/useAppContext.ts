@@ -58,6 +58,7 @@ type EventKey =
   | 'deletedDirectChatMessage'
   | 'newReadReceipt'
   | 'lastSocketTaskUpdate'
+  | 'newTask'
   | 'changedContract'
   | 'newVaultRequest';
 

@@ -52,7 +52,7 @@ export async function changeTask(
       const newest = await getTaskQuick(id, new AbortController().signal);
       if (!newest.success) return newest;
       const lists = ofNewest(withKnown(store, newest.task));
-      if (!lists) return { success: false, code: OUTDATED } as const;
+      if (!lists) return { success: false, status: 409, code: OUTDATED } as const;
       sent = { ...changes, ...lists, id };
     }
     return updateTask(sent);

@@ -13,6 +13,7 @@ import { me, people, projects, statuses } from '#testing/samples/agency.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { rendersOf } from './rendersOf.ts';
 import { nextFrame, typeInto } from './typeInto.ts';
+import { whenSettled } from './whenSettled.ts';
 
 const FEW = 100;
 const MANY = 1000;
@@ -60,7 +61,7 @@ async function measure({ Row, address }: (typeof VIEWS)[string], count: number) 
     </BrowserRouter>,
   );
   while (!document.body.textContent.includes('Task 1')) await nextFrame();
-  await nextFrame();
+  await whenSettled();
   const rowsInPage = document.querySelectorAll('li').length;
 
   const rowsOfChange = await rendersOf(Row, () =>

@@ -10,6 +10,7 @@ import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { sampleTaskUser } from '#testing/samples/task.ts';
 import { makeTask, rowsDrawnBy } from './drawnRows.ts';
 import { nextFrame, typeInto } from './typeInto.ts';
+import { whenSettled } from './whenSettled.ts';
 
 const FEW = { projects: 50, tasks: 50, files: 50 };
 const MANY = { projects: 300, tasks: 3000, files: 2000 };
@@ -41,6 +42,7 @@ async function measure(count: typeof FEW) {
     </BrowserRouter>,
   );
   while (!document.body.textContent.includes(`(Showing ${count.tasks} of`)) await nextFrame();
+  await whenSettled();
   // Those of the answer don't notice when they are drawn.
   const rowsOfTasks = await rowsDrawnBy(() => store.setItem('tasks', tasks));
   if (rowsOfTasks === 0) throw new Error('Rows were drawn unnoticed.');

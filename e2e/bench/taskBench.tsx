@@ -11,6 +11,7 @@ import { me, people, projects, statuses, tags } from '#testing/samples/agency.ts
 import { sampleTaskUser } from '#testing/samples/task.ts';
 import { drawn, makeTask, rowsDrawnBy } from './drawnRows.ts';
 import { nextFrame, typeInto } from './typeInto.ts';
+import { whenSettled } from './whenSettled.ts';
 
 const FEW = 50;
 const MANY = 5000;
@@ -51,6 +52,7 @@ async function measure(count: number) {
     ),
   );
   await nextFrame();
+  await whenSettled();
   const rowsInPage = document.querySelectorAll('li').length;
   if (drawn.size < rowsInPage) throw new Error('Rows were drawn unnoticed.');
 

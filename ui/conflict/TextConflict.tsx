@@ -19,7 +19,7 @@ export function TextConflict({ conflict, className = 'mx-4 my-2 max-h-[50dvh] ov
 }
 
 function Shown({ conflict, className }: { readonly conflict: Conflict; readonly className: string }) {
-  const { name, isFormatted, theirs, readMine, keepMine, useTheirs, keepBoth } = conflict;
+  const { name, isFormatted, isUncertain, theirs, readMine, keepMine, useTheirs, keepBoth } = conflict;
   const mine = useDeferredValue(useSyncExternalStore(unsentTexts.subscribe, readMine)); // typing goes first
   const ways = { 'Keep mine': keepMine, 'Use theirs': useTheirs, ...(keepBoth && { 'Keep both': keepBoth }) };
   return (
@@ -29,7 +29,10 @@ function Shown({ conflict, className }: { readonly conflict: Conflict; readonly 
     >
       <PencilLine className="tlm-i mt-1" />
       <p role="alert" className="min-w-0 flex-1 basis-60 py-1">
-        Someone else edited this {name} while you were writing. Your version is still here and has not been saved.
+        {isUncertain
+          ? `This ${name} may have changed since you wrote here.`
+          : `Someone else edited this ${name} while you were writing.`}{' '}
+        Your version is still here and has not been saved.
       </p>
       <span className="flex flex-wrap gap-2">
         {Object.entries(ways).map(([label, choose]) => (

@@ -5,6 +5,8 @@ export interface Conflict {
   /** What people call the text: "description". */
   readonly name: string;
   readonly isFormatted: boolean;
+  /** Nobody knows what the person's own text stands on: an earlier version has kept it alone. */
+  readonly isUncertain?: boolean;
   readonly theirs: string;
   /** As it is by now: the person may go on writing. */
   readonly readMine: () => string;
@@ -15,7 +17,7 @@ export interface Conflict {
   readonly keepBoth: (() => void) | undefined;
 }
 
-interface Sides extends Pick<Conflict, 'name' | 'isFormatted' | 'theirs' | 'readMine'> {
+interface Sides extends Pick<Conflict, 'name' | 'isFormatted' | 'isUncertain' | 'theirs' | 'readMine'> {
   readonly isOneLine?: boolean;
   /** The person has seen both, and goes on with this. */
   readonly goOnWith: (text: string) => void;

@@ -27,6 +27,7 @@ export function useTypedConflict(
       name,
       isFormatted,
       isOneLine,
+      isUncertain: typedText.read(place)?.from === undefined,
       theirs,
       readMine: () => typedText.read(place)?.text ?? '',
       goOnWith(text) {

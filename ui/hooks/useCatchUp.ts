@@ -10,7 +10,7 @@ const LASTS = 10 * 60_000;
 interface CatchUpOptions extends RefetchOptions {
   /**
    * For lists that take long to load: another value after each load, none when that failed. Who returns sees the former
-   * one for ten minutes, as long as events come.
+   * one for ten minutes, as long as events come. Where the load was not the caller's, it is a stopwatch that began then.
    */
   readonly lastLoad?: unknown;
 }
@@ -23,7 +23,10 @@ export function useCatchUp(callback: () => void, { lastLoad, ...onReturn }: Catc
   const socket = useSocket();
   const catchUp = useEffectEvent(callback);
   const age = useRef<() => number>(undefined);
-  useEffect(() => void (age.current = lastLoad === undefined ? undefined : startStopwatch()), [lastLoad]);
+  useEffect(() => {
+    if (typeof lastLoad === 'function') age.current = lastLoad as () => number;
+    else age.current = lastLoad === undefined ? undefined : startStopwatch();
+  }, [lastLoad]);
   useRefetchOnReturn(() => {
     const isFresh = socket?.connected && age.current && age.current() < LASTS;
     if (!isFresh) callback();

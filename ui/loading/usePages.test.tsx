@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { ServiceResult } from '#core/records/result.ts';
+import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
 import { Loaded } from './Loaded.tsx';
 import type { Place } from './loadPages.ts';
@@ -36,9 +36,10 @@ interface ListProps {
   readonly countsRows?: boolean;
   readonly saysTotal?: boolean;
   readonly isCounted?: (row: Row) => boolean;
+  readonly first?: ServiceSuccess<Answer>;
 }
 
-function List({ of = 'all', countsRows = false, saysTotal = false, isCounted }: ListProps) {
+function List({ of = 'all', countsRows = false, saysTotal = false, isCounted, first }: ListProps) {
   const list = usePages<Answer, Row>(
     of,
     (place) => send(of, place),
@@ -48,6 +49,7 @@ function List({ of = 'all', countsRows = false, saysTotal = false, isCounted }: 
     }),
     undefined,
     isCounted,
+    first,
   );
   useLayoutEffect(() => void (pages = list));
   send.mockImplementation(async (_, { page, offset }) => {
@@ -71,9 +73,10 @@ function List({ of = 'all', countsRows = false, saysTotal = false, isCounted }: 
 const rows = () => screen.getByTestId('rows').textContent;
 const open = (props: ListProps = {}) => act(async () => render(<List {...props} />));
 
-test.each([
+test.each<[string, ListProps, number]>([
   ['pages, until one is empty', {}, 4],
   ['pages, until all are there', { saysTotal: true }, 3],
+  ['pages after one that was in hand', { first: { success: true, list: [{ id: 'a' }, { id: 'b' }] } }, 3],
   ['rows, until no more come', { countsRows: true }, 4],
   ['rows, until all are there', { countsRows: true, saysTotal: true }, 3],
 ])('the list grows by %s', async (_, props, requests) => {

@@ -63,6 +63,7 @@ export function useProjectTasks(
     filters: done ? '' : JSON.stringify([search, tag, user, status]),
     order: done ? '' : sort,
     isWaiting: isTyping && !done,
+    isLive: !done,
     send: (page, signal) => (done ? loadDone(done, signal) : loadOpen(page, signal)),
     isListed,
   });

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isUnanswered, isUnreachable } from '#core/api/isUnanswered.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -42,7 +42,7 @@ export async function grantAccess(
   const granted = await grantVaultAccess(vault.id, requester_user_id, sealedKey);
   if (needsVaultAccess(granted)) forgetProjectKey(vault_id);
   if (!granted.success && !(isUnanswered(granted) && (await hasAccess(vault.project_id, requester_user_id)))) {
-    return failure(granted, granted.status ? granted.error : undefined);
+    return failure(granted, isUnreachable(granted) ? undefined : granted.error);
   }
   // They have access by now, whatever comes of this; a request that stays can be answered once more.
   await answerVaultRequest(id, 'approved');

@@ -26,5 +26,4 @@ export async function takeOverDraft(place: string, { type, id, room }: Room): Pr
 }
 
 /** Another window may have brought it a moment ago. */
-const joined = (typed: string, left: string) =>
-  typed.includes(left) ? typed : [typed, left].filter(Boolean).join('\n');
+const joined = (typed: string, left: string) => (typed === left ? typed : [typed, left].filter(Boolean).join('\n'));

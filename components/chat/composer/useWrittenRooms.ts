@@ -8,12 +8,15 @@ import { draftPlaces } from './useMessageDraft.ts';
 
 const NONE: readonly RoomId[] = [];
 
-/** The rooms of a chat in which something is typed and not sent; none for guests, who have one room alone. */
+/**
+ * The rooms of a chat in which something is typed and not sent; none for guests, who have one room alone. What an earlier
+ * version has kept for the whole chat is for the person's own company.
+ */
 export function useWrittenRooms(type: ChatType, id: Id): readonly RoomId[] {
-  const { isGuest } = useChatViewer();
+  const { isGuest, companyId } = useChatViewer();
   const rooms = useSyncExternalStore(unsentTexts.subscribe, () =>
     draftPlaces(type, id)
-      .flatMap((place) => partsAt('message', place)?.[2] ?? [])
+      .flatMap((place) => partsAt('message', place)?.[2] ?? companyId ?? [])
       .join(' '),
   );
   return useMemo(() => (rooms && !isGuest ? rooms.split(' ') : NONE), [rooms, isGuest]);

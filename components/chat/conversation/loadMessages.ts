@@ -106,7 +106,7 @@ export function loadMessages(chat: ConversationStore) {
   return {
     load,
     isLoaded: () => isLoaded,
-    /** Why the last load failed that did: the network was gone. */
+    /** Whether the network was gone when a load last failed. */
     isCutOff: () => lastFailure !== undefined && isCutOff(lastFailure),
     close(): void {
       isClosed = true;

@@ -4,6 +4,7 @@ import { messageAt } from '#testing/samples/chatPanel.ts';
 import { MY_COMPANY_ID, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import { invoiceRooms } from './invoiceRooms.ts';
+import { isOwnRoom } from './isOwnRoom.ts';
 import { type ProjectChatFacts, projectRooms } from './projectRooms.ts';
 import { taskCandidates } from './taskCandidates.ts';
 import { type TaskChatFacts, taskRooms } from './taskRooms.ts';
@@ -137,6 +138,13 @@ test.each([
 ])('an invoice with messages in %j', (rooms, expected) => {
   const facts = { companyName: 'Northlight', clientName: 'Kestrel', team: [colleague], messages: messagesOf(...rooms) };
   expect(written(invoiceRooms(facts))).toEqual(expected);
+});
+
+test("the room of an invoice that has the number of the company is still its client's", () => {
+  const facts = { companyName: 'Northlight', clientName: 'Kestrel', team: [], messages: messagesOf(0, 1) };
+  const rooms = invoiceRooms(facts);
+  const own = rooms.filter((room) => isOwnRoom(room, rooms, { companyId: 1, isGuest: false }));
+  expect(written(own)).toEqual(['0 Northlight []: m0']);
 });
 
 test('what was not sent to a room that is closed by now has a room of its own', () => {

@@ -2,6 +2,7 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getFileMarkdown, saveFileMarkdown } from '#core/services/files.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { MarkdownFileViewer } from './MarkdownFileViewer.tsx';
 
 vi.mock('#core/services/files.ts', () => ({ getFileMarkdown: vi.fn(), saveFileMarkdown: vi.fn() }));
@@ -58,4 +59,16 @@ test('a file that somebody else has changed, too, is saved when the person has s
   await press('Save');
   await screen.findByRole('button', { name: 'Edit' });
   expect(save).toHaveBeenCalledExactlyOnceWith(1, 'Theirs\n\nOne of mine');
+});
+
+test('a text that an earlier version has kept alone is saved as well when the person has seen both', async () => {
+  vi.mocked(getFileMarkdown).mockResolvedValue({ success: true, content: 'One' });
+  const save = vi.mocked(saveFileMarkdown).mockResolvedValue({ success: true });
+  unsentTexts.keep('markdown file 2', { text: 'One of mine' });
+  render(<MarkdownFileViewer file={{ id: 2, resource_type: 'file', name: 'a.md' }} />);
+  await screen.findByText(/^This file may have changed since you wrote here\./);
+  await userEvent.click(screen.getByRole('button', { name: 'Keep mine' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByRole('button', { name: 'Edit' });
+  expect(save).toHaveBeenLastCalledWith(2, 'One of mine');
 });

@@ -10,7 +10,7 @@ import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
-import { useNewlyPlanned } from '../useNewlyPlanned.ts';
+import { useNewOwnTasks } from '../useNewOwnTasks.ts';
 
 /** More than anybody has. */
 const ALL = 5000;
@@ -64,7 +64,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
     const others = inView.filter(({ id }) => own.has(id) && !ids.has(id));
     return [...loaded.map((task) => newer.get(task.id) ?? task), ...others];
   }, [loaded, inView, people, me]);
-  useNewlyPlanned('todayTasks', data && ((id) => findById(known, id) !== undefined));
+  useNewOwnTasks('todayTasks', data && ((id) => findById(known, id) !== undefined));
   const edited = useEditedTasks(known);
   const open = useMemo(
     () => edited.filter(({ status, deleted_at }) => !deleted_at && !isDoneStatus(status, statuses)),

@@ -24,7 +24,7 @@ interface TaskSectionsProps extends PlacedSections, FoldedSections {
 
 /** A list of tasks by how far they are, and in each section by their age or project where the order asks for it. */
 export const TaskSections = memo(function TaskSections({
-  tasks: all,
+  tasks,
   sort,
   sectionOf,
   counts,
@@ -32,22 +32,24 @@ export const TaskSections = memo(function TaskSections({
   onFold,
   selecting,
 }: TaskSectionsProps) {
-  const tasks = useRestLater(all, ROW_HEIGHT);
   const projects = useSelect('projects', (known) => (sort === 'sort-project' ? known : NO_PROJECTS));
   const sections = useMemo(() => {
     const group = groupingBy(sort, projects);
     return SECTIONS.flatMap((section) => {
-      const own = all.filter((task) => sectionOf(task) === section);
-      const drawn = tasks === all ? own : own.filter((task) => tasks.includes(task));
-      return drawn.length > 0 ? { section, count: own.length, listed: group ? group(drawn) : drawn } : [];
+      const own = tasks.filter((task) => sectionOf(task) === section);
+      return own.length > 0 ? { section, count: own.length, listed: group ? group(own) : own } : [];
     });
-  }, [all, tasks, sort, projects, sectionOf]);
+  }, [tasks, sort, projects, sectionOf]);
+  /** The section of each row, from top to bottom. */
+  const rows = sections.flatMap(({ section, count }) => Array<TaskSection>(folded[section] ? 1 : count).fill(section));
+  const drawn = new Set(useRestLater(rows, ROW_HEIGHT));
 
   if (sections.length === 0) return <TaskList tasks={tasks} />;
   return (
     <>
       {sections.map(({ section, count, listed }) => {
         const isFolded = folded[section];
+        if (!drawn.has(section)) return !isFolded && <div key={section} style={{ height: count * ROW_HEIGHT }} />;
         const Chevron = isFolded ? ChevronRight : ChevronDown;
         return (
           <section key={section}>

@@ -41,6 +41,8 @@ interface TaskPagesOptions {
   readonly send: (page: number, signal: AbortSignal) => Promise<ServiceResult<TaskAnswer>>;
   /** Where the store has the list. */
   readonly keptIn?: 'tasks' | 'waitingTasks';
+  /** Events bring new tasks into it as well: who returns to the window soon finds it as it was. */
+  readonly isLive?: boolean;
   /** Whether a task of the store belongs to the list. Keep the same function while it says the same. */
   readonly isListed?: (task: ListedTask) => boolean;
 }
@@ -84,6 +86,7 @@ export function useTaskPages({
   isWaiting = false,
   send,
   keptIn = 'tasks',
+  isLive = false,
   isListed = isAny,
 }: TaskPagesOptions): TaskPages {
   const store = useContext(StoreContext)!;
@@ -120,7 +123,7 @@ export function useTaskPages({
   useEffect(() => {
     if (first) void takeBlockers(store, first.tasks);
   }, [store, first]);
-  useCatchUp(() => void pages.reload(), { lastLoad: pages.failure ? undefined : pages.loads });
+  useCatchUp(() => void pages.reload(), { lastLoad: isLive && !pages.failure ? pages.loads : undefined });
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
   const [shown, setShown] = useState<{

@@ -60,10 +60,8 @@ export const TaskList = memo(function TaskList({
 }: TaskListProps) {
   const [unfolded, setUnfolded] = useState(NOBODY);
   const all = useSelect('tasks', (stored) => (unfolded.size > 0 ? stored : NONE));
-  const rows = useRestLater(
-    useMemo(() => listRows(tasks, unfolded, all), [tasks, unfolded, all]),
-    ROW_HEIGHT,
-  );
+  const listed = useMemo(() => listRows(tasks, unfolded, all), [tasks, unfolded, all]);
+  const rows = useRestLater(listed, ROW_HEIGHT);
   const selected = useMemo(() => new Set(selectedTasks), [selectedTasks]);
 
   const unfold = useCallback<RowActions['unfold']>((taskId, isUnfolded) => {
@@ -92,7 +90,11 @@ export const TaskList = memo(function TaskList({
     );
   }
   const list = (
-    <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
+    <div
+      role="presentation"
+      style={{ paddingBottom: (listed.length - rows.length) * ROW_HEIGHT || undefined }} // what follows keeps its place
+      onKeyDown={(event) => stepToTitle(event)}
+    >
       <LongList
         label="Tasks"
         items={rows}

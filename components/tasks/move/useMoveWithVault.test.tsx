@@ -1,6 +1,6 @@
+// @vitest-environment node
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-// @vitest-environment node
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { decryptPrivateKey, encryptField, unwrapVaultKey } from '#core/lib/vault/vaultCrypto.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';

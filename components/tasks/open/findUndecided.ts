@@ -3,10 +3,9 @@ import type { Task } from '#core/records/task.ts';
 import { hasFailedUpload } from '../../files/upload/useUploads.ts';
 import { findAmountErrors } from './amountErrors.ts';
 import { ownFiles } from './ownFiles.ts';
-import { isGuarded } from './sendUnlessOverrun.ts';
-import { toTaskData } from './taskData.ts';
+import { isInConflict } from './sendUnlessOverrun.ts';
 import { hasFailed, isSaving, type Part } from './taskSaves.ts';
-import { isOverrun, type TextField, typedIn } from './typedTexts.ts';
+import { type TextField, typedIn } from './typedTexts.ts';
 
 /**
  * What of a task is not saved without a word of the person: an edited description, what a colleague has changed, too, and
@@ -15,10 +14,9 @@ import { isOverrun, type TextField, typedIn } from './typedTexts.ts';
 export function findUndecided(taskId: Task['id'], saved: Task | undefined): readonly Part[] {
   if (!saved || isSaving(taskId)) return [];
   const typed = typedIn(taskId);
-  const stored = toTaskData(saved);
   const texts = (Object.keys(typed) as TextField[]).filter((field) => {
     if (field === 'detail') return !isSameDescription(typed.detail, saved.detail);
-    if (isGuarded(field) && isOverrun(taskId, field, stored[field])) return true;
+    if (isInConflict(saved, field)) return true;
     return hasFailed(taskId, field, typed[field]) || findAmountErrors({ [field]: typed[field] }) !== undefined;
   });
   const own = ownFiles.of(taskId);

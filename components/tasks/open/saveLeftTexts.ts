@@ -6,7 +6,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
-import { isGuarded } from './sendUnlessOverrun.ts';
+import { isInConflict } from './sendUnlessOverrun.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed, isSaving } from './taskSaves.ts';
 import { forgetText, isOverrun, readText, settleText, textAt, type TextField, typedIn } from './typedTexts.ts';
@@ -21,7 +21,7 @@ export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promis
     const { taskId, field } = textAt(place) ?? {};
     if (!taskId || !field) return;
     const isDecided = isLeaving && (field !== 'detail' || isSaving(taskId));
-    const isRetry = hasFailed(taskId, field, typedIn(taskId)[field]) && !isInConflict(store, taskId, field);
+    const isRetry = hasFailed(taskId, field, typedIn(taskId)[field]) && !isKnownConflict(store, taskId, field);
     if (isDecided || isRetry) {
       await saveTask(store, taskId, [field], isLeaving);
     } else if (field !== 'detail') await sendLeftText(place, () => saveLeft(store, taskId, field));
@@ -29,11 +29,11 @@ export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promis
   await Promise.all([...saves, newSubtasks.sendLeft(store)]);
 }
 
-/** Whether somebody else has written there, as far as this page has heard. The person has been told, and decides. */
-function isInConflict(store: AppStore, taskId: Task['id'], field: TextField): boolean {
+/** The person has been told, and decides. */
+function isKnownConflict(store: AppStore, taskId: Task['id'], field: TextField): boolean {
   const { openTasks, tasks } = store.now();
   const known = [...openTasks, ...tasks].find(({ id }) => sameId(id, taskId));
-  return known !== undefined && isGuarded(field) && isOverrun(taskId, field, toTaskData(known)[field]);
+  return known !== undefined && isInConflict(known, field);
 }
 
 /** Over what others have made of it since, nothing is saved unseen: it stands in its field when the task is opened. */

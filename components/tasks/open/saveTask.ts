@@ -11,7 +11,7 @@ import type { Task } from '#core/records/task.ts';
 import type { TaskChanges } from '#core/services/tasks.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
+import { changeTask } from '#core/tasks/changeTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
@@ -87,7 +87,7 @@ export async function saveText(
       settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text, sent);
       return { success: true };
     }
-    if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
+    if (!isUnanswered(answer)) noteSent(taskId, field, undefined);
     return { success: fail(answer) };
   };
   return saveOnce(taskId, field, text, async () => (await inOwnTurn(`${field} of ${taskId}`, send)).success);

@@ -4,12 +4,17 @@ import { typedText } from '#core/session/typedText.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask } from '#core/tasks/changeTask.ts';
 import { patchTask } from '#core/tasks/patchTask.ts';
+import { toTaskData } from './taskData.ts';
 import { isOverrun, noteSent, placeOfText, TEXT_NAMES, type TextField } from './typedTexts.ts';
 
 /** What several people write in words. */
 const GUARDED = ['title', 'note', 'detail'] as const satisfies readonly TextField[];
 export type GuardedField = (typeof GUARDED)[number];
 export const isGuarded = (field: TextField): field is GuardedField => GUARDED.some((one) => one === field);
+
+/** Whether somebody else has written in a text since it was opened, as far as `known` says. The person decides then. */
+export const isInConflict = (known: Task, field: TextField): boolean =>
+  isGuarded(field) && isOverrun(known.id, field, toTaskData(known)[field]);
 
 /**
  * Sends a text, unless somebody else has written there since it was opened: the newest text gets into the record, and the

@@ -5,8 +5,8 @@ import { patchTask } from '#core/tasks/patchTask.ts';
 import { textAt } from './typedTexts.ts';
 
 /**
- * Brings a listed task up to date whose text another window of the person has saved: no event tells of it, and what is
- * typed here next would seem to go against a colleague's.
+ * Brings a listed task up to date whose text another window of the person has saved. Who saves it by coming here has the
+ * event passed over, as all that they do in the window in use; what they type here next would seem to go against a colleague's.
  */
 export async function takeSentText(store: AppStore, place: string): Promise<void> {
   const { taskId, field } = textAt(place) ?? {};

@@ -6,7 +6,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 
 /**
- * Saves new tasks, and what was typed into others, that did not get to the server, and hears of what other windows save. No
+ * Saves new tasks, and what was typed into others, that did not get to the server. What other windows save is loaded. No
  * task need be open.
  */
 export function useUnsavedTasks(): void {

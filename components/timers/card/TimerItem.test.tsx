@@ -99,6 +99,21 @@ test('a line that was changed elsewhere meanwhile stays above the typed one, whi
   await waitFor(() => expect(timer().notes).toBe('Call Kim\nCall Sam!'));
 });
 
+test.each(['Call Kim', 'Call Kim\nCall Sam'])(
+  'words beside a line that was changed elsewhere are there after a save without an answer; the server has "%s"',
+  async (notes) => {
+    requests.save.mockResolvedValue({ success: false });
+    const { user, store, unmount } = show();
+    await user.type(field(), ' Sam');
+    act(() => store.updateItem('timers', { id: paused.id, notes: 'Call Kim' }));
+    await user.tab();
+    await screen.findByText(/The note is not saved/);
+    unmount();
+    show({ notes });
+    expect(field().value).toBe('Call Kim\nCall Sam');
+  },
+);
+
 test('closing the page saves what was just typed', async () => {
   const { user } = show();
   await user.type(field(), ' Sam');

@@ -17,6 +17,9 @@ test.each([
   ['Call Sam', { from: '', sent: 'Call' }, 'Call\nFix the map', 'Call Sam\nFix the map'],
   ['Call', { from: '', sent: 'Call' }, 'Kim', 'Kim\nCall'],
   ['One', { from: 'One\nTwo', sent: 'One' }, 'One\nTwo', 'One'],
+  // Sent with what others had written meanwhile, or without:
+  ['Sam', { from: 'Call', sent: 'Kim\nSam' }, 'Kim', 'Kim\nSam'],
+  ['Sam', { from: 'Call', sent: 'Sam' }, 'Kim\nSam', 'Kim\nSam'],
 ])('"%s", typed over %j, and the stored "%s" make "%s"', (text, before, stored, merged) => {
   expect(mergeNote({ text, ...before }, stored)).toBe(merged);
 });

@@ -45,7 +45,9 @@ export function useTimerNote() {
         carried = typed;
         const text = mergeNote(typed, noteText(stored.notes)).trimEnd();
         const changes = noteChanges(stored, text, getItem('projects'), typed.added);
-        unsentTexts.keep(place, { sent: changes.notes ?? text });
+        const own = typed.text.trimEnd();
+        // The lines of others in it would later pass for lines that the person has removed.
+        unsentTexts.keep(place, { sent: text === own ? (changes.notes ?? text) : own });
         return { ...changes, ...others?.(stored) };
       });
       if (!answer || !carried) return answer;

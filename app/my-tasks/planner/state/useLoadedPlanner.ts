@@ -1,15 +1,12 @@
 import { useContext, useMemo, useState } from 'react';
 import { useOpenCommitments } from '#components/commitments/useOpenCommitments.ts';
-import { useNewlyPlanned } from '#components/planning/useNewlyPlanned.ts';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { usePlanner } from '#components/planning/usePlanner.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
 import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment, PlanEntry } from '#core/records/planning.ts';
-import type { Task } from '#core/records/task.ts';
 import { getHomeSummary } from '#core/services/home.ts';
 import { isOwner } from '#core/session/role.ts';
-import { findById } from '#core/store/findById.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
@@ -37,8 +34,6 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const tasks = useEditedTasks(pages.tasks);
   const waitingTasks = useSettledWaitingTasks(hasPool, pages.data);
   const request = usePlanner();
-  const isKnown = (id: Task['id']) => (findById(tasks, id) ?? findById(waitingTasks, id)) !== undefined;
-  useNewlyPlanned('tasks', pages.data && isKnown);
   const commitments = useOpenCommitments();
   const calendar = useWeekEvents(today);
   const hasInvoices = useSelect('userData', isOwner);

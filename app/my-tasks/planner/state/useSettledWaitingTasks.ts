@@ -10,7 +10,7 @@ const SETTLED = 2000;
 
 /** The tasks on which somebody waits for the person. Asked for again once changes to `tasks`, as loaded, have settled. */
 export function useSettledWaitingTasks(isShown: boolean, tasks: readonly Task[] | undefined): readonly ListedTask[] {
-  const waiting = useWaitingTasks(isShown);
+  const waiting = useWaitingTasks(isShown, true);
   const ask = useDebouncedCallback(() => void waiting.reload(), SETTLED);
   const isAsked = waiting.data !== undefined;
   const known = useRef(tasks);

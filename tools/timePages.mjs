@@ -9,12 +9,20 @@ const BUNDLE = 'dist/bench/client';
 const SERVERS = 'dist/bench/servers';
 const BARE = 'e2e/bench/bareReact.html';
 
+/** On which server each page is opened, and what has to be there besides the frame. */
+const PAGES = {
+  home: { server: 'quick', path: '/home', content: 'main section li' },
+  homeOfSlowServer: { server: 'slow', path: '/home', content: 'main section li' },
+  standup: { server: 'quick', path: '/user-tasks', content: 'main [data-task-title]' },
+  allTasks: { server: 'quick', path: '/my-tasks?view=all', content: 'main [data-task-title]' },
+};
+
 /**
- * How soon an owner's home can be used, with a server that has its summary at once and with one that takes 100 ms for it:
- * in milliseconds, and as times of what a page with nothing but React takes. Each round measures all three, so that
- * whatever else the machine does slows all of them; the middle one of the rounds counts.
+ * How soon an owner can use the pages where their day begins, in milliseconds, and as times of what a page with nothing but
+ * React takes. One server takes 100 ms for the summary of the home. Each round measures everything, so that whatever else
+ * the machine does slows all of it; the middle one of the rounds counts.
  */
-export async function timeHome(executablePath) {
+export async function timePages(executablePath) {
   await build({ logLevel: 'warn', build: { outDir: BUNDLE } });
   await build({ logLevel: 'warn', build: { outDir: BUNDLE, emptyOutDir: false, rolldownOptions: { input: BARE } } });
   await build({ logLevel: 'warn', mode: 'sandbox', build: { outDir: SERVERS, ssr: 'e2e/bench/homeServers.ts' } });
@@ -25,26 +33,22 @@ export async function timeHome(executablePath) {
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   try {
-    const addresses = Object.entries(JSON.parse((await once(servers.stdout, 'data'))[0]));
-    const homes = await Promise.all(
-      addresses.map(async ([name, url]) => ({ name, url, session: await signIn(url), times: [], ratios: [] })),
-    );
+    const addresses = JSON.parse((await once(servers.stdout, 'data'))[0]);
+    const sessions = {};
+    for (const [name, url] of Object.entries(addresses)) sessions[name] = await signIn(url);
+    const pages = Object.entries(PAGES).map(([name, page]) => ({ name, ...page, times: [], ratios: [] }));
     for (let round = 0; round <= ROUNDS; round++) {
-      const bare = await timeToUse(browser, `${homes[0].url}/${BARE}`, ['button']);
-      for (const { url, session, times, ratios } of homes) {
-        const time = await timeToUse(
-          browser,
-          `${url}/home`,
-          ['[aria-label="Magic Search"]', 'main section li'],
-          session,
-        );
+      const bare = await timeToUse(browser, `${addresses.quick}/${BARE}`, ['button']);
+      for (const { server, path, content, times, ratios } of pages) {
+        const expected = ['[aria-label="Magic Search"]', content];
+        const time = await timeToUse(browser, addresses[server] + path, expected, sessions[server]);
         if (round === 0) continue; // it warms up the machine
         times.push(time);
         ratios.push(time / bare);
       }
     }
     return Object.fromEntries(
-      homes.map(({ name, times, ratios }) => [
+      pages.map(({ name, times, ratios }) => [
         name,
         { milliseconds: Math.round(median(times)), ratio: median(ratios) },
       ]),
