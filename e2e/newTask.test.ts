@@ -92,3 +92,27 @@ test('a task with a file and two messages is written by keyboard, and is there o
   await keyboard.press('Enter');
   await task.getByRole('button', { name: 'Remove Priya Nair' }).waitFor();
 });
+
+test('a file that waits in a message to the client goes with the new task, or is asked about', async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add Task', exact: true }).click();
+  const dialog = page.getByRole('dialog', { name: 'New Task' });
+  await dialog.getByRole('combobox', { name: 'Task Title' }).click();
+  await page.keyboard.type('Print a price list :KES ');
+  await dialog.getByRole('tab', { name: /^Kestrel/ }).click();
+  const choosing = page.waitForEvent('filechooser');
+  await dialog.getByRole('button', { name: 'Attach file', exact: true }).click();
+  await (await choosing).setFiles({ name: 'prices.csv', mimeType: 'text/csv', buffer: Buffer.from('1,2') });
+  await dialog.getByRole('list', { name: 'Attached files' }).waitFor();
+  await dialog.getByRole('tab', { name: /^Northlight/ }).click();
+
+  await dialog.getByRole('button', { name: 'Create' }).click();
+  await dialog.getByText('You have begun a message.').waitFor();
+  await dialog.getByRole('tab', { name: /^Kestrel/, selected: true }).waitFor();
+  await dialog.getByPlaceholder('Write a message to assignees...').press('Enter');
+  await dialog.getByRole('button', { name: 'Create & Send 1 msg' }).click();
+  const sent = () => records.messages.filter(({ attachments }) => attachments[0]?.name === 'prices.csv');
+  await expect.poll(sent).toMatchObject([{ room_type: 201 }]);
+});

@@ -5,16 +5,32 @@ import type { ChatType, RoomId } from '#core/records/chat.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import { pendingFiles } from './files/pendingFiles.ts';
 
 /** The place of what somebody has typed in a room and not sent, in `unsentTexts`. */
 export const draftPlace = (type: ChatType, id: Id, room: RoomId) => placeOf('message', type, id, room);
 
-/** The places of all that is typed in the rooms of a chat. */
+/** The places of all that is begun in the rooms of a chat: words, files and the messages that they answer. */
 export function draftPlaces(type: ChatType, id: Id): readonly string[] {
-  return [...unsentTexts.now().keys()].filter((place) => {
+  return [...new Set([...unsentTexts.now().keys(), ...pendingFiles.places()])].filter((place) => {
     const [chat, ofChat] = partsAt('message', place) ?? partsAt('messageWithoutRoom', place) ?? [];
     return chat === type && sameId(ofChat, id);
   });
+}
+
+/** Calls back whenever `draftPlaces` or `isBegun` may answer something else. */
+export function subscribeToDrafts(listener: () => void): () => void {
+  const stops = [unsentTexts.subscribe(listener), pendingFiles.subscribe(listener)];
+  return () => stops.forEach((stop) => stop());
+}
+
+/** Whether a message there has words or files. */
+export const isBegun = (place: string): boolean =>
+  Boolean(unsentTexts.now().get(place)?.text) || pendingFiles.at(place).files.length > 0;
+
+export function forgetDraft(place: string): void {
+  unsentTexts.remove(place);
+  pendingFiles.remove(place, ...pendingFiles.at(place).files);
 }
 
 /** What the person has typed in a room and not sent yet, with the message that it answers. */

@@ -2,19 +2,18 @@ import { useMemo, useSyncExternalStore } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatType, RoomId } from '#core/records/chat.ts';
 import { partsAt } from '#core/session/unsentKinds.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useChatViewer } from '../chatViewer.ts';
-import { draftPlaces } from './useMessageDraft.ts';
+import { draftPlaces, subscribeToDrafts } from './useMessageDraft.ts';
 
 const NONE: readonly RoomId[] = [];
 
 /**
- * The rooms of a chat in which something is typed and not sent; none for guests, who have one room alone. What an earlier
- * version has kept for the whole chat is for the person's own company.
+ * The rooms of a chat in which a message is begun; none for guests, who have one room alone. What an earlier version has
+ * kept for the whole chat is for the person's own company.
  */
 export function useWrittenRooms(type: ChatType, id: Id): readonly RoomId[] {
   const { isGuest, companyId } = useChatViewer();
-  const rooms = useSyncExternalStore(unsentTexts.subscribe, () =>
+  const rooms = useSyncExternalStore(subscribeToDrafts, () =>
     draftPlaces(type, id)
       .flatMap((place) => partsAt('message', place)?.[2] ?? companyId ?? [])
       .join(' '),

@@ -9,7 +9,6 @@ import type { Answer, Page } from './chatKinds.ts';
 import type { LoadFailure } from './conversation.ts';
 import type { ConversationStore } from './conversationStore.ts';
 import { findMessage, mergeMessages } from './heldMessages.ts';
-import { isCutOff } from './unansweredMessages.ts';
 
 const FAILURES: Readonly<Record<string, LoadFailure['kind']>> = {
   401: 'no access',
@@ -25,7 +24,6 @@ export function loadMessages(chat: ConversationStore) {
   const { id, kind } = chat;
   let isClosed = false;
   let isLoaded = false;
-  let lastFailure: ServiceFailure | undefined;
   /** Up to this time every message is held. */
   let reached = 0;
   /** How often live messages may have been missed. */
@@ -90,7 +88,6 @@ export function loadMessages(chat: ConversationStore) {
   }
 
   function fail(failure: ServiceFailure): false {
-    lastFailure = failure;
     if (failure.signedOut || failure.authExpired) return false;
     const found = FAILURES[String(failure.status)];
     if (!isLoaded || (kind.closesWhenRefused && found)) {
@@ -106,8 +103,6 @@ export function loadMessages(chat: ConversationStore) {
   return {
     load,
     isLoaded: () => isLoaded,
-    /** Whether the network was gone when a load last failed. */
-    isCutOff: () => lastFailure !== undefined && isCutOff(lastFailure),
     close(): void {
       isClosed = true;
       clearTimeout(retry);

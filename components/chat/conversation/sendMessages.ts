@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isUnanswered, isUnreachable } from '#core/api/isUnanswered.ts';
 import { present } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
@@ -13,7 +13,7 @@ import { newestTime } from './heldMessages.ts';
 import type { MessageLoader } from './loadMessages.ts';
 import type { UnsentMessage } from './outbox.ts';
 import { tellFailure } from './tellFailure.ts';
-import { isCutOff, unansweredMessages } from './unansweredMessages.ts';
+import { unansweredMessages } from './unansweredMessages.ts';
 
 /** How far the server's clock may be off, in milliseconds. */
 export const TOLERANCE = 60_000;
@@ -47,41 +47,44 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const turn = `messages ${type} ${chatId}`;
   const watched = new Set<ChatMessage['id']>();
 
-  /** Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. */
-  async function claimed(
+  /**
+   * Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. Gives it
+   * back before the next turn, which may be its own.
+   */
+  function claimed(
     id: ChatMessage['id'],
     mark: () => void,
-    send: (isOurs: Promise<boolean>) => Promise<Outcome>,
+    send: () => Promise<Outcome>,
+    begin = (work: () => Promise<Outcome>) => inTurn(turn, work),
   ): Promise<Outcome> {
     const place = outbox.placeOf(id);
-    if (underWay.has(place)) return undefined;
+    if (underWay.has(place)) return Promise.resolve(undefined);
     underWay.add(place);
     const claim = claimText(place);
     mark();
-    try {
-      return await send(claim.isOurs);
-    } finally {
-      underWay.delete(place);
-      claim.release();
-      findAbandoned(); // another window may have had it
-    }
+    return begin(async () => {
+      try {
+        return (await claim.isOurs) ? await send() : undefined;
+      } finally {
+        underWay.delete(place);
+        claim.release();
+        findAbandoned(); // another window may have had it
+      }
+    });
   }
 
-  /** A new message goes after those that got no answer. While the network is gone, it waits with them. */
+  /** A new message goes after those that got no answer. While the server can't be reached, it waits with them. */
   function sendNew(message: UnsentMessage): Promise<Outcome> {
     const { id } = message;
     const isBehind = waiting().length > 0;
     return claimed(
       id,
       () => outbox.keep(message),
-      (isOurs) =>
-        inTurn(turn, async () => {
-          if (!(await isOurs)) return undefined;
-          const isFree = isBehind && (await retryWaiting());
-          const isHeldUp =
-            !isFree && waiting().some((other) => unansweredMessages.get(outbox.placeOf(other.id))?.isCutOff);
-          return isHeldUp ? fail(id, { success: false }) : attempt(id);
-        }),
+      async () => {
+        // Those written while the first was on its way don't try that one again, which may take half a minute each time.
+        const isHeldUp = waiting().length > 0 && (!isBehind || !(await retryWaiting()));
+        return isHeldUp ? fail(id, { success: false }) : attempt(id);
+      },
     );
   }
 
@@ -89,7 +92,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     claimed(
       id,
       () => outbox.change(id, { hasFailed: false, isRefused: false }),
-      (isOurs) => inTurn(turn, async () => ((await isOurs) ? attempt(id) : undefined)),
+      () => attempt(id),
     );
 
   /** What goes by itself, in the order in which it was written. */
@@ -97,7 +100,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     outbox.now().filter(({ id, isRefused }) => !isRefused && unansweredMessages.get(outbox.placeOf(id)));
 
   /**
-   * Ends at a message that gets no answer again, since the others would overtake it. Resolves to whether all had their turn.
+   * Ends at a message that gets no answer again, since the others would overtake it. Resolves to whether a new one may leave.
    * One may be passed over that never gets an answer, though the server gives others: then the next message tells.
    */
   async function retryWaiting(): Promise<boolean> {
@@ -105,8 +108,9 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     for (const { id, sender } of waiting()) {
       if (readSession()?.companyUser.id !== sender) return false; // they went to another company, in another tab
       if (await retryOne(id)) continue;
-      const { tries = 0 } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
-      if (hasPassed || tries < MOST_TRIES || !(await loader.load())) return false;
+      const { tries = 0, isReachable = false } = unansweredMessages.get(outbox.placeOf(id)) ?? {};
+      if (hasPassed) return isReachable;
+      if ((!isReachable && tries < MOST_TRIES) || !(await loader.load())) return false;
       hasPassed = !(await retryOne(id)); // the server may be back since a moment ago
     }
     return true;
@@ -117,7 +121,8 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const outcome = await claimed(
       id,
       () => outbox.change(id, { hasFailed: false }),
-      async (isOurs) => ((await isOurs) ? attempt(id) : undefined),
+      () => attempt(id),
+      (work) => work(),
     );
     if (outcome && !outcome.success && isUnanswered(outcome)) return false;
     if (outcome) tell(outcome);
@@ -165,7 +170,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     }
     chat.sought.delete(id);
     if (isKnown || !outbox.get(id)) return undefined; // it is gone when its sender has signed out
-    return fail(id, loader.isCutOff() ? { success: false } : { success: false, aborted: true }, true);
+    return fail(id, { success: false }, true);
   }
 
   /** What is the same and there before must not be taken for it later. */
@@ -179,7 +184,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const isRefused = !isUnanswered(failure);
     outbox.change(id, { hasFailed: true, isRefused, mayHaveArrived, leftAt: 0 });
     if (isRefused) settle(id);
-    else unansweredMessages.add(outbox.placeOf(id), { chat: turn, isCutOff: isCutOff(failure), retry });
+    else unansweredMessages.add(outbox.placeOf(id), { chat: turn, isReachable: !isUnreachable(failure), retry });
     return failure;
   }
 
@@ -253,6 +258,11 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       if (isUnanswered(outcome)) tell(outcome);
       else chat.end(message.id);
       return isUnanswered(outcome) ? TAKEN : outcome;
+    },
+
+    keepRefused(draft: MessageDraft, room: RoomId): void {
+      const message = write(draft, room);
+      if (message) outbox.keep({ ...message, hasFailed: true, isRefused: true, mayHaveArrived: true });
     },
   };
 }

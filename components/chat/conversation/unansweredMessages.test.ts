@@ -49,7 +49,8 @@ function open(type: 'task' | 'direct' = 'task') {
     shownRoom: () => 0,
     totalUnread: () => undefined,
   });
-  return { send: (text: string) => chat.actions.send({ text }, 0), post: chat.actions.post, close: chat.open() };
+  const { post, resend } = chat.actions;
+  return { send: (text: string) => chat.actions.send({ text }, 0), post, resend, close: chat.open() };
 }
 const texts = () => stored.map(({ message }) => message);
 
@@ -72,13 +73,29 @@ test.each(['task', 'direct'] as const)(
 
 test('a new message goes after one without an answer, but does not wait for ever for one that never gets any', async () => {
   const { send } = open();
-  troubles = [BAD_GATEWAY];
+  troubles = [BAD_GATEWAY, BAD_GATEWAY]; // the server is back in the middle of the second message
   await send('1');
   await send('2');
   expect(texts()).toEqual(['1', '2']);
   hopeless = 'x';
   for (const text of ['x', '3', '4', '5', '6', '7']) await send(text);
   expect(texts()).toEqual(['1', '2', '3', '4', '5', '6', '7']);
+});
+
+test('what is written while a request hangs does not overtake it', async () => {
+  const { send } = open();
+  troubles = [{ success: false, aborted: true }];
+  await Promise.all(['1', '2', '3'].map(send));
+  await unansweredMessages.retryAll();
+  expect(texts()).toEqual(['1', '2', '3']);
+});
+
+test('a message goes by itself when the network comes back in the middle of its "Try again"', async () => {
+  const { post, resend } = open();
+  troubles = [CUT_OFF, CUT_OFF];
+  await post({ id: 'm1', text: '1' }, 0);
+  await Promise.all([resend('m1'), unansweredMessages.retryAll()]);
+  expect(texts()).toEqual(['1']);
 });
 
 test('what was refused waits for its writer, and so does all of somebody who works in another company by now', async () => {

@@ -1,17 +1,13 @@
-import { isUnreachable } from '#core/api/isUnanswered.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 /** The waits before the next try, in milliseconds: each is twice the last one while the server doesn't answer. */
 const FIRST_WAIT = 10_000;
 const LONGEST_WAIT = 5 * 60_000;
 
-/** Whether the network was gone, so that nothing else gets through either. */
-export const isCutOff = (failure: ServiceFailure): boolean => isUnreachable(failure) && !failure.aborted;
-
 interface Unanswered {
   readonly chat: string;
-  readonly isCutOff: boolean;
+  /** Something answered, such as a gateway, so the network is there. */
+  readonly isReachable: boolean;
   /** Tries all of the chat again that got no answer, in its order. */
   readonly retry: () => Promise<unknown>;
 }

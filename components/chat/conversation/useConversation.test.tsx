@@ -94,15 +94,16 @@ test.each(KINDS)(
   'what the server of a %s chat did not take, or did not answer, is there once in the end',
   async (type) => {
     const first = await open(type);
-    troubles = ['loses the answer', 'refuses', 'dies'];
+    troubles = ['refuses', 'loses the answer'];
     // Nobody waits for the one before, and some are the same.
     const more = { replyTo: stored[0], attachments: [FILE] };
     const texts = ['ok', 'ok', 'ok', 'Bye'];
     await act(() => Promise.all(texts.map((text) => first.result.current.send({ text, ...more }, 0))));
-    expect(first.news()).toEqual(['ok (not sent)', 'ok (not sent)', 'ok (not sent)', 'Bye']);
+    // The last two would overtake the one without an answer.
+    expect(first.news()).toEqual(['ok (not sent)', 'ok (not sent)', 'ok (not sent)', 'Bye (not sent)']);
     expect((await screen.findAllByRole('status')).map(({ textContent }) => textContent)).toEqual([
-      'Failed to send message',
       'Not like this.',
+      'Failed to send message',
     ]);
     first.unmount();
 
@@ -110,7 +111,7 @@ test.each(KINDS)(
     await vi.waitFor(() => expect(again.news().filter((text) => text === 'ok (not sent)')).toHaveLength(2));
     isDown = true;
     await again.resendAll();
-    expect(again.news().filter((text) => text.endsWith('(not sent)'))).toHaveLength(2);
+    expect(again.news().filter((text) => text.endsWith('(not sent)'))).toHaveLength(3);
     isDown = false;
     await again.resendAll();
     expect(again.news().toSorted()).toEqual(['Bye', 'ok', 'ok', 'ok']);

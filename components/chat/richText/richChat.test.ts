@@ -10,6 +10,7 @@ import { roomOfGuests } from './mentions.ts';
 import { liftPictures } from './pictures.ts';
 import { beginSending, keepTyped, refusedText, richDraftPlace, takeText, typedText } from './richDrafts.ts';
 import { shownMessages } from './shownMessages.ts';
+import { takeOverRefused } from './takeOverRefused.ts';
 
 vi.mock('#core/services/files.ts', () => ({ getLinkPreview: vi.fn() }));
 
@@ -102,6 +103,15 @@ test('a refused text returns before what was typed since, and goes again as the 
   expect(takeText(PLACE, sent.html, '<p>Two</p>', '')).toEqual(sent);
   expect(now()!.text).toBe('<p>Two</p>');
   expect(refusedText(now())).toBeUndefined();
+});
+
+test('a refused text moves into the conversation of a plain panel, and what was typed since stays', async () => {
+  unsentTexts.keep(PLACE, { text: '<p>One</p><p>Two</p>', data: { refused: '<p>One</p>', id: 'm1' } });
+  const kept = vi.fn();
+  await takeOverRefused('task', 'other', kept);
+  await takeOverRefused('task', 'a1', kept);
+  expect(kept.mock.calls).toEqual([[{ id: 'm1', text: '<p>One</p>' }, '7']]);
+  expect([now()!.text, refusedText(now())]).toEqual(['<p>Two</p>', undefined]);
 });
 
 test("the server's draft shows until something is typed, also when that is emptied again", () => {

@@ -103,7 +103,9 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
 
     const created = { task: answer.task, task_users: answer.task_users };
     listNewTask(store, created);
-    void sendInTurn(store, 'task', form.id, inRooms(messages, rooms));
+    // A project that the title has named only now has other clients, and the same team.
+    const open = sameId(project_id, form.project_id) ? rooms : rooms.slice(0, 1);
+    void sendInTurn(store, 'task', form.id, inRooms(messages, open));
     end(); // not earlier: the messages are kept elsewhere from now on
     toastSuccess('Task created');
     onClose();

@@ -2,11 +2,25 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
-import { draftPlaces } from '../../chat/composer/useMessageDraft.ts';
+import { useChatViewer } from '../../chat/chatViewer.ts';
+import { moveDraft } from '../../chat/composer/takeOverDraft.ts';
+import {
+  draftPlace,
+  draftPlaces,
+  forgetDraft,
+  isBegun,
+  subscribeToDrafts,
+} from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
+
+/** The room of every client without a company, so that what is written to one must not stay there for the next one. */
+const CLIENT = 'client';
+const withoutClient = (messages: NewTaskForm['messages'], own: RoomId) =>
+  messages.map((message) => (message.room === CLIENT ? { ...message, room: own } : message));
 
 /** All that is written about a task that doesn't exist yet. It outlives the page, with the id that the task will have. */
 export function useNewTaskForm(projectId: string | undefined) {
@@ -14,12 +28,17 @@ export function useNewTaskForm(projectId: string | undefined) {
   const [newId, setNewId] = useState(makeUuid);
   const [written, changeWritten, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS, isNew: true });
   const form = { ...written, id: written.id || newId };
-  const change = (changes: Partial<NewTaskForm>) => changeWritten({ id: form.id, ...changes });
+  const { companyId = 0, isGuest } = useChatViewer();
+  const change = (changes: Partial<NewTaskForm>) => {
+    const { project_id: project = form.project_id } = changes;
+    const isForOthers = !isGuest && !sameId(project, form.project_id);
+    if (!isForOthers) return changeWritten({ id: form.id, ...changes });
+    changeWritten({ id: form.id, messages: withoutClient(form.messages, companyId), ...changes });
+    moveDraft(draftPlace('task', form.id, CLIENT), draftPlace('task', form.id, companyId));
+  };
 
-  const isWriting = useSyncExternalStore(unsentTexts.subscribe, () =>
-    draftPlaces('task', form.id).some((place) => unsentTexts.now().get(place)!.text),
-  );
-  const forgetMessages = () => draftPlaces('task', form.id).forEach((place) => unsentTexts.remove(place));
+  const isWriting = useSyncExternalStore(subscribeToDrafts, () => draftPlaces('task', form.id).some(isBegun));
+  const forgetMessages = () => draftPlaces('task', form.id).forEach(forgetDraft);
   const noteWriting = useEffectEvent(() => {
     if (isWriting !== written.isWriting) change({ isWriting });
   });

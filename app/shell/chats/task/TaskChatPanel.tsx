@@ -1,7 +1,9 @@
+import { useEffect } from 'react';
 import { useWrittenRooms } from '#components/chat/composer/useWrittenRooms.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { takeOverRefused } from '#components/chat/richText/takeOverRefused.ts';
 import { useAskedRoom } from '#components/chat/rooms/useAskedRoom.ts';
 import { useRoomCounts } from '#components/chat/rooms/useRoomCounts.ts';
 import { toServerRoom } from '#components/chat/ticketRoom.ts';
@@ -23,6 +25,8 @@ interface TaskChatPanelProps {
 export function TaskChatPanel({ initialRoom, isForChat }: TaskChatPanelProps) {
   const { openTaskId: id, details, isLoading } = useOpenTask();
   const conversation = useConversation('task', id);
+  const { keepRefused } = conversation;
+  useEffect(() => void takeOverRefused('task', id, keepRefused), [id, keepRefused]);
   const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation, useWrittenRooms('task', id));
   const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));

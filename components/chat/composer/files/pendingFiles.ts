@@ -51,6 +51,7 @@ window.addEventListener('beforeunload', (event) => {
 export const pendingFiles = {
   subscribe: pending.subscribe,
   at: (place: string): Pending => pending.now().get(place) ?? NOTHING,
+  places: (): Iterable<string> => pending.now().keys(),
 
   add(place: string, files: Iterable<File>): void {
     owner = readSession()?.user_id;
@@ -60,6 +61,13 @@ export const pendingFiles = {
 
   remove(place: string, ...removed: readonly PendingFile[]): void {
     change(place, ({ files }) => ({ files: files.filter((file) => !removed.includes(file)) }));
+  },
+
+  move(from: string, to: string): void {
+    const { files: moved } = pendingFiles.at(from);
+    if (moved.length === 0) return;
+    change(to, ({ files }) => ({ files: [...files, ...moved] }));
+    pendingFiles.remove(from, ...moved);
   },
 
   /** The message that it went with was not taken. */
