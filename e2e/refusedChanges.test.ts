@@ -107,3 +107,18 @@ test.each<Kind>([
   await open();
   await expect.poll(shown).toEqual(changed(before));
 });
+
+test('a refusal is told again while its former message fades', async () => {
+  await page.goto(`/projects?id=${projectId(1)}`);
+  const option = page.getByRole('option', { name: 'Turned-In' });
+  const message = page.locator('.tlm-toast', { hasText: 'Not today.' });
+  world.sandbox.steering.fail('PUT tasks/<id>', 422, { success: false, message: 'Not today.' }, 2);
+  await statuses().nth(1).click();
+  await option.click();
+  const former = await message.elementHandle();
+  await statuses().nth(1).click();
+  await message.getByRole('button', { name: 'Close' }).dispatchEvent('click');
+  await option.click();
+  await former!.waitForElementState('hidden');
+  await message.last().waitFor();
+});

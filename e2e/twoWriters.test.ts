@@ -51,6 +51,16 @@ test('two people write the title, the note and the description of one task, and 
   await description(theo).fill('By Theo');
   await description(mara).fill('By Mara');
   await press(mara, 'Save');
+  await versions('description').waitFor();
+  await field(theo, 'Title').fill('Named again by Theo');
+  Object.assign(task(), { title: 'Named elsewhere' });
+  await theo.keyboard.press('Enter');
+  await versions('title').waitFor();
+  await theo.setViewportSize({ width: 390, height: 800 });
+  // On a phone, two conflicts leave room for the task.
+  await expect.poll(async () => (await description(theo).boundingBox())!.y).toBeLessThan(700);
+  await theo.setViewportSize({ width: 1440, height: 900 });
+  await press(versions('title'), 'Keep mine');
   await press(versions('description'), 'Keep both');
   await press(theo, 'Save');
   await expect.poll(() => task().detail).toBe('<p>By Mara</p><p>By Theo</p>');

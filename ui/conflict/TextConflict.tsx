@@ -14,7 +14,7 @@ interface TextConflictProps {
 }
 
 /** Two people have written the same text; the person sees both and decides which stays. */
-export function TextConflict({ conflict, className = 'mx-4 my-2' }: TextConflictProps) {
+export function TextConflict({ conflict, className = 'mx-4 my-2 max-h-[50dvh] overflow-y-auto' }: TextConflictProps) {
   return conflict && <Shown conflict={conflict} className={className} />;
 }
 
@@ -25,7 +25,7 @@ function Shown({ conflict, className }: { readonly conflict: Conflict; readonly 
   return (
     <section
       aria-label={`Two versions of the ${name}`}
-      className={`tlm-notice is-warning tlm-scrollbar max-h-[50dvh] flex-none flex-wrap items-start overflow-y-auto ${className}`}
+      className={`tlm-notice is-warning tlm-scrollbar flex-none flex-wrap items-start ${className}`}
     >
       <PencilLine className="tlm-i mt-1" />
       <p role="alert" className="min-w-0 flex-1 basis-60 py-1">

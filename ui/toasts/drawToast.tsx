@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { Bounce, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
+import { Bounce, type Id, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 import { isMac } from '../keyboard/isMac.ts';
 import { useUndoKey } from './useUndoKey.ts';
 
@@ -27,15 +27,19 @@ export function toastSuccess(message: string, options?: ToastOptions): void {
   toast.success(message, { ...STAYS, ...options, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
 }
 
+/** How often errors have been closed, by what they are about. One that is still fading keeps its id from the next. */
+const closings = new Map<Id, number>();
+
 /** Without a connection everything fails alike: said again, a message stays longer in place of piling up. */
-export function toastError(message: string, options?: ToastOptions): void {
-  const toastId = options?.toastId ?? message;
+export function toastError(message: string, { toastId: about = message, ...options }: ToastOptions = {}): void {
+  const closed = closings.get(about) ?? 0;
+  const toastId = `${about} ${closed}`;
   if (toast.isActive(toastId)) {
     toast.update(toastId, { render: message });
     return;
   }
   const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
-  toast.error(message, { ...STAYS, ...options, toastId, icon });
+  toast.error(message, { ...STAYS, ...options, toastId, icon, onClose: () => closings.set(about, closed + 1) });
 }
 
 export function toastWarning(message: string, options?: ToastOptions): void {

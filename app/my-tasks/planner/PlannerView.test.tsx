@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
-import type { DayPlan } from '#core/records/planning.ts';
+import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
-import { getPlanner, savePlan } from '#core/services/planner.ts';
+import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -137,6 +137,23 @@ test('a page that stays open goes on with the next day, and takes what is being 
   await user.click(screen.getByRole('button', { name: 'Next' }));
   await passMidnight('2026-11-13'); // the day in view has passed meanwhile
   expect(within(day('Today')).getByRole('textbox')).toHaveProperty('value', 'Call Priya');
+});
+
+test('who writes on a time block at midnight goes on writing, on the day where it stands', async () => {
+  let blocks: DayBlocks = { [TODAY]: [{ taskId: null, label: 'Call', startMin: 540, endMin: 600 }] };
+  vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks, leads: [] }));
+  vi.mocked(savePlanBlocks).mockImplementation(async (date, now) => {
+    blocks = { ...blocks, [date]: now };
+    return { success: true };
+  });
+  const { user } = await open();
+  const list = () => screen.getByRole('list', { name: 'Time blocks', hidden: true });
+  await user.click(within(list()).getByRole('button', { name: /^Call/ }));
+  vi.setSystemTime(new Date(`${TOMORROW}T00:00:01`));
+  await screen.findByRole('region', { name: 'Today, Nov 11', hidden: true }, { timeout: 3000 });
+  await user.keyboard(' Priya{Enter}');
+  await vi.waitFor(() => expect(blocks).toMatchObject({ [TODAY]: [{ label: 'Call Priya' }] }));
+  expect(list().textContent).toBe('');
 });
 
 test('the view is as it was left, but a day that has passed gives way to today', async () => {

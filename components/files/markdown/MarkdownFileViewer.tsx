@@ -147,7 +147,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
       className="max-h-[min(100%,85dvh)] w-[896px]"
     >
       {children}
-      {isEditing && <TextConflict conflict={conflict} className="mx-6 mt-3" />}
+      {isEditing && <TextConflict conflict={conflict} className="mx-6 mt-3 max-h-[50dvh] overflow-y-auto" />}
       <div className="tlm-scrollbar overflow-y-auto px-6 py-4">
         {failure && (
           <FailureNotice className="mb-3" onRetry={reload}>

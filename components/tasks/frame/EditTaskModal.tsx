@@ -88,9 +88,12 @@ function TaskFrame({
       ) : (
         chatHead
       )}
-      {conflicts.map((conflict) => (
-        <TextConflict key={conflict.name} conflict={conflict} />
-      ))}
+      {/* However many there are, the task keeps its half. */}
+      <div className="tlm-scrollbar max-h-[50dvh] flex-none overflow-y-auto">
+        {conflicts.map((conflict) => (
+          <TextConflict key={conflict.name} conflict={conflict} className="mx-4 my-2" />
+        ))}
+      </div>
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
           <div className={`flex flex-col ${isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}`}>

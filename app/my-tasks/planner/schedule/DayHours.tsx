@@ -1,9 +1,13 @@
+import { useState } from 'react';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { PlannerSchedule } from './PlannerSchedule.tsx';
 import { useDayBlocks } from './useDayBlocks.ts';
 
 /** The hours of a planned day, beside what stands on it. */
-export function DayHours({ date }: { readonly date: string }) {
+export function DayHours({ date: wanted }: { readonly date: string }) {
+  const [isWriting, setIsWriting] = useState(false);
+  const [date, setDate] = useState(wanted);
+  if (date !== wanted && !isWriting) setDate(wanted); // who writes on a block at midnight goes on writing
   const { planner, isLoadingPlan } = usePlannerState();
   const { changeBlock } = usePlannerActions();
   const blocks = useDayBlocks(date);
@@ -14,6 +18,7 @@ export function DayHours({ date }: { readonly date: string }) {
         date={date}
         initialBlocks={blocks}
         onPersist={(day, _blocks, edit) => void changeBlock(day, edit)}
+        onWriting={setIsWriting}
         hideHeader
       />
     </div>

@@ -42,6 +42,8 @@ export interface HourGridProps {
   readonly onStartTimer?: (request: TimerRequest) => void;
   /** Gets the id of the plan entry. */
   readonly onEditCommitment?: (entryId: string) => void;
+  /** Told when a block is opened to write on it, and when it is closed. */
+  readonly onWriting?: (isWriting: boolean) => void;
 }
 
 /** What a drag from the lists carries: the id of a plan entry. Browsers list the types in small letters. */
@@ -63,6 +65,7 @@ export function HourGrid({
   hideHeader = false,
   onStartTimer,
   onEditCommitment,
+  onWriting,
 }: HourGridProps) {
   const isDark = useSelect('dark', (dark) => dark);
   const plan = useSelect('planner', (planner) => planner?.plan[date]);
@@ -71,6 +74,8 @@ export function HourGrid({
   const grid = useRef<HTMLDivElement>(null);
   const [dropMinute, setDropMinute] = useState<number>();
   const [edited, setEdited] = useState<TimeBlock>();
+  const isWriting = edited !== undefined;
+  useEffect(() => onWriting?.(isWriting), [onWriting, isWriting]);
   const [openEvent, setOpenEvent] = useState<CalendarEvent>();
 
   const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined) => {

@@ -8,7 +8,7 @@ const NONE: readonly never[] = [];
 
 interface PlannerScheduleProps extends Pick<
   ComponentProps<typeof DaySchedule>,
-  'initialBlocks' | 'onPersist' | 'hideHeader'
+  'initialBlocks' | 'onPersist' | 'hideHeader' | 'onWriting'
 > {
   readonly date: string;
 }
