@@ -65,7 +65,7 @@ export function useProjects(namedId: Project['id'] | undefined) {
     theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
   );
   const age = useSelect('projectsAge', (passed) => passed);
-  useCatchUp(() => void request.reload(), { lastLoad: request.failure ? undefined : age });
+  useCatchUp(() => void request.reload(), { sinceLoad: request.failure ? undefined : age });
   // No event tells that a project was deleted, but its tasks go with it.
   const isEmptied = useSelect('tasks', (tasks) => tasks.length > 0 && tasks.every(({ deleted_at }) => deleted_at));
   const seeWhatIsLeft = useEffectEvent(() => void request.reload());

@@ -11,8 +11,8 @@ test.each([
   ['a list that was loaded a while ago', 9, { lastLoad: 1 }, true, 0],
   ['one that was loaded ten minutes ago', 10, { lastLoad: 1 }, true, 1],
   ['one that could not be loaded', 1, { lastLoad: undefined }, true, 1],
-  ['one that was loaded long before it was shown', 1, { lastLoad: () => 9.5 * 60_000 }, true, 0],
-  ['one that was loaded too long before', 1, { lastLoad: () => 10 * 60_000 }, true, 1],
+  ['one that was loaded long before it was shown', 1, { sinceLoad: () => 9.5 * 60_000 }, true, 0],
+  ['one that was loaded too long before', 1, { sinceLoad: () => 10 * 60_000 }, true, 1],
   ['one that no events keep current', 1, { lastLoad: 1 }, false, 1],
   ['a short list', 1, {}, true, 1],
 ])('who returns to %s after %i minutes', (_, minutes, options, connected, calls) => {

@@ -10,25 +10,25 @@ const LASTS = 10 * 60_000;
 interface CatchUpOptions extends RefetchOptions {
   /**
    * For lists that take long to load: another value after each load, none when that failed. Who returns sees the former
-   * one for ten minutes, as long as events come. Where the load was not the caller's, it is a stopwatch that began then.
+   * one for ten minutes, as long as events come.
    */
   readonly lastLoad?: unknown;
+  /** In its place, where the caller didn't load the list: a stopwatch that began then. */
+  readonly sinceLoad?: (() => number) | undefined;
 }
 
 /**
  * For what live events keep current: calls back when some may have passed the page by, which is after a lost connection
  * and when somebody returns after a while. New ones come by then, so nothing falls in between.
  */
-export function useCatchUp(callback: () => void, { lastLoad, ...onReturn }: CatchUpOptions = {}): void {
+export function useCatchUp(callback: () => void, { lastLoad, sinceLoad, ...onReturn }: CatchUpOptions = {}): void {
   const socket = useSocket();
   const catchUp = useEffectEvent(callback);
-  const age = useRef<() => number>(undefined);
-  useEffect(() => {
-    if (typeof lastLoad === 'function') age.current = lastLoad as () => number;
-    else age.current = lastLoad === undefined ? undefined : startStopwatch();
-  }, [lastLoad]);
+  const sinceOwnLoad = useRef<() => number>(undefined);
+  useEffect(() => void (sinceOwnLoad.current = lastLoad === undefined ? undefined : startStopwatch()), [lastLoad]);
   useRefetchOnReturn(() => {
-    const isFresh = socket?.connected && age.current && age.current() < LASTS;
+    const age = (sinceLoad ?? sinceOwnLoad.current)?.();
+    const isFresh = socket?.connected && age !== undefined && age < LASTS;
     if (!isFresh) callback();
   }, onReturn);
   useEffect(() => {

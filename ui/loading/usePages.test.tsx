@@ -48,8 +48,7 @@ function List({ of = 'all', countsRows = false, saysTotal = false, isCounted, fi
       hasMore: total === undefined ? total : offset + list.length < total,
     }),
     undefined,
-    isCounted,
-    first,
+    { isCounted, first },
   );
   useLayoutEffect(() => void (pages = list));
   send.mockImplementation(async (_, { page, offset }) => {

@@ -45,19 +45,23 @@ interface Held<T extends object> {
 
 type Part = 'pages' | 'more';
 
-/**
- * `useRequest` for a list that comes page by page. `reload` brings all pages up to date that are there, at once. Where the
- * server counts rows, `isCounted` says which of those in view it has before the next page: not one that was added by hand,
- * nor one that stays in view though it fits the list no more. With a `first` page in hand, it waits; where rows live
- * elsewhere, they are there already.
- */
+interface PagesOptions<T extends object, Row> {
+  /**
+   * Where the server counts rows: whether it has one of those in view before the next page. Not one that was added by hand,
+   * nor one that stays in view though it fits the list no more.
+   */
+  readonly isCounted?: (row: Row) => boolean;
+  /** The first page, where it is in hand: then nothing is asked for at first. Rows that live elsewhere are there already. */
+  readonly first?: ServiceSuccess<T> | undefined;
+}
+
+/** `useRequest` for a list that comes page by page. `reload` brings all pages up to date that are there, at once. */
 export function usePages<T extends object, Row extends Identified>(
   key: string | undefined,
   send: PageSender<T>,
   read: PageReader<T, Row>,
   elsewhere?: RowsElsewhere<Row>,
-  isCounted: (row: Row) => boolean = () => true,
-  first?: ServiceSuccess<T>,
+  { isCounted = () => true, first }: PagesOptions<T, Row> = {},
 ): Pages<T, Row> {
   const [firstPage] = useState(() => first && read(first, { page: 1, offset: 0 }));
   const own = useState<readonly Row[]>(firstPage?.rows ?? []);

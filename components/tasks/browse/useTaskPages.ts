@@ -117,8 +117,7 @@ export function useTaskPages({
     },
     ({ tasks, last_page = 1 }, { page }) => ({ rows: tasks, hasMore: page < last_page }),
     [stored, setTasks],
-    undefined,
-    first,
+    { first },
   );
   useEffect(() => {
     if (first) void takeBlockers(store, first.tasks);
