@@ -160,6 +160,9 @@ export function createConversationStore(type: ChatType, id: Id, viewer: () => Wr
     /** Takes over what was typed, sent and given up, here or in another window. Returns what only a load can tell of. */
     followOutbox(): readonly UnsentMessage[] {
       const now = outbox.now();
+      for (const { id: kept } of now) {
+        if (!unsent.some((message) => message.id === kept)) ended.delete(kept); // it was given up here, and is back
+      }
       const gone = unsent.filter(
         (message) => !ended.has(message.id) && !now.some(({ id: kept }) => kept === message.id),
       );

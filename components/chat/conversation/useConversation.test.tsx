@@ -120,6 +120,17 @@ test.each(KINDS)(
   },
 );
 
+test('what was refused in one view and goes again from another one shows in both', async () => {
+  const dialog = await open('task');
+  const drawer = await open('task');
+  const draft = { id: 'm99', text: 'Hi' };
+  troubles = ['refuses'];
+  await act(() => dialog.result.current.post(draft, 0));
+  act(() => drawer.result.current.keepRefused(draft, 0));
+  await drawer.resendAll();
+  await vi.waitFor(() => expect([dialog.news(), drawer.news()]).toEqual([['Hi'], ['Hi']]));
+});
+
 /** Leaves a message behind as a page does that is closed while it sends. */
 function leaveMessage(leftAt: number): void {
   openOutbox('direct', 7).keep({
