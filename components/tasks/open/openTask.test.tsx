@@ -21,11 +21,13 @@ import { patchTask } from '#core/tasks/patchTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { type OpenTask, useOpenTask } from './openTask.ts';
 import { OpenTaskProvider } from './OpenTaskProvider.tsx';
 import { saveLeftTexts } from './saveLeftTexts.ts';
 import { useTypedDescription } from './typedTexts.ts';
 
+vi.mock('#ui/toasts/toasts.ts', { spy: true });
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({
   getTaskQuick: vi.fn(),
@@ -334,6 +336,14 @@ test('what a closed program has left is saved, unless it is a description or som
   act(() => void renderInApp(<Host />, { state: { editTaskId: 'b2' } }));
   await settle();
   expect(task.taskData).toMatchObject({ title: 'Call Kim', note: 'Mine', detail: '<p>New</p>' });
+});
+
+test('words for a task that is gone are told, since they have no place any more', async () => {
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: false, status: 404 });
+  unsentTexts.keep('task b2 note', { text: 'Ask Sam', from: '' });
+  await saveLeftTexts(createAppStore({ userData: sampleUserData() }), false);
+  expect(vi.mocked(toastError).mock.lastCall![0]).toMatch(/note wasn't saved.*“Ask Sam”/);
+  expect(unsentTexts.now().size).toBe(0);
 });
 
 test('what is typed while a text of a closed program is looked up stays', async () => {

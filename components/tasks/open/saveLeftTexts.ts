@@ -4,12 +4,25 @@ import { getTaskQuick } from '#core/services/tasks.ts';
 import { sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
 import { isInConflict } from './sendUnlessOverrun.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed, isSaving } from './taskSaves.ts';
-import { forgetText, isOverrun, readText, settleText, textAt, type TextField, typedIn } from './typedTexts.ts';
+import {
+  forgetText,
+  isOverrun,
+  readText,
+  settleText,
+  TEXT_NAMES,
+  textAt,
+  type TextField,
+  typedIn,
+} from './typedTexts.ts';
+
+/** The words stand nowhere else any more. */
+const STAYS = { autoClose: false } as const;
 
 /**
  * Saves what was typed into tasks and is not being typed any more. `isLeaving`: the person signs out, and is asked about
@@ -42,7 +55,11 @@ async function saveLeft(store: AppStore, taskId: Task['id'], field: TextField): 
   if (!typed) return;
   const answer = await getTaskQuick(taskId);
   if (!answer.success) {
-    if (answer.status === 404) forgetText(taskId, field);
+    if (answer.status !== 404) return;
+    forgetText(taskId, field);
+    const words = typed.text.trim();
+    if (words)
+      toastError(`The ${TEXT_NAMES[field]} wasn't saved, since its task is gone. You wrote: “${words}”`, STAYS);
     return;
   }
   const stored = toTaskData(answer.task)[field];
