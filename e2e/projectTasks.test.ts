@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { moveDown } from '#testing/moveDown.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -37,8 +38,7 @@ test('a task that is moved in a filtered list, by pointer or by key, leaves all 
   await drag(handles().nth(2), page.getByRole('heading', { level: 1 })); // out of the list: it stays
   await drag(handles().nth(3), handles().nth(1));
   await expect.poll(titles).toEqual(found.toSpliced(3, 1).toSpliced(1, 0, found[3]!));
-  await handles().nth(1).press('Space');
-  for (const key of ['ArrowDown', 'ArrowDown', 'Space']) await page.keyboard.press(key, { delay: 100 });
+  await moveDown(handles().nth(1), 2);
   await expect.poll(titles).toEqual(found);
   await drag(handles().nth(0), handles().nth(1));
 

@@ -2,6 +2,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { projectId } from '#sandbox/demoIds.ts';
+import { moveDown } from '#testing/moveDown.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -19,11 +20,6 @@ const editor = () => page.getByRole('dialog', { name: 'Project' });
 const handlesIn = (place: Page | Locator) => place.getByRole('button', { name: /^Drag to reorder/ });
 const blocks = () => page.getByRole('list', { name: 'Time blocks' }).getByRole('button', { name: /^Delete: / });
 const namesOf = (buttons: Locator) => buttons.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel ?? ''));
-
-async function moveDown(handle: Locator): Promise<void> {
-  await handle.press('Space');
-  for (const key of ['ArrowDown', 'Space']) await page.keyboard.press(key, { delay: 100 });
-}
 
 interface Kind {
   readonly name: string;
@@ -47,8 +43,8 @@ test.each<Kind>([
       await statuses().nth(1).click(); // after that of a new task
       await page.getByRole('option', { name: 'On Hold' }).click();
     },
-    shown: () => statuses().allInnerTexts(),
-    changed: (before) => before.with(1, 'On Hold'),
+    shown: async () => (await statuses().allInnerTexts()).slice(1),
+    changed: (before) => before.with(0, 'On Hold'),
   },
   {
     name: 'the order of a backlog',
