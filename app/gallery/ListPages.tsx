@@ -10,6 +10,7 @@ import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { useListAddress } from '#ui/browse/useListAddress.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
+import { useSelection } from '#ui/lists/useSelection.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
 import { pause } from '#ui/loading/pause.ts';
@@ -41,7 +42,8 @@ export default function ListPages() {
   const { address, search, change } = useListAddress(KEYS);
   const { sort, status } = address;
   const [isFilterOpen, setIsFilterOpen] = useState(false);
-  const [selected, setSelected] = useState<readonly number[]>();
+  const [isSelecting, setIsSelecting] = useState(false);
+  const { selected, select } = useSelection<number>();
 
   const pages = usePages(
     JSON.stringify(address),
@@ -71,8 +73,11 @@ export default function ListPages() {
             isFilterOpen={isFilterOpen}
             isFiltered={Boolean(status || address.search)}
             onFilterToggle={() => setIsFilterOpen(!isFilterOpen)}
-            isSelecting={selected !== undefined}
-            onSelectingToggle={() => setSelected(selected ? undefined : [])}
+            isSelecting={isSelecting}
+            onSelectingToggle={() => {
+              setIsSelecting(!isSelecting);
+              select([...selected], false);
+            }}
           />
         </div>
         {isFilterOpen && (
@@ -104,13 +109,11 @@ export default function ListPages() {
           <ul className="tlm-rows mt-2">
             {invoices.map(({ id, client, total, ...invoice }) => (
               <li key={id} className="tlm-row min-h-10!">
-                {selected && (
+                {isSelecting && (
                   <Checkbox
                     aria-label={`Invoice ${id}`}
-                    checked={selected.includes(id)}
-                    onChange={({ target }) =>
-                      setSelected(target.checked ? [...selected, id] : selected.filter((other) => other !== id))
-                    }
+                    checked={selected.has(id)}
+                    onChange={({ target }) => select([id], target.checked)}
                   />
                 )}
                 <span className="flex-1 truncate">
