@@ -15,11 +15,14 @@ test("a client's guest, invited from a project, finds that project, its one chat
   await page.keyboard.press('Enter');
   await page.getByText('Invite a guest successfully.').waitFor();
 
+  // The invitation's page still loads for the owner while the guest signs in there.
+  await world.context.addInitScript('window.requestIdleCallback = (work) => setTimeout(work, 700)');
   await page.goto('/login');
   await page.goto(world.sandbox.records.mails.at(-1)!.link!);
   await page.getByLabel('Name:').fill('Gwen Kestrel');
   await page.getByLabel('Password:', { exact: true }).fill(PASSWORD);
   await page.keyboard.press('Enter');
+  world.sandbox.steering.delay('GET get_my_companies', 1500, 3);
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
   await page.keyboard.press('Enter');
   const title = page.getByRole('heading', { name: 'Kestrel Outdoors - Trail finder' }).getByRole('button');
