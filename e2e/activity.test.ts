@@ -10,6 +10,8 @@ afterEach(() => world.close());
 test('a change by a colleague comes on top of the open drawer', async () => {
   const page = await world.open('/login');
   await signIn(page);
+  const isConnected = page.waitForEvent('console', (line) => line.text().startsWith('Connected to Socket.IO'));
+  await Promise.all([isConnected, page.reload()]); // the server may still count the page before
   await page.getByRole('button', { name: 'Activity' }).click();
   const rows = page.getByRole('complementary', { name: 'Activity' }).getByRole('listitem');
   await rows.first().waitFor();

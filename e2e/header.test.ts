@@ -27,6 +27,7 @@ test('an owner goes to another company and back, each time as who they are there
   await page.getByRole('menuitem', { name: 'My Companies' }).hover();
   await Promise.all([
     page.waitForEvent('load'),
+    page.waitForResponse(/get_my_companies/), // for the menu of the next page
     companies.getByRole('menuitemradio', { name: 'Fjord & Fern' }).click(),
   ]);
   expect(await membership()).toEqual(['admin', 1101]);

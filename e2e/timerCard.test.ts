@@ -28,5 +28,5 @@ test('while the server is away a timer runs on and keeps its note; the next stop
   await card.getByRole('button', { name: 'Resume timer' }).waitFor();
   expect(records.timers.find(({ id }) => id === 1)).toMatchObject({ status: 'paused', notes: 'Pins and valleys' });
   await card.getByText('The note is not saved.').waitFor({ state: 'hidden' });
-  expect(steering.received(SAVE)).toHaveLength(1);
+  expect(steering.received(STOP).at(-1)!.sent).toMatchObject({ notes: 'Pins and valleys' });
 });

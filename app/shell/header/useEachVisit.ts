@@ -13,6 +13,7 @@ export function useEachVisit<T extends object>(
   const { pathname } = useLocation();
   const { data, previous, reload, change } = useRequest(isWanted ? pathname : undefined, async (signal) => {
     await whenIdle(); // the page comes first
+    signal.throwIfAborted(); // they may have signed out meanwhile
     return send(signal);
   });
   useEffect(() => {
