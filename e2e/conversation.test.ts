@@ -53,6 +53,7 @@ test('what is written without a connection arrives once and in its order when th
   const field = page.getByRole('textbox', { name: 'Message Northlight Studio...' });
   await field.waitFor();
   await expect.poll(() => world.sandbox.listening(1)).toBe(1);
+  await page.waitForLoadState('networkidle'); // a task that can't be loaded is told in the chat's place
   await world.context.setOffline(true);
   const texts = Array.from({ length: 20 }, (_, at) => `Line ${at + 1}`);
   for (const text of texts) {

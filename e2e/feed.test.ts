@@ -12,6 +12,7 @@ test('the morning is sorted by key: each Undo holds after a reload, and an open 
   const focused = page.locator('.feed-row.is-focused .feed-title');
   const count = page.getByRole('heading', { name: 'to work through' });
   await page.locator('[data-task-id]').first().waitFor();
+  const isSaved = () => page.waitForResponse((answer) => answer.request().method() === 'PUT');
   const before = await count.textContent();
 
   await page.keyboard.press('j');
@@ -23,7 +24,7 @@ test('the morning is sorted by key: each Undo holds after a reload, and an open 
   await page.getByRole('dialog').first().waitFor({ state: 'detached' });
   await page.keyboard.press('d');
   await page.getByRole('button', { name: 'Undo' }).waitFor();
-  await page.keyboard.press('Control+z');
+  await Promise.all([isSaved(), page.keyboard.press('Control+z')]);
   await page.getByText(title, { exact: true }).waitFor();
   await page.reload();
   await page.locator('[data-task-id]').first().waitFor();

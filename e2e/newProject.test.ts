@@ -99,6 +99,7 @@ test('a project gets its client, people, file, login, terms and web form, each o
   await integration.getByText('The server does not answer.').waitFor();
   await keyboard.press('Enter');
   const form = page.getByRole('listitem').filter({ hasText: 'Contact form' });
+  await form.getByRole('button', { name: /^Hide API key/i }).waitFor(); // a new key is shown
   const [address, key] = await form.getByRole('definition').filter({ hasText: /\w/ }).allTextContents();
   await fetch(address!, {
     method: 'POST',

@@ -43,6 +43,8 @@ test('cards of the board take on the status of their column, by mouse and by key
   await said('Needs Estimate').waitFor({ state: 'attached' });
   await page.keyboard.press('Enter');
   await lane('Needs Estimate').getByText('Bridge on the Otter Loop').waitFor();
+  const saved = () => steering.received('PUT tasks/<id>').filter(({ status }) => status === 200);
+  await expect.poll(() => saved().length).toBe(2);
 
   await page.reload();
   await lane('Needs Estimate').getByText('Bridge on the Otter Loop').waitFor();
