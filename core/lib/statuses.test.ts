@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StatusRow } from '../records/task.ts';
-import { getNextStage, getNumericStatus, isDoneStatus, resolveStatusRow } from './statuses.ts';
+import { getNextStage, getNumericStatus, isDoneStatus, newTaskStatus, resolveStatusRow } from './statuses.ts';
 
 const row = (value: string, more: Partial<StatusRow> = {}): StatusRow => ({
   value,
@@ -39,4 +39,13 @@ test('the next stage is the next visible one of the same parent', () => {
 test('what is done, and how far the others are', () => {
   expect(['deleted', 'live', 'qa'].map((value) => isDoneStatus(value, rows))).toEqual([true, true, false]);
   expect(['open', 'reviewed', 'toString'].map(getNumericStatus)).toEqual([0, 6.5, -1]);
+});
+
+test.each([
+  ['open', '', 'open'],
+  ['open', 'live,qa,open', 'open'],
+  ['the first unfinished one', 'live,qa', 'qa'],
+  ['open, where nothing fits', 'live', 'open'],
+])('a new task begins as %s', (_, status_list, status) => {
+  expect(newTaskStatus([...rows, row('open')], { status_list })).toBe(status);
 });

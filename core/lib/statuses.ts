@@ -20,6 +20,7 @@ export const DEFAULT_TASK_STATUSES: readonly StatusRow[] = [
   { title: 'Closed', value: 'closed', color: '#A9A9A9', visible: true },
 ];
 
+export const STATUS_OPEN = 'open';
 export const STATUS_COMPLETED = 'completed';
 export const STATUS_CLOSED = 'closed';
 export const STATUS_DELETED = 'deleted';
@@ -74,6 +75,12 @@ export function offeredStatuses(
 ): readonly StatusRow[] {
   const allowed = project?.status_list ? project.status_list.split(',') : undefined;
   return rows.filter((row) => isVisible(row) && (!allowed || allowed.includes(row.value)));
+}
+
+/** What a new task begins with: "open" or, where its project doesn't allow that, the first status that isn't a finished one. */
+export function newTaskStatus(rows: readonly StatusRow[], project?: Pick<Project, 'status_list'> | null): string {
+  const unfinished = offeredStatuses(rows, project).filter(({ value }) => !isDoneStatus(value, rows));
+  return (unfinished.find(({ value }) => value === STATUS_OPEN) ?? unfinished[0])?.value ?? STATUS_OPEN;
 }
 
 /** A switched-off status may arrive as 0 or "0". */

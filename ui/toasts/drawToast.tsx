@@ -2,6 +2,7 @@ import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { Bounce, type Id, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 import { isMac } from '../keyboard/isMac.ts';
+import type { UndoOptions } from './toasts.ts';
 import { useUndoKey } from './useUndoKey.ts';
 
 export const TOAST_DURATION_MS = 6000;
@@ -52,7 +53,11 @@ export function clearToasts(): void {
 }
 
 /** Tells of a change that is already made; `undo` takes it back. */
-export function toastUndoable(message: string, undo: () => unknown, duration = 5000): void {
+export function toastUndoable(
+  message: string,
+  undo: () => unknown,
+  { duration = 5000, onClose }: UndoOptions = {},
+): void {
   const id = toast(
     ({ closeToast }) => (
       <>
@@ -67,7 +72,7 @@ export function toastUndoable(message: string, undo: () => unknown, duration = 5
         />
       </>
     ),
-    { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true },
+    { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true, onClose },
   );
 }
 

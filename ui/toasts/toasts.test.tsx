@@ -44,6 +44,16 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   expect(undone).toEqual(['Task deleted', 'Task closed']);
 });
 
+test('whoever offers an undo hears when the offer is over', async () => {
+  render(<ToastArea />);
+  const onClose = vi.fn();
+  toastUndoable('Mara removed', () => {}, { onClose });
+  const undo = await screen.findByRole('button', { name: 'Undo' });
+  expect(onClose).not.toHaveBeenCalled();
+  await userEvent.click(undo);
+  await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+});
+
 test('a message that is said again does not pile up', async () => {
   render(<ToastArea />);
   toastError("Couldn't save the note.");

@@ -30,9 +30,16 @@ export function clearToasts(): void {
   draw((toasts) => toasts.clearToasts());
 }
 
+export interface UndoOptions {
+  /** Milliseconds. */
+  readonly duration?: number;
+  /** Called when the offer is over, taken or not. */
+  readonly onClose?: () => void;
+}
+
 /** Tells of a change that is already made; `undo` takes it back. */
-export function toastUndoable(message: string, undo: () => unknown, duration?: number): void {
-  draw((toasts) => toasts.toastUndoable(message, undo, duration));
+export function toastUndoable(message: string, undo: () => unknown, options?: UndoOptions): void {
+  draw((toasts) => toasts.toastUndoable(message, undo, options));
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */
