@@ -102,6 +102,7 @@ function OpenRichChat(props: RichChatPanelProps) {
     resend: props.resend ?? never,
     discard: props.discard ?? nothing,
     edit,
+    ...(props.tick && { tick: props.tick }),
     remove,
     react: never,
     markRead: props.markRead ?? nothing,

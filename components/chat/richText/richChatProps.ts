@@ -77,6 +77,7 @@ export interface RichChatPanelProps {
   /** For messages that came to the conversation in another way, and were not sent. */
   readonly resend?: Conversation['resend'];
   readonly discard?: Conversation['discard'];
+  readonly tick?: Conversation['tick'];
 
   /** `id` stays the same when a refused text goes again, so that it need not be there twice. */
   readonly onCreateTextMessage: (

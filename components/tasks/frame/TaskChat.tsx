@@ -72,6 +72,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
       markRead={conversation.markRead}
       resend={conversation.resend}
       discard={conversation.discard}
+      tick={conversation.tick}
       updateMessage={(message) => conversation.edit(message.id, message.message)}
       deleteMessage={(message) => conversation.remove(message.id)}
       setInternalMessages={add}
