@@ -30,7 +30,7 @@ import { useDueDateQuestion } from './useDueDateQuestion.ts';
 import { useRoomDots } from './useRoomDots.ts';
 import { useShownMessages } from './useShownMessages.ts';
 
-const UNREAD = { receipts: undefined, isLoading: false, lastSeenId: undefined, markAsSeen: () => undefined };
+const READ = { isPending: false, isBefore: false, markAsSeen: () => undefined };
 const ENGLISH = { own: 'en', company: 'en' };
 const VIEWED = ['image', 'video', 'file'] as const;
 const nothing = () => undefined;
@@ -66,7 +66,7 @@ function OpenRichChat(props: RichChatPanelProps) {
   const hasTabs = rooms.length > 1 && seesAllRooms(props, viewer, projectUsers);
   const dots = useRoomDots(rooms, room, fetchLoading, viewerId);
   const { typingUsers, ...typing } = useTyping(chatType, liveChatId(taskId, room.roomType));
-  const listed = useRoomItems(room, { taskData, receipts: UNREAD, viewerId });
+  const listed = useRoomItems(room, { taskData, receipts: undefined, readUpTo: Infinity, viewerId });
 
   const list = useRef<MessageListHandle>(null);
   const composer = useRef<RichComposerHandle>(null);
@@ -134,7 +134,7 @@ function OpenRichChat(props: RichChatPanelProps) {
               conversation={conversation}
               room={room}
               {...listed}
-              receipts={UNREAD}
+              reading={READ}
               typingUsers={typingUsers}
               Row={RichMessageRow}
             />

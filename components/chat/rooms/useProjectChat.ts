@@ -3,6 +3,7 @@ import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
+import { getProjectChats } from '#core/services/chats.ts';
 import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
@@ -42,6 +43,10 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const members = details.data?.project_users ?? NOBODY;
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;
 
+  const [entry] = useState(info); // reading the chat clears its counts in the list
+  const counted = useRequest(entry ? undefined : id, () => getProjectChats(1, true));
+  const unreadChat = entry ?? (counted.data && (counted.data.projects.find((one) => sameId(one.id, id)) ?? {}));
+
   const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
   const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
   const outsideAdmins = useMemo<readonly ChatPerson[]>(
@@ -74,6 +79,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
       conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
       defaultRoom: initialRoom,
       tabs,
+      unread: unreadChat ?? (counted.isLoading ? ('asked for' as const) : undefined),
       mentionableUsers,
       projectMembers: outsideAdmins,
     },
