@@ -3,7 +3,6 @@ import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
-import { getProjectChats } from '#core/services/chats.ts';
 import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
@@ -17,6 +16,7 @@ import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
 import { projectRooms } from './projectRooms.ts';
 import { useAskedRoom } from './useAskedRoom.ts';
 import { useRoomCounts } from './useRoomCounts.ts';
+import { useUnreadCounts } from './useUnreadCounts.ts';
 import { viewerOf } from './viewer.ts';
 import { withClosedRooms } from './withClosedRooms.ts';
 
@@ -43,9 +43,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const members = details.data?.project_users ?? NOBODY;
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;
 
-  const [entry] = useState(info); // reading the chat clears its counts in the list
-  const counted = useRequest(entry ? undefined : id, () => getProjectChats(1, true));
-  const unreadChat = entry ?? (counted.data && (counted.data.projects.find((one) => sameId(one.id, id)) ?? {}));
+  const unreadCounts = useUnreadCounts('project', id, info);
 
   const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
   const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
@@ -79,7 +77,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
       conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
       defaultRoom: initialRoom,
       tabs,
-      unread: unreadChat ?? (counted.isLoading ? ('asked for' as const) : undefined),
+      unread: unreadCounts,
       mentionableUsers,
       projectMembers: outsideAdmins,
     },
