@@ -28,11 +28,14 @@ const ASK: Readonly<Record<'project' | 'invoice' | 'direct', (id: Id) => Promise
   },
 };
 
-/** What is new in a chat as it opens. `info` is its entry in the list of chats, which is read from then on. */
+/**
+ * What is new in a chat as it opens. `info` is its entry in a list that doesn't count it as read before its room is shown;
+ * without it the server is asked.
+ */
 export function useUnreadCounts(
   type: keyof typeof ASK,
   id: Id,
-  info: Counted | undefined,
+  info?: Counted,
 ): UnreadCounts | 'asked for' | undefined {
   const [entry] = useState(info);
   const { data, isLoading } = useRequest(entry ? undefined : `${type} ${id}`, () => ASK[type](id));

@@ -34,7 +34,7 @@ type Open =
 export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
-  const unread = useUnreadCounts('direct', chatId, chatInfo);
+  const unread = useUnreadCounts('direct', chatId);
   const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);

@@ -33,7 +33,7 @@ export default function InvoiceChatDrawer({
   const conversation = useConversation('invoice', number);
   const { messages } = conversation;
   const pins = usePinnedRooms('invoice', number);
-  const unread = useUnreadCounts('invoice', number, invoiceInfo);
+  const unread = useUnreadCounts('invoice', number);
 
   const invoice = invoices.find((one) => sameId(one.invoice_id, number));
   const client = clients.find(({ id }) => sameId(id, invoice?.to_client_id));
