@@ -67,6 +67,8 @@ test('a slow clock that is put right while a timer runs adds no work', async () 
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
   const card = page.getByRole('article', { name: `Timer ${id}` });
   await card.getByText(/^00:30:/).waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.route(/\/api\/(?!timer\/)/, () => undefined); // no other answer tells the time
   await page.evaluate((ahead) => {
     const { now } = Date;
     Date.now = () => now() + ahead;
