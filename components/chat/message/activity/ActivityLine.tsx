@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { SentenceBy } from '#components/people/SentenceBy.tsx';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -46,7 +47,7 @@ export function ActivityLine({ message }: { readonly message: ShownMessage }) {
           ·{' '}
         </>
       )}
-      <bdi>{isWhole ? text : (beginning ?? text)}</bdi>
+      <SentenceBy name={actor} text={isWhole ? text : (beginning ?? text)} />
       {beginning !== undefined && (
         <button type="button" className="tlm-target ml-1 text-primary-ink" onClick={() => setIsWhole(!isWhole)}>
           {isWhole ? 'less' : 'more'}
