@@ -3,7 +3,7 @@ import { type DragEvent, type PointerEvent as PointerPress, useEffect, useRef, u
 import { sameId } from '#core/lib/sameId.ts';
 import { readDay } from '#core/lib/time.ts';
 import { type BlockEdit, editIn, indexOfBlock, replaceBlock } from '#core/planning/replaceBlock.ts';
-import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
+import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment, TimeBlock } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
@@ -36,6 +36,8 @@ export interface HourGridProps {
   readonly lookupTasks?: readonly Task[];
   readonly commitments?: readonly Commitment[];
   readonly projects: readonly Project[];
+  /** What stands on the day, to be given an hour. */
+  readonly planned?: readonly PlanItem[];
   /** Those of this day. */
   readonly calendarEvents: readonly CalendarEvent[];
   readonly hideHeader?: boolean;
@@ -61,6 +63,7 @@ export function HourGrid({
   lookupTasks = NONE,
   commitments = NONE,
   projects,
+  planned = NONE,
   calendarEvents,
   hideHeader = false,
   onStartTimer,
@@ -68,7 +71,6 @@ export function HourGrid({
   onWriting,
 }: HourGridProps) {
   const isDark = useSelect('dark', (dark) => dark);
-  const plan = useSelect('planner', (planner) => planner?.plan[date]);
   const isToday = useToday() === date;
   const area = useRef<HTMLDivElement>(null);
   const grid = useRef<HTMLDivElement>(null);
@@ -148,13 +150,7 @@ export function HourGrid({
           <small className="pl-6 text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
         </header>
       )}
-      <AddBlockMenu
-        planned={(plan ?? NONE).flatMap(({ id }) => {
-          const title = itemOf(id)?.title;
-          return title ? [{ id, title }] : [];
-        })}
-        onAdd={onAdd}
-      />
+      <AddBlockMenu planned={planned} onAdd={onAdd} />
       <div ref={area} className="tlm-scrollbar min-h-0 flex-1 overflow-auto py-2">
         <div
           ref={grid}

@@ -3,7 +3,7 @@ import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Planner } from '#core/planning/planner.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { HomeSummary } from '#core/records/ownerSummary.ts';
-import type { Commitment } from '#core/records/planning.ts';
+import type { Commitment, DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -32,7 +32,9 @@ export interface PlannerState {
   readonly isLoadingPlan: boolean;
   /** Why there is no plan. */
   readonly planFailure: LoadFailure | undefined;
-  /** What stands on each day. Entries of the plan outlive what they stand for: those are left out. */
+  /** What stands on which day, also by a task's own day. */
+  readonly plan: DayPlan | undefined;
+  /** The same, to be shown. Entries of the plan outlive what they stand for: those are left out. */
   readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
