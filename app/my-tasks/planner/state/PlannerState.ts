@@ -43,7 +43,7 @@ export interface PlannerState {
   /** To which the page is narrowed; empty for all. */
   readonly projectIds: readonly Project['id'][];
   readonly isCalendarConnected: boolean;
-  /** Of the coming seven days, by their day. */
+  /** Of the days in view, by their day. */
   readonly events: ReadonlyMap<string, readonly CalendarEvent[]>;
   /** What clients owe, for owners. */
   readonly homeSummary: HomeSummary | undefined;

@@ -17,13 +17,14 @@ import { useToday } from '#ui/hooks/useToday.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useFading } from '../../useFading.ts';
 import type { MyTasksViewProps } from '../../useMyTasks.ts';
+import { firstDayFor } from '../dates.ts';
 import type { PlannerActions, PlannerState } from './PlannerState.ts';
 import { useCommitmentActions } from './useCommitmentActions.ts';
+import { useEvents } from './useEvents.ts';
 import { useFinishedTasks } from './useFinishedTasks.ts';
 import { usePreferences } from './usePreferences.ts';
 import { useSettledWaitingTasks } from './useSettledWaitingTasks.ts';
 import { useStartTimer } from './useStartTimer.ts';
-import { useWeekEvents } from './useWeekEvents.ts';
 
 const NONE: readonly Commitment[] = [];
 
@@ -46,10 +47,10 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const request = usePlanner();
   const plan = useShownPlan();
   const commitments = useOpenCommitments();
-  const calendar = useWeekEvents(today);
   const hasInvoices = useSelect('userData', isOwner);
   const homeSummary = useRequest(hasInvoices ? 'home summary' : undefined, getHomeSummary).data;
   const preferences = usePreferences(today, isPinned);
+  const { isConnected, events } = useEvents(firstDayFor(preferences.selectedDay ?? today, today));
   const { fadingIds, actions, dialogs } = useActions();
 
   const taskFailure = useFailure(pages.data === undefined ? pages.failure : undefined, pages.reload);
@@ -66,7 +67,6 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       [];
     return new Map(Object.entries(plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
   }, [plan, leads, tasks, waitingTasks, finishedTasks, commitmentRows]);
-  const { isConnected, events } = calendar;
   const state = useSameRecord<PlannerState>({
     today,
     tasks,
@@ -81,7 +81,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     isLoadingCommitments: commitments.isLoading,
     commitmentFailure,
     projectIds,
-    isCalendarConnected: isConnected ?? false,
+    isCalendarConnected: isConnected,
     events,
     homeSummary,
     preferences,
