@@ -23,6 +23,7 @@ import { ScheduleEvent } from './ScheduleEvent.tsx';
 import { blockInGap, drawnBlock, droppedBlock, dropStart, movedBlock, stretchedBlock } from './timeBlocks.ts';
 import type { TimerRequest } from './timerRequest.ts';
 import { pointerMinutes, useBlockGesture } from './useBlockGesture.ts';
+import { useEditedBlock } from './useEditedBlock.ts';
 
 const NONE: readonly never[] = [];
 
@@ -75,13 +76,13 @@ export function HourGrid({
   const area = useRef<HTMLDivElement>(null);
   const grid = useRef<HTMLDivElement>(null);
   const [dropMinute, setDropMinute] = useState<number>();
-  const [edited, setEdited] = useState<TimeBlock>();
+  const { edited, ...editor } = useEditedBlock(blocks);
   const isWriting = edited !== undefined;
   useEffect(() => onWriting?.(isWriting), [onWriting, isWriting]);
   const [openEvent, setOpenEvent] = useState<CalendarEvent>();
 
-  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined) => {
-    const edit = editIn(blocks, { former, changed });
+  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined, others?: readonly TimeBlock[]) => {
+    const edit = editIn(blocks, { former, changed, ...(others && { others }) });
     onChange(replaceBlock(blocks, edit), edit);
   };
   const { held, begin, wasGesture } = useBlockGesture(grid, change);
@@ -126,7 +127,7 @@ export function HourGrid({
   const onAdd = (entryId: string | null) => {
     const block = blockInGap(entryId, isToday ? minuteOfDay() : WORK_BEGINS, [...blocks, ...placedEvents]);
     change(undefined, block);
-    setEdited(block);
+    editor.open(block);
     area.current!.scrollTo({ top: block.startMin - 60 });
   };
   const blockProps = (block: TimeBlock) => ({
@@ -137,7 +138,7 @@ export function HourGrid({
       begin(press, block, (minute) => movedBlock(block, minute - offset));
     },
     onStretchStart: (press: PointerPress) => begin(press, block, (minute) => stretchedBlock(block, minute)),
-    onOpen: () => !wasGesture() && setEdited(block),
+    onOpen: () => !wasGesture() && editor.open(block),
     onDelete: () => change(block, undefined),
   });
 
@@ -197,17 +198,18 @@ export function HourGrid({
       </div>
       {edited && (
         <BlockEditor
-          block={edited}
-          item={itemOf(edited.taskId)}
+          block={edited.block}
+          wasMoved={edited.wasMoved}
+          item={itemOf(edited.block.taskId)}
           onChange={(changed) => {
-            change(edited, changed);
-            setEdited(changed);
+            change(edited.block, changed, edited.others);
+            editor.take(changed);
           }}
           onDelete={() => {
-            change(edited, undefined);
-            setEdited(undefined);
+            change(edited.block, undefined);
+            editor.close();
           }}
-          onClose={() => setEdited(undefined)}
+          onClose={editor.close}
           onStartTimer={onStartTimer}
           onEditCommitment={onEditCommitment}
         />
