@@ -6,7 +6,7 @@ import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
-import { formatClock, formatHHMM, MIDNIGHT, parseHHMM } from './clockTimes.ts';
+import { formatHHMM, MIDNIGHT, parseHHMM } from './clockTimes.ts';
 import { type TimerRequest, timerRequestOf } from './timerRequest.ts';
 
 interface BlockEditorProps {
@@ -79,7 +79,7 @@ export function BlockEditor({
         </span>
       </div>
       <p role="status" className="text-12 text-warning-ink empty:-mt-2">
-        {wasMoved && `Moved elsewhere to ${formatClock(startMin)} – ${formatClock(endMin)}`}
+        {wasMoved && 'Moved elsewhere meanwhile'}
       </p>
       {taskId && onEditCommitment && commitmentIdOf(taskId) !== undefined && (
         <button

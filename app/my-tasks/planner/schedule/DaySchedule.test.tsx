@@ -67,7 +67,7 @@ test('a block that was moved elsewhere while it is open says so, and stays one',
   await user.keyboard('Clu');
   const moved = { ...map, label: 'Clu', startMin: 900, endMin: 960 };
   act(() => server.bring!([promise, moved]));
-  expect(screen.getByRole('status').textContent).toBe('Moved elsewhere to 3:00 PM – 4:00 PM');
+  expect(screen.getByRole('status').textContent).toBe('Moved elsewhere meanwhile');
   await user.keyboard('sters');
   expect(server.blocks).toEqual([promise, { ...moved, label: 'Clusters' }]);
 });

@@ -123,7 +123,7 @@ export function HourGrid({
   const placedBlocks = placeInColumns(
     blocks.map((block, at) => ({ ...block, block, at })).filter(({ at }) => at !== heldAt),
   );
-  const placedEvents = layoutCalendarEvents(date, calendarEvents);
+  const placedEvents = layoutCalendarEvents(calendarEvents, date);
   const onAdd = (entryId: string | null) => {
     const block = blockInGap(entryId, isToday ? minuteOfDay() : WORK_BEGINS, [...blocks, ...placedEvents]);
     change(undefined, block);

@@ -9,7 +9,7 @@ const DAY = '2026-11-10';
 const event = (start: string, end: string) => sampleEvent({ start, end });
 const on = (start: string, end: string) => event(`2026-11-10T${start}:00`, `2026-11-10T${end}:00`);
 const placesOf = (...events: readonly CalendarEvent[]) =>
-  layoutCalendarEvents(DAY, events).map(({ startMin, endMin, column, columns }) => [startMin, endMin, column, columns]);
+  layoutCalendarEvents(events, DAY).map(({ startMin, endMin, column, columns }) => [startMin, endMin, column, columns]);
 
 test.each([
   ['an event alone takes the whole width', [on('13:00', '14:00')], [[780, 840, 0, 1]]],

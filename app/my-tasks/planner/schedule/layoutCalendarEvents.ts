@@ -8,7 +8,7 @@ export interface PlacedEvent extends Span, Placed {
 }
 
 /** Places the events of a day. Those that end at midnight, all-day events among them, have no place among the hours. */
-export function layoutCalendarEvents(date: string, events: readonly CalendarEvent[]): readonly PlacedEvent[] {
+export function layoutCalendarEvents(events: readonly CalendarEvent[], date: string): readonly PlacedEvent[] {
   const day = readDay(date);
   return placeInColumns(
     events.flatMap((event) => {
