@@ -1,5 +1,5 @@
 import { sameId } from '../lib/sameId.ts';
-import { leavingPlan } from '../planning/leavePlan.ts';
+import { leavingPlan } from '../planning/leavingPlan.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Task, TaskUser } from '../records/task.ts';
 import {

@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { leavingPlan } from '#core/planning/leavePlan.ts';
+import { leavingPlan } from '#core/planning/leavingPlan.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
