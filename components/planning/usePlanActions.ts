@@ -90,13 +90,8 @@ function planActions(store: AppStore) {
 
     /** Puts an entry before another one of a day, else last. A task that comes from elsewhere gets that day. */
     async reorder(day: string, id: string, before: string | undefined): Promise<void> {
-      if (id !== before)
-        await put(
-          id,
-          day,
-          before,
-          shownOn(day).some((entry) => entry.id === id),
-        );
+      const isThere = shownOn(day).some((entry) => entry.id === id);
+      if (id !== before) await put(id, day, before, isThere);
     },
 
     /** Takes the day off a task that stands on none of the plan. */

@@ -151,7 +151,7 @@ export function HourGrid({
           <small className="pl-6 text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
         </header>
       )}
-      <AddBlockMenu planned={planned} onAdd={onAdd} />
+      <AddBlockMenu planned={planned.filter(({ kind }) => kind !== 'lead')} onAdd={onAdd} />
       <div ref={area} className="tlm-scrollbar min-h-0 flex-1 overflow-auto py-2">
         <div
           ref={grid}

@@ -25,6 +25,8 @@ export interface PlannerState {
   readonly tasks: readonly ListedTask[];
   /** Those on which somebody waits for the person; only where the pool is. */
   readonly waitingTasks: readonly ListedTask[];
+  /** The same with what the person has finished: what else can stand on a day. */
+  readonly otherTasks: readonly ListedTask[];
   /** Why there are no tasks. */
   readonly taskFailure: LoadFailure | undefined;
   /** None until it is loaded: nothing can be planned by then. */

@@ -59,18 +59,17 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const commitmentFailure = useFailure(commitments.failure && "Couldn't load your commitments.", commitments.reload);
   const commitmentRows = commitments.data ?? NONE;
   const leads = planner?.leads;
+  const otherTasks = useMemo(() => [...waitingTasks, ...finishedTasks], [waitingTasks, finishedTasks]);
   const days = useMemo(() => {
     const itemOf = ({ id }: PlanEntry) =>
-      resolvePlanItem(id, tasks, commitmentRows, leads) ??
-      resolvePlanItem(id, waitingTasks) ??
-      resolvePlanItem(id, finishedTasks) ??
-      [];
+      resolvePlanItem(id, tasks, commitmentRows, leads) ?? resolvePlanItem(id, otherTasks) ?? [];
     return new Map(Object.entries(plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
-  }, [plan, leads, tasks, waitingTasks, finishedTasks, commitmentRows]);
+  }, [plan, leads, tasks, otherTasks, commitmentRows]);
   const state = useSameRecord<PlannerState>({
     today,
     tasks,
     waitingTasks,
+    otherTasks,
     taskFailure,
     planner,
     isLoadingPlan,
