@@ -35,13 +35,25 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
   return [...groups.values()].sort((a, b) => compare(a.title, b.title));
 }
 
-/** The projects with `query` in their name, their acronym or their client's name. */
+/**
+ * The projects with `query` in their name, their acronym or their client's name. Those whose whole name or acronym it is
+ * come first, with their clients: Enter takes the first one.
+ */
 export function searchProjects<P>(groups: readonly ProjectGroup<P>[], query: string) {
   const sought = foldText(query.trim()); // phones add a blank to each word
+  const isWhole = ({ text }: { readonly text: string }) => sought !== '' && text.split('\n', 2).includes(sought);
   return groups
     .map(({ key, title, color, entries }) => {
-      const found = entries.filter(({ text }) => text.includes(sought));
-      return { key, title, color, options: found.map(({ project }) => project) };
+      const found = entries.filter(({ text }) => text.includes(sought)).toSorted(wholeFirst(isWhole));
+      const isNamed = found.slice(0, 1).some(isWhole);
+      return { key, title, color, isNamed, options: found.map(({ project }) => project) };
     })
-    .filter(({ options }) => options.length > 0);
+    .filter(({ options }) => options.length > 0)
+    .toSorted(wholeFirst(({ isNamed }) => isNamed));
 }
+
+/** Keeps the order among those that are, and among those that aren't. */
+const wholeFirst =
+  <Value>(isWhole: (value: Value) => boolean) =>
+  (one: Value, other: Value) =>
+    Number(isWhole(other)) - Number(isWhole(one));
