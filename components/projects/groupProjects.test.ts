@@ -43,7 +43,7 @@ test('a group has the colour of its first project', () => {
 
 test.each([
   ['27', ['Website', 'Project 273']],
-  ['shop', ['Shop', 'Shopping', 'A shop in Rome']],
+  ['shop', ['Shop', 'A shop in Rome', 'Shopping']],
   ['sho', ['Shopping', 'A shop in Rome', 'Shop']],
 ])('who types "%s" finds first what is called just that', (query, expected) => {
   const projects = [
