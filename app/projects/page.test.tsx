@@ -76,6 +76,9 @@ test.each([
     Object.fromEntries(new URLSearchParams(expected)),
   );
   expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
+  const isLost = query.includes('gone');
+  await vi.dynamicImportSettled();
+  expect(screen.queryByText(/The link's project is gone.* “Project c” opened instead/) !== null).toBe(isLost);
 });
 
 test('while the server is silent, an address keeps the project that the page does not know yet', async () => {

@@ -24,7 +24,7 @@ export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
   const { query, projectId: namedId, filters, changeFilters, choose, timesAgain } = address;
-  const { strip, inView, hasClosed, request, isUnsure, ...inactive } = useProjects(namedId);
+  const { strip, inView, hasClosed, request, isUnknown, isUnsure, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useShownContracts(inView);
@@ -33,7 +33,7 @@ export default function ProjectsPage() {
   const isLost = !isNamed && !isUnsure && (strip.length > 0 || request.data !== undefined);
   const [dialog, setDialog] = usePageDialog(query, isNamed || (strip.length === 0 && !request.isLoading));
 
-  useOtherProject(address, strip, isLost);
+  useOtherProject(address, strip, isLost && (isUnknown ? 'unknown' : 'none'));
   useEditedProject(address, strip, projectId);
   useLastIds(projectId);
 

@@ -4,17 +4,19 @@ import { sameId } from '#core/lib/sameId.ts';
 import { readStored } from '#core/lib/storage.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { LAST_PROJECT, LAST_TASK } from './useLastIds.ts';
 import { nameProject, type ProjectAddress } from './useProjectAddress.ts';
 
 /**
- * Goes on with another project when the address names none, or one that is not there: the one that was in view last, else
- * the first. Whoever opens the page without asking for anything finds the last task again, too.
+ * Goes on with another project when the address names `none`, or one that is not there: the one that was in view last, else
+ * the first. Whoever opens the page without asking for anything finds the last task again, too. Who has followed a link to
+ * an `unknown` project is told, or they would take this one for it.
  */
 export function useOtherProject(
   { query, replace }: ProjectAddress,
   strip: readonly Project[],
-  isNeeded: boolean,
+  lacking: 'none' | 'unknown' | false,
 ): void {
   const store = useContext(StoreContext)!;
   const { pathname } = useLocation();
@@ -25,6 +27,7 @@ export function useOtherProject(
     if (location.pathname !== pathname) return; // the person is on the way to another page
     const isThere = (id: Project['id'] | null | undefined) => strip.some((project) => sameId(project.id, id));
     const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]?.id;
+    if (lacking === 'unknown') tellLost(strip.find((project) => sameId(project.id, id)));
     if (!id) return replace((now) => ['id', 'edit'].forEach((key) => now.delete(key)));
     const next = new URLSearchParams(location.search);
     const lastTask = isPlain.current && !store.now().currentView ? readStored(LAST_TASK) : null;
@@ -34,6 +37,13 @@ export function useOtherProject(
     void navigate({ search: String(next) }, { replace: true }); // by the router, which has the frame open the task
   });
   useEffect(() => {
-    if (isNeeded) goOn();
-  }, [isNeeded, strip, query]); // somebody may go on before it is there
+    if (lacking) goOn();
+  }, [lacking, strip, query]); // somebody may go on before it is there
+}
+
+/** It stays until it is closed: people write into the project that they see. */
+function tellLost(other: Project | undefined): void {
+  const instead = other ? ` “${other.name}” opened instead.` : '';
+  const options = { autoClose: false, toastId: `instead ${other?.id}` } as const;
+  toastWarning(`The link's project is gone, or you aren't in it.${instead}`, options);
 }
