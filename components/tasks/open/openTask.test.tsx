@@ -433,12 +433,14 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: false, status: 500, message: 'Not now.' });
   act(() => task.handleDeleteTask());
+  await settle();
   await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
   await screen.findByText('Not now.');
   screen.getByText('open: Fix the map');
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: true });
   act(() => task.handleDeleteTask());
+  await settle();
   await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
   await screen.findByText('closed');
   expect(store.now().openTasks.some((one) => sameId(one.id, 'a1'))).toBe(false);
