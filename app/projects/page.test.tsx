@@ -77,8 +77,7 @@ test.each([
   );
   expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
   const isLost = query.includes('gone');
-  await vi.dynamicImportSettled();
-  expect(screen.queryByText(/The link's project is gone.* “Project c” opened instead/) !== null).toBe(isLost);
+  expect(screen.queryByText(/The project of this link is gone.*You are in “Project c” now/) !== null).toBe(isLost);
 });
 
 test('while the server is silent, an address keeps the project that the page does not know yet', async () => {

@@ -6,6 +6,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
+import { LostProject } from './strip/LostProject.tsx';
 import { NoneChosen } from './strip/NoneChosen.tsx';
 import { NoProjects } from './strip/NoProjects.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
@@ -57,6 +58,7 @@ export default function ProjectsPage() {
       )}
       {inView ? (
         <>
+          <LostProject instead={inView} />
           <ProjectHeader
             name={inView}
             project={project}
