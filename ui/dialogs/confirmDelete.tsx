@@ -40,7 +40,9 @@ function ConfirmDeleteDialog({
   ...actions
 }: ConfirmOptions & { readonly close: () => void }) {
   const [known, setKnown] = useState(warning ? undefined : '');
-  useEffect(() => void warning?.then((text = '') => setKnown(text)), [warning]);
+  useEffect(() => {
+    warning?.then((text = '') => setKnown(text)).catch(() => setKnown(''));
+  }, [warning]);
   return (
     <ConfirmDialog
       {...actions}
@@ -51,7 +53,11 @@ function ConfirmDeleteDialog({
       isIncomplete={known === undefined}
     >
       {message && <p>{message}</p>}
-      {warning && <p role="status">{known}</p>}
+      {warning && (
+        <p role="status" className="empty:-mt-1">
+          {known}
+        </p>
+      )}
     </ConfirmDialog>
   );
 }
