@@ -42,7 +42,7 @@ test('a group has the colour of its first project', () => {
 });
 
 test.each([
-  ['27', ['Website', 'Project 273']],
+  ['27', ['Website', 'Project 27', 'Project 273']],
   ['shop', ['Shop', 'A shop in Rome', 'Shopping']],
   ['sho', ['Shopping', 'A shop in Rome', 'Shop']],
 ])('who types "%s" finds first what is called just that', (query, expected) => {
@@ -51,6 +51,7 @@ test.each([
     project('Shopping', 'Acme'),
     project('A shop in Rome', 'Zeta'),
     project('Shop', 'Zeta'),
+    project('Project 27', 'Zeta'),
     project('Website', 'Zeta', { acronym: '27' }),
   ];
   const found = searchProjects(groupProjects(projects), query);

@@ -36,24 +36,29 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
 }
 
 /**
- * The projects with `query` in their name, their acronym or their client's name. Those whose whole name or acronym it is
- * come first, with their clients: Enter takes the first one.
+ * The projects with `query` in their name, their acronym or their client's name. Enter takes the first one: what is called
+ * just that comes before all others, then what has it as a word, such as "Project 27" before "Project 273".
  */
 export function searchProjects<P>(groups: readonly ProjectGroup<P>[], query: string) {
   const sought = foldText(query.trim()); // phones add a blank to each word
-  const isWhole = ({ text }: { readonly text: string }) => sought !== '' && text.split('\n', 2).includes(sought);
   return groups
     .map(({ key, title, color, entries }) => {
-      const found = entries.filter(({ text }) => text.includes(sought)).toSorted(wholeFirst(isWhole));
-      const isNamed = found.slice(0, 1).some(isWhole);
-      return { key, title, color, isNamed, options: found.map(({ project }) => project) };
+      const found = entries
+        .filter(({ text }) => text.includes(sought))
+        .map(({ project, text }) => ({ project, fit: fitOf(text, sought) }))
+        .toSorted(byFit);
+      return { key, title, color, fit: found[0]?.fit ?? 0, options: found.map(({ project }) => project) };
     })
     .filter(({ options }) => options.length > 0)
-    .toSorted(wholeFirst(({ isNamed }) => isNamed));
+    .toSorted(byFit);
 }
 
-/** Keeps the order among those that are, and among those that aren't. */
-const wholeFirst =
-  <Value>(isWhole: (value: Value) => boolean) =>
-  (one: Value, other: Value) =>
-    Number(isWhole(other)) - Number(isWhole(one));
+function fitOf(text: string, sought: string): number {
+  if (!sought) return 0;
+  const names = text.split('\n', 2);
+  if (names.includes(sought)) return 2;
+  return Number(names.some((name) => ` ${name} `.includes(` ${sought} `)));
+}
+
+type Fitting = { readonly fit: number };
+const byFit = (one: Fitting, other: Fitting) => other.fit - one.fit;
