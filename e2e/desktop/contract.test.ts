@@ -37,8 +37,10 @@ test('a message is told by the desktop and counted in an icon of its own, and a 
   await expect.poll(icons).toBe(2); // some are unread from the start
   await expect.poll(() => desktop.sandbox.listening(1)).toBe(1);
   const theo = await ask(desktop.sandbox, 4);
-  await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map is ready' });
-  await expect.poll(() => desktop.notifications).toMatchObject([{ body: 'Theo Okafor: The map is ready' }]);
+  await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map is ready &amp; &lt;pinned&gt;' });
+  await expect
+    .poll(() => desktop.notifications)
+    .toMatchObject([{ body: 'Theo Okafor: The map is ready &amp; &lt;pinned&gt;' }]);
   desktop.notifications[0]!.click();
   await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(7));
   await page.evaluate(() => window.ipc!.send!('update-badge', 0));
@@ -47,13 +49,18 @@ test('a message is told by the desktop and counted in an icon of its own, and a 
 
 test('links lead to the system, and windows of our own pages get no bridge', async () => {
   const before = page.url();
-  const follow = (link: Readonly<Record<string, string>>) =>
+  const followUnasked = (link: Readonly<Record<string, string>>) =>
     page.evaluate((fields) => {
       const anchor = Object.assign(document.createElement('a'), fields);
       document.body.append(anchor);
       anchor.click();
       anchor.remove();
     }, link);
+  const follow = async (link: Readonly<Record<string, string>>) => {
+    await page.keyboard.press('Shift');
+    await followUnasked(link);
+  };
+  await followUnasked({ href: 'https://example.com/unasked' });
   await follow({ href: 'https://example.com/invoice' });
   await follow({ href: 'mailto:ana@example.com' });
   await follow({ href: 'https://example.com/new', target: '_blank' });
@@ -70,6 +77,7 @@ test('links lead to the system, and windows of our own pages get no bridge', asy
   await expect.poll(() => pages().some(isOpened)).toBe(true);
   const child = pages().find(isOpened)!;
   expect(await Promise.all([page, child].map((each) => each.evaluate('typeof ipc')))).toEqual(['object', 'undefined']);
+  await child.keyboard.press('Shift');
   await child.evaluate(() => location.assign('https://example.com/from-child'));
   await expect.poll(() => desktop.openedOutside()).toContain('https://example.com/from-child');
   await child.close();

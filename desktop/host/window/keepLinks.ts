@@ -1,10 +1,16 @@
 import type { Navigation, Platform, Window } from '../platform.ts';
 import { isInternal } from './addresses.ts';
 import { openOutside } from './openOutside.ts';
+import { followPresses, takePress } from './presses.ts';
 
-/** Keeps a window, and those that its page opens, to our own pages. All other links go to the operating system. */
+/**
+ * Keeps a window, and those that its page opens, to our own pages. All other links go to the operating system. Without a
+ * press of the person nothing is opened: a frame within the page could open any number of things.
+ */
 export function keepLinks(platform: Platform, { webContents }: Window): void {
+  followPresses(webContents);
   webContents.setWindowOpenHandler(({ url }) => {
+    if (!takePress(webContents)) return { action: 'deny' };
     // Pages fill an empty window themselves, with a picture for instance.
     if (isInternal(url) || url === 'about:blank') {
       return { action: 'allow', overrideBrowserWindowOptions: { webPreferences: { preload: undefined } } }; // no bridge
@@ -14,11 +20,17 @@ export function keepLinks(platform: Platform, { webContents }: Window): void {
   });
   webContents.on('did-create-window', (opened) => keepLinks(platform, opened));
 
+  /** The person has pressed for the page on its way, whose server may lead on outside much later. */
+  let isAskedFor = false;
   function keep(navigation: Navigation): void {
     if (!navigation.isMainFrame || isInternal(navigation.url)) return;
     navigation.preventDefault();
-    openOutside(platform, navigation.url);
+    if (isAskedFor || takePress(webContents)) openOutside(platform, navigation.url);
+    isAskedFor = false;
   }
-  webContents.on('will-navigate', keep);
+  webContents.on('will-navigate', (navigation) => {
+    if (navigation.isMainFrame) isAskedFor = takePress(webContents);
+    keep(navigation);
+  });
   webContents.on('will-redirect', keep);
 }
