@@ -94,7 +94,7 @@ function JotField({ id, place, isAdding, onEnter, onClose }: JotFieldProps) {
     <input
       ref={focusNew}
       id={id}
-      className="tlm-form-input input-sm flex-none"
+      className="tlm-form-input input-sm flex-none aria-busy:text-ink-3"
       placeholder="Jot a commitment…"
       aria-label="Jot a commitment"
       readOnly={isAdding}
