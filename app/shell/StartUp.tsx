@@ -64,7 +64,7 @@ export default function StartUp() {
   useEffect(() => {
     if (!role || !loadedAs.current || loadedAs.current === role) return;
     loadedAs.current = role;
-    void begin(currentSender(), OF_ROLE);
+    void begin(currentSender(), [...new Set([...missing.current, ...OF_ROLE])]);
   }, [role]);
 
   const loadMissing = () => {

@@ -121,7 +121,7 @@ const NUMBERS = {
 
 const NUMBER_NAMES = Object.keys(NUMBERS) as (keyof typeof NUMBERS)[];
 
-/** What was typed and would be misread, or is no address. `original` is the stored contract's form; a new one has its terms. */
+/** What would be misread or is no address, and what a new contract lacks. `original` is the form of a stored one. */
 export function findErrors(form: ContractFormValues, original?: ContractFormValues): FieldErrors {
   const before = original ?? emptyContractForm;
   const wrong = NUMBER_NAMES.filter((name) => form[name] !== before[name] && NUMBERS[name](form[name]));

@@ -1,24 +1,12 @@
 import { readAmount } from '#core/lib/money.ts';
-import type { ContractType } from '#core/records/contract.ts';
-import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { type ContractFormValues, priceFields } from '#core/records/contractForm.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 
-const RATE = { rate: 'Enter the hourly rate.' };
-const SUM = { amount: 'Enter the price.' };
-
-/** What makes the price of each type, with what its field says while it is empty. Work at cost has none. */
-const PRICES: Readonly<Record<ContractType, Partial<Record<keyof ContractFormValues, string>>>> = {
-  hourly: RATE,
-  at_cost: {},
-  retainer: { ...RATE, budgeted_hours: 'Enter the hours.' },
-  milestone: SUM,
-  fixed_price: SUM,
-};
+const PRICES = { rate: 'Enter the hourly rate.', budgeted_hours: 'Enter the hours.', amount: 'Enter the price.' };
 
 /** Without which a new contract would bill nothing, or pay a commission to nobody. */
 export function findMissing(form: ContractFormValues): FieldErrors {
-  const isMissing = ([name]: readonly [string, string]) => !isAboveZero(String(form[name as keyof ContractFormValues]));
-  const prices = Object.entries(PRICES[form.type]).filter(isMissing);
+  const prices = priceFields[form.type].filter((name) => !isAboveZero(form[name])).map((name) => [name, PRICES[name]]);
   return { ...Object.fromEntries(prices), ...(isAboveZero(form.commission_percent) && missingRecipient(form)) };
 }
 

@@ -91,5 +91,8 @@ test('each press opens one thing, and only for five seconds', () => {
   page.goTo('http://localhost:4321/sign-in');
   vi.advanceTimersByTime(60_000);
   page.goTo('https://example.com/', { by: 'will-redirect' });
-  expect(platform.shell.openExternal).toHaveBeenCalledOnce();
+  const child = new TestWindow({});
+  page.emit('did-create-window', child);
+  child.webContents.goTo('https://example.com/', { by: 'will-redirect' });
+  expect(platform.shell.openExternal).toHaveBeenCalledTimes(2);
 });

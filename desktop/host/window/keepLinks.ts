@@ -5,9 +5,10 @@ import { followPresses, takePress } from './presses.ts';
 
 /**
  * Keeps a window, and those that its page opens, to our own pages. All other links go to the operating system. Without a
- * press of the person nothing is opened: a frame within the page could open any number of things.
+ * press of the person nothing is opened: a frame within the page could open any number of things. `isAskedFor`: they have
+ * pressed for the page on its way, whose server may lead on outside much later.
  */
-export function keepLinks(platform: Platform, { webContents }: Window): void {
+export function keepLinks(platform: Platform, { webContents }: Window, isAskedFor = false): void {
   followPresses(webContents);
   webContents.setWindowOpenHandler(({ url }) => {
     if (!takePress(webContents)) return { action: 'deny' };
@@ -18,10 +19,8 @@ export function keepLinks(platform: Platform, { webContents }: Window): void {
     openOutside(platform, url);
     return { action: 'deny' };
   });
-  webContents.on('did-create-window', (opened) => keepLinks(platform, opened));
+  webContents.on('did-create-window', (opened) => keepLinks(platform, opened, true));
 
-  /** The person has pressed for the page on its way, whose server may lead on outside much later. */
-  let isAskedFor = false;
   function keep(navigation: Navigation): void {
     if (!navigation.isMainFrame || isInternal(navigation.url)) return;
     navigation.preventDefault();

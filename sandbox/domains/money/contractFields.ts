@@ -1,5 +1,6 @@
 import { NO_ADDRESS, typedWebAddress } from '#core/lib/linkAddress.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { priceFields } from '#core/records/contractForm.ts';
 import { type Call, invalid } from '../../call.ts';
 import { amount, day, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import type { ContractRow } from './contractRecords.ts';
@@ -45,19 +46,10 @@ const READERS = {
   commission_recipient_name: line,
 } satisfies { [Field in keyof SentFields]: (value: unknown) => SentFields[Field] };
 
-/** Without which a new contract of each type has no price. */
-const PRICES = {
-  hourly: ['rate'],
-  at_cost: [],
-  retainer: ['rate', 'budgeted_hours'],
-  milestone: ['amount'],
-  fixed_price: ['amount'],
-} as const satisfies Record<Contract['type'], readonly (keyof SentFields)[]>;
-
 /** The terms of a new contract, which needs its price. A stored one may lack it. */
 export function readNewContract(call: Pick<Call, 'sent'>): SentFields {
   const fields = readContractFields(call);
-  const missing: readonly string[] = PRICES[fields.type!].filter((name) => !fields[name]);
+  const missing: readonly string[] = priceFields[fields.type!].filter((name) => !fields[name]);
   const hasRecipient =
     fields.commission_recipient_id || fields.commission_recipient_name || fields.commission_recipient_email;
   const errors = {
