@@ -50,7 +50,10 @@ beforeEach(() => {
   vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
 });
 
-async function open(props: { readonly pinnedToday?: boolean } = {}, state: Partial<AppState> = {}) {
+async function open(
+  props: { readonly pinnedToday?: boolean; readonly pages?: TaskPages } = {},
+  state: Partial<AppState> = {},
+) {
   const inView = stubListEnd();
   const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
     state: { tasks, allowedFeatures: ['commitments'], openCommitments: [], ...state },
@@ -111,6 +114,17 @@ test('a task with a day of its own stands there without the plan, and gets its p
 
   await drop(day('Tomorrow').querySelector('.plan-day')!, 'd', TODAY);
   expect([cards('Today'), cards('Tomorrow')]).toEqual(['Gamma,Beta', 'Delta']);
+});
+
+test('tasks whose ids come as numbers stand on their day once, and move on', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  kept = { [TODAY]: [{ id: '42' }] };
+  const numbered = [sampleTask({ id: 42 as unknown as string, title: 'Omega' })];
+  await open({ pages: { ...pages, tasks: numbered } });
+  const card = within(day('Today')).getByText('Omega').closest<HTMLElement>('[data-entry]')!;
+  await drop(day('Tomorrow').querySelector('.plan-day')!, card.dataset['entry']!, TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['', 'Omega']);
+  await vi.waitFor(() => expect(kept).toEqual({ [TODAY]: [], [TOMORROW]: [{ id: '42' }] }));
 });
 
 test('days take nothing until the plan is there', async () => {

@@ -40,6 +40,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const finishedTasks = useFinishedTasks(listed, pages.data !== undefined);
   const statusLists = useSelect('statusLists', (rows) => rows);
   const tasks = useMemo(() => {
+    // A list that was loaded before lacks them.
     const reopened = finishedTasks.filter(({ status }) => !isDoneStatus(status, statusLists));
     return addMissing(listed, reopened);
   }, [listed, finishedTasks, statusLists]);
