@@ -4,7 +4,7 @@ import type { Contents } from '../store/createContents.ts';
 import { changeRow } from '../store/lists.ts';
 
 /** Where the store has records of tasks. */
-const LISTS = ['tasks', 'waitingTasks', 'openTasks', 'todayTasks'] as const;
+const LISTS = ['tasks', 'waitingTasks', 'finishedTasks', 'openTasks', 'todayTasks'] as const;
 
 /** Brings newer fields into a task's record wherever it is held: in the lists in view, and where it is open. */
 export function patchTask({ setItemFn, batch }: Contents, id: Task['id'], fields: Partial<Task>): void {

@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { leavingPlan } from '#core/planning/leavingPlan.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
@@ -51,7 +52,14 @@ export function usePlanTasks() {
     write(new Map(outdated.map((row) => [row.id, day])));
     const refusals = await changeMany(
       outdated.map((row) => row.task_id),
-      { alone: (id) => setTaskNextWorkDay(rows.get(id)!.id, day) },
+      {
+        async alone(id) {
+          const leavePlan = leavingPlan(store, id, day);
+          const answer = await setTaskNextWorkDay(rows.get(id)!.id, day);
+          if (answer.success) void leavePlan();
+          return answer;
+        },
+      },
     );
     const refused = [...refusals.keys()].filter((id) => ownRow(id)?.next_work_day === day); // the others have a newer one
     write(new Map(refused.map((id) => [rows.get(id)!.id, rows.get(id)!.next_work_day])));
