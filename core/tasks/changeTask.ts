@@ -1,17 +1,20 @@
-import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
+import { isOwner } from '../session/role.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
+import { endsApproval } from './endsApproval.ts';
+import { findKnownTask } from './findKnownTask.ts';
+import { notifyOfEndedApprovals } from './notifyOfEndedApprovals.ts';
 import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
 const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
-  status: ['changed_status_at', 'changed_status_by', 'is_on_hold'],
+  status: ['changed_status_at', 'changed_status_by', 'is_on_hold', 'worker_payout_approved'],
   attachments: ['files'],
   owner: ['owner_data'],
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
@@ -39,10 +42,12 @@ export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): 
  */
 export async function changeTask(
   store: AppStore,
-  changes: TaskChanges & { readonly id: Task['id'] },
+  asked: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
   ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
+  const approved = findEndingApproval(store, asked);
+  const changes = approved ? { ...asked, worker_payout_approved: false } : asked;
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
   let sent = changes;
@@ -71,14 +76,21 @@ export async function changeTask(
       return changed;
     });
   if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
+  if (answer.success && approved) notifyOfEndedApprovals([approved]);
   return answer;
+}
+
+/** The task, where a change ends the approval of its payout. Only owners may send that; for others the server does it. */
+export function findEndingApproval(store: AppStore, changes: TaskChanges): Task | undefined {
+  const { userData, statusLists } = store.now();
+  const known = isOwner(userData) ? findKnownTask(store, changes.id) : undefined;
+  const task = known && taskEdits.apply(known.id, known);
+  return task && endsApproval(task, changes, statusLists) ? task : undefined;
 }
 
 /** What the answer leaves out is as the page knows it. */
 function withKnown(store: AppStore, answered: Task): Partial<Task> {
-  const { openTasks, tasks } = store.now();
-  const isIt = ({ id }: Task) => sameId(id, answered.id);
-  const known = openTasks.find(isIt) ?? tasks.find(isIt);
+  const known = findKnownTask(store, answered.id);
   return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 

@@ -1,7 +1,8 @@
+import { isReopening } from '#core/lib/statuses.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
-import { isDone } from '../company/statuses.ts';
+import { isDone, workflowOf } from '../company/statuses.ts';
 import { changeEach } from './changeEach.ts';
 import { refuseUnready } from './listingGate.ts';
 import { repeatTask } from './repeatTask.ts';
@@ -62,7 +63,9 @@ export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call):
     const changed_at = task.changed_status_at ?? task.created_at;
     records.formerStatuses.push({ task_id: task.id, to_status: task.status, changed_at });
   }
+  const isReopened = isReopening(task.status, fields.status ?? task.status, workflowOf(records, task.owner_company_id));
   const changed = change(records.tasks, task, {
+    ...(isReopened && { worker_payout_approved_at: null }),
     ...fields,
     ...(hasNewStatus && { changed_status_at: now, changed_status_by: me.id, is_on_hold: fields.status === 'hold' }),
     updated_at: now,
