@@ -46,10 +46,9 @@ export async function changeTask(
   shown: TaskEdit = {},
   ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
-  const approved = findEndingApproval(store, asked);
-  const changes = approved ? { ...asked, worker_payout_approved: false } : asked;
-  const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
-  const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
+  const changes = withEndedApproval(store, asked);
+  const { id } = changes;
+  const edit = { ...editOf(store, changes), ...shown };
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
@@ -68,7 +67,7 @@ export async function changeTask(
       const changed = { ...edit, ...confirmedFields(sent, task) };
       store.batch(() => {
         patchTask(store, id, changed);
-        if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
+        moveSubtasksAlong(store, new Map([[id, changed]]));
         if (!next) return;
         store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
         store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
@@ -76,16 +75,16 @@ export async function changeTask(
       return changed;
     });
   if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
-  if (answer.success && approved) notifyOfEndedApprovals([approved]);
+  if (answer.success && changes !== asked) notifyOfEndedApprovals([answer.task]);
   return answer;
 }
 
-/** The task, where a change ends the approval of its payout. Only owners may send that; for others the server does it. */
-export function findEndingApproval(store: AppStore, changes: TaskChanges): Task | undefined {
+/** A change that ends the approval of a payout says so, where the person may send that: for others the server does it. */
+export function withEndedApproval<Changes extends TaskChanges>(store: AppStore, changes: Changes): Changes {
   const { userData, statusLists } = store.now();
   const known = isOwner(userData) ? findKnownTask(store, changes.id) : undefined;
-  const task = known && taskEdits.apply(known.id, known);
-  return task && endsApproval(task, changes, statusLists) ? task : undefined;
+  if (!known || !endsApproval(taskEdits.apply(known.id, known), changes, statusLists)) return changes;
+  return { ...changes, worker_payout_approved: false };
 }
 
 /** What the answer leaves out is as the page knows it. */
@@ -94,9 +93,16 @@ function withKnown(store: AppStore, answered: Task): Partial<Task> {
   return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 
-/** What a new status brings along on the server. */
-export const statusMark = (store: AppStore, status: string): TaskEdit => ({
-  changed_status_at: serverNow(),
-  changed_status_by: store.now().userData?.companyUser.id,
-  is_on_hold: status === 'hold',
-});
+/** What the record will hold after a change, as far as that can be told before the answer. */
+export function editOf(store: AppStore, changes: Partial<TaskChanges>): TaskEdit {
+  const { id: _, attachments: __, tags: ___, force_available: ____, ...fields } = changes;
+  const { status } = changes;
+  return {
+    ...(fields as TaskEdit),
+    ...(status && {
+      changed_status_at: serverNow(),
+      changed_status_by: store.now().userData?.companyUser.id,
+      is_on_hold: status === 'hold',
+    }),
+  };
+}

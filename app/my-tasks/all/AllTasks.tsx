@@ -57,7 +57,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
           onSelectingToggle={selection.toggle}
           onResort={resort}
         />
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
+        <BulkSelectionBar selection={selection} tasks={pages.tasks} total={pages.total} isProjectsPage={false} />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads

@@ -79,7 +79,13 @@ export function ProjectTasks({
           />
         </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} onResort={resort} />}
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage contracts={contracts} />
+        <BulkSelectionBar
+          selection={selection}
+          tasks={pages.tasks}
+          total={pages.total + pages.tasks.length - rows.length} // the server doesn't count sub-tasks
+          isProjectsPage
+          contracts={contracts}
+        />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads

@@ -58,7 +58,7 @@ export function TeamTasksView() {
           onSelectingToggle={selection.toggle}
         />
         {isFilterOpen && <TeamFilters view={view} onResort={resort} />}
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
+        <BulkSelectionBar selection={selection} tasks={pages.tasks} total={pages.total} isProjectsPage={false} />
       </StickyToolbar>
       <WideRows>
         {!isBoard && (

@@ -6,19 +6,28 @@ interface SelectAllProps {
   readonly selectedTasks: readonly Task['id'][];
   /** All that are loaded, with their sub-tasks. */
   readonly tasks: readonly ListedTask[];
+  /** How many there are, also those that are not loaded. */
+  readonly total: number;
   readonly onSelect: (taskIds: readonly Task['id'][]) => void;
 }
 
-export function SelectAll({ selectedTasks, tasks, onSelect }: SelectAllProps) {
-  const isAll = selectedTasks.length > 0 && selectedTasks.length === tasks.length;
+/** Says how many are selected: further pages of the list have others. */
+export function SelectAll({ selectedTasks, tasks, total, onSelect }: SelectAllProps) {
+  const { length: count } = selectedTasks;
+  const isAll = count > 0 && count === tasks.length;
   return (
-    <label className="flex flex-none items-center gap-2 text-13 font-medium whitespace-nowrap">
-      <Checkbox
-        checked={isAll}
-        indeterminate={!isAll && selectedTasks.length > 0}
-        onChange={() => onSelect(isAll ? [] : tasks.map(({ id }) => id))}
-      />
-      {isAll ? 'Deselect All' : 'Select All'}
-    </label>
+    <>
+      <label className="flex flex-none items-center gap-2 text-13 font-medium whitespace-nowrap">
+        <Checkbox
+          checked={isAll}
+          indeterminate={!isAll && count > 0}
+          onChange={() => onSelect(isAll ? [] : tasks.map(({ id }) => id))}
+        />
+        {isAll ? 'Deselect All' : 'Select All'}
+      </label>
+      <span role="status" className="tlm-num flex-none text-12 text-ink-2 empty:hidden">
+        {count > 0 && `${count.toLocaleString()} of ${Math.max(total, tasks.length).toLocaleString()} selected`}
+      </span>
+    </>
   );
 }

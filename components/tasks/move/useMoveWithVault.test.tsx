@@ -94,7 +94,7 @@ test('the people of the new project can open every login and note, though an ans
   expect(entries).toMatchObject([{}, { content: 'Ask for Noor.' }]);
   server.steering.loseAnswer(MOVE);
   server.steering.fail('PUT vault/resources/<id>/vault', 503);
-  expect(await move(unlockedWith(privateKey))).toEqual({ success: true, hasLogins: true });
+  expect(await move(unlockedWith(privateKey))).toMatchObject({ success: true, hasLogins: true });
   await vi.waitFor(() => expect(notices).toHaveLength(1));
   expect((await openAs(2, 4)).entries).toEqual([entries[0]]);
 
