@@ -49,7 +49,7 @@ function OwnTasks({ me }: { readonly me: number }) {
         </button>
         <NewStatus />
       </div>
-      <BulkSelectionBar selection={selection} tasks={listed} total={listed.length} isProjectsPage={false} />
+      <BulkSelectionBar selection={selection} tasks={listed} isProjectsPage={false} />
       <WideRows>
         <QuickAddTaskRow showProjectSelector defaultAssigned={assigned} />
         <PagedTasks pages={pages}>

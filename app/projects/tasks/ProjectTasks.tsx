@@ -82,7 +82,7 @@ export function ProjectTasks({
         <BulkSelectionBar
           selection={selection}
           tasks={pages.tasks}
-          total={pages.total + pages.tasks.length - rows.length} // the server doesn't count sub-tasks
+          unloaded={pages.more && pages.total - rows.length}
           isProjectsPage
           contracts={contracts}
         />

@@ -6,13 +6,13 @@ interface SelectAllProps {
   readonly selectedTasks: readonly Task['id'][];
   /** All that are loaded, with their sub-tasks. */
   readonly tasks: readonly ListedTask[];
-  /** How many there are, also those that are not loaded. */
-  readonly total: number;
+  /** How many more there are, on further pages. */
+  readonly unloaded: number;
   readonly onSelect: (taskIds: readonly Task['id'][]) => void;
 }
 
-/** Says how many are selected: further pages of the list have others. */
-export function SelectAll({ selectedTasks, tasks, total, onSelect }: SelectAllProps) {
+/** Says of how many those are selected that are loaded. */
+export function SelectAll({ selectedTasks, tasks, unloaded, onSelect }: SelectAllProps) {
   const { length: count } = selectedTasks;
   const isAll = count > 0 && count === tasks.length;
   return (
@@ -26,7 +26,7 @@ export function SelectAll({ selectedTasks, tasks, total, onSelect }: SelectAllPr
         {isAll ? 'Deselect All' : 'Select All'}
       </label>
       <span role="status" className="tlm-num flex-none text-12 text-ink-2 empty:hidden">
-        {count > 0 && `${count.toLocaleString()} of ${Math.max(total, tasks.length).toLocaleString()} selected`}
+        {count > 0 && `${count.toLocaleString()} of ${(tasks.length + unloaded).toLocaleString()} selected`}
       </span>
     </>
   );
