@@ -21,12 +21,13 @@ afterAll(() => world.close());
 function held(): readonly string[] {
   const { tasks, taskUsers } = world.sandbox.records;
   const rows = [
-    ...tasks.map(({ updated_at: _, changed_status_at: __, changed_status_by: ___, ...task }) => ({
+    ...tasks.map((task) => ({
       ...task,
+      updated_at: '',
       worker_payout_approved_at: task.worker_payout_approved_at !== null,
       tag_ids: task.tag_ids.toSorted(),
     })),
-    ...taskUsers.map(({ id: _, is_unseen: __, ...row }) => row),
+    ...taskUsers.map((row) => ({ ...row, id: 0, is_unseen: false })),
   ];
   return rows.map((row) => JSON.stringify(row)).toSorted();
 }

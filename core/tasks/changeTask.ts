@@ -98,11 +98,11 @@ export function editOf(store: AppStore, changes: Partial<TaskChanges>): TaskEdit
   const { id: _, attachments: __, tags: ___, force_available: ____, ...fields } = changes;
   const { status } = changes;
   return {
-    ...(fields as TaskEdit),
     ...(status && {
       changed_status_at: serverNow(),
       changed_status_by: store.now().userData?.companyUser.id,
       is_on_hold: status === 'hold',
     }),
+    ...(fields as TaskEdit),
   };
 }

@@ -13,7 +13,9 @@ const before = sampleTask({
   tags: [sampleTag({ id: 9 })],
   worker_fixed_payout: 540,
   worker_payout_approved: true,
+  changed_status_at: '2026-03-01 09:00:00',
 });
+const { changed_status_at } = before;
 const reopened = { status: 'open', worker_payout_approved: false };
 const placed = { project_contract_id: 3, tags: [9] };
 const moved = { project_id: 'p2', project_contract_id: null, tags: [] };
@@ -26,11 +28,22 @@ const FIELDS: readonly [step: string, changed: TaskEdit, since: TaskEdit, sent: 
   ['a priority that it had', { priority: 'low' }, {}, {}],
   ['an owner where there was none', { owner: 8 }, {}, { owner: null }, { owner: null }],
   ['a contract', { project_contract_id: null }, {}, { project_contract_id: 3 }],
-  ['a status', { status: 'closed' }, {}, { status: 'completed' }],
-  ['a listing', { status: 'hold' }, {}, { status: 'available', force_available: true }, { status: 'available' }],
-  ['a reopening by an owner', reopened, {}, { status: 'completed', worker_payout_approved: true }],
-  ['a reopening, with another payout since', reopened, dearer, { status: 'completed' }],
-  ['a reopening by a member', { status: 'open' }, { worker_payout_approved: false }, { status: 'completed' }],
+  ['a status', { status: 'closed' }, {}, { status: 'completed', changed_status_at }],
+  [
+    'a listing',
+    { status: 'hold' },
+    {},
+    { status: 'available', changed_status_at, force_available: true },
+    { status: 'available' },
+  ],
+  ['a reopening by an owner', reopened, {}, { status: 'completed', changed_status_at, worker_payout_approved: true }],
+  ['a reopening, with another payout since', reopened, dearer, { status: 'completed', changed_status_at }],
+  [
+    'a reopening by a member',
+    { status: 'open' },
+    { worker_payout_approved: false },
+    { status: 'completed', changed_status_at },
+  ],
   ['a move', { project_id: 'p2' }, moved, { project_id: 'p1', ...placed }],
   ['a move, and the next one by a colleague', { project_id: 'p2' }, { ...moved, project_id: 'p3' }, {}],
   [
@@ -85,11 +98,10 @@ const PEOPLE: readonly [step: string, before: Rows, after: Rows, now: Rows, undo
   ['a day that was changed since stays', [planned], [{ id: 1, next_work_day: TODAY }], [{ id: 1 }], {}],
 ];
 
-test.each(PEOPLE)('%s', (_, ...lists) => {
-  const rows = lists
-    .slice(0, 3)
-    .map((list) => (list as Rows).map((row) => sampleTaskUser({ company_user_id: 7, ...row })));
-  const [peopleBefore, peopleAfter, people] = rows as [TaskUser[], TaskUser[], TaskUser[]];
-  const undone = undoneStep({ before, changed: {}, peopleBefore, peopleAfter }, { task: before, people });
-  expect(undone).toEqual({ fields: {}, joining: [], leaving: [], marks: [], ...lists[3] });
+const rows = (people: Rows) => people.map((row) => sampleTaskUser({ company_user_id: 7, ...row }));
+
+test.each(PEOPLE)('%s', (_, peopleBefore, peopleAfter, now, undone) => {
+  const step = { before, changed: {}, peopleBefore: rows(peopleBefore), peopleAfter: rows(peopleAfter) };
+  const expected = { fields: {}, joining: [], leaving: [], marks: [], ...undone };
+  expect(undoneStep(step, { task: before, people: rows(now) })).toEqual(expected);
 });

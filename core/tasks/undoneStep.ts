@@ -67,6 +67,7 @@ function formerFields({ before, changed }: TaskStep, now: Partial<Task>): Omit<T
   return {
     ...(isUndone('status') && {
       status,
+      changed_status_at: before.changed_status_at,
       ...(status === 'available' && { force_available: true }), // it was on the job board already
       ...(isApproved && { worker_payout_approved: true }),
     }),

@@ -29,7 +29,12 @@ const LOCKED = { success: false, status: 422, message: 'Its contract has ended.'
 beforeEach(() => {
   vi.resetAllMocks();
   locked = [];
-  const answerTo = ({ id, status, priority, project_id }: Partial<Task>): Task => {
+  const answerTo = ({
+    id,
+    status,
+    priority,
+    project_id,
+  }: Partial<Pick<Task, 'id' | 'status' | 'priority' | 'project_id'>>): Task => {
     const task = tasks.find((one) => one.id === id)!;
     return {
       ...task,

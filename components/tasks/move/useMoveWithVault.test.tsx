@@ -129,9 +129,7 @@ test('undone, a move brings the logins back to the people of the former project,
   expect(placed()).toMatchObject([there, there]);
 
   await act(undos.pop()!);
-  expect(placed().map(({ updated_at: _, ...task }) => task)).toMatchObject(
-    [report, part].map(({ updated_at: _, ...task }) => task),
-  );
+  expect(placed()).toEqual([report, part].map((task) => ({ ...task, updated_at: expect.anything() })));
   await vi.waitFor(async () => expect(await openAs(1, 1)).toMatchObject({ entries, unopened: 0 }));
 });
 

@@ -9,6 +9,7 @@ import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
 import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 import { type TaskStep, undoneStep } from '#core/tasks/undoneStep.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
 import { putOnTasks, takeOffTasks } from '../people/assignMany.ts';
@@ -70,14 +71,18 @@ async function undo(
   for (const [person, ids] of byPerson(left, 'joining')) add(await putOnTasks(store, ids, [person]));
   for (const [person, ids] of byPerson(left, 'leaving')) add(await takeOffTasks(store, ids, person));
 
+  let isIncomplete = false;
   await withFewAtOnce(steps, async (step) => {
     const { id } = step.before;
     if (refusals.has(id) || step.peopleBefore.length === 0) return;
     // Live events bring the row of a former owner, maybe later.
     const now = await findNow(store, id, step.changed.owner !== undefined);
-    const answer = now.success ? await restoreMarks(store, now.people, undoneStep(step, now).marks) : now;
-    if (!answer.success) refusals.set(id, answer);
+    if (!now.success) return void refusals.set(id, now);
+    const restored = await restoreMarks(store, now.people, undoneStep(step, now).marks);
+    if (restored.refusal) refusals.set(id, restored.refusal);
+    isIncomplete ||= restored.isIncomplete;
   });
+  if (isIncomplete) toastWarning('Everybody is back, but not what others had planned with these tasks.');
   takeOut(refusals);
   return refusals;
 }
