@@ -1,4 +1,5 @@
 import { screen, within } from '@testing-library/react';
+import type { ComponentProps } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dayIn } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
@@ -29,19 +30,11 @@ const LOCKED = { success: false, status: 422, message: 'Its contract has ended.'
 beforeEach(() => {
   vi.resetAllMocks();
   locked = [];
-  const answerTo = ({
-    id,
-    status,
-    priority,
-    project_id,
-  }: Partial<Pick<Task, 'id' | 'status' | 'priority' | 'project_id'>>): Task => {
-    const task = tasks.find((one) => one.id === id)!;
-    return {
-      ...task,
-      status: status ?? task.status,
-      priority: priority ?? task.priority,
-      project_id: project_id ?? null,
-    };
+  const answerTo = (sent: Parameters<typeof updateMultipleTasks>[0][number]): Task => {
+    const task = tasks.find((one) => one.id === sent.id)!;
+    const { status = task.status, priority = task.priority, project_id = null } = sent;
+    const { worker_payout_approved = task.worker_payout_approved } = sent;
+    return { ...task, status, priority, project_id, worker_payout_approved };
   };
   together.mockImplementation(async (sent) => ({
     success: true,
@@ -56,7 +49,7 @@ const people = [ME, 1002].map((id) => sampleCompanyUser({ id, name: `Person ${id
 
 function open(
   list: readonly Partial<Task>[],
-  props: { readonly isProjectsPage?: boolean } = {},
+  props: Partial<ComponentProps<typeof BulkEditBar>> = {},
   taskUsers: readonly TaskUser[] = [],
 ) {
   tasks = list.map((fields) => sampleTask({ title: `Task ${fields.id}`, ...fields }));
@@ -144,6 +137,21 @@ test('a finished task of a series brings the next one', async () => {
     ['b', 'closed'],
     ['next', 'open'],
   ]);
+});
+
+test('reopened tasks lose the approval of their payouts, which comes back with "Undo"', async () => {
+  const done = { status: 'closed', worker_payout_approved: true, changed_status_at: '2026-03-01 09:00:00' };
+  const { user } = open([{ id: 'a', ...done }, { id: 'b', ...done }, { id: 'c' }], { statusLists: [sampleStatus()] });
+  await user.selectOptions(field('Select one status...'), 'open');
+  await screen.findByText('2 payouts no longer approved');
+  const ended = { status: 'open', worker_payout_approved: false };
+  expect(together).toHaveBeenLastCalledWith([
+    { id: 'a', ...ended },
+    { id: 'b', ...ended },
+    { id: 'c', status: 'open' },
+  ]);
+  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  await vi.waitFor(() => expect(together).toHaveBeenLastCalledWith(['a', 'b'].map((id) => ({ id, ...done }))));
 });
 
 const family: readonly Partial<Task>[] = [

@@ -69,31 +69,27 @@ export function BulkEditBar({
   const isOff = isBusy || selectedTasks.length === 0;
   const isInUse = !children || isBusy || selectedTasks.length > 0;
 
-  const askToMove = async (projectId: string, name: string) => {
-    const { size } = planMove(store, selectedTasks, projectId).moving;
-    return (
-      size === 0 ||
-      confirmed({
-        title: `Move ${counted(size, 'task')} to ${name}?`,
-        message: size === 1 ? 'It loses its tags and its contract.' : 'They lose their tags and contracts.',
-        confirmLabel: 'Move',
-        danger: false,
-      })
-    );
+  const askToMove = async (ids: readonly Task['id'][], projectId: string, name: string) => {
+    const { size } = planMove(store, ids, projectId).moving;
+    if (size === 0) return true;
+    return confirmed({
+      title: `Move ${counted(size, 'task')} to ${name}?`,
+      message: size === 1 ? 'It loses its tags and its contract.' : 'They lose their tags and contracts.',
+      confirmLabel: 'Move',
+      danger: false,
+    });
   };
   const select = (
     placeholder: string,
     options: readonly BulkOption[],
     stepFor: (value: string, label: string) => BulkStep,
-    ask?: (value: string, label: string) => Promise<boolean>,
   ) => (
     <BulkSelect
       placeholder={placeholder}
       options={options}
       chosen={choice?.of === placeholder ? choice.value : undefined}
       disabled={isOff}
-      onChoose={async (value, label) => {
-        if (ask && !(await ask(value, label))) return;
+      onChoose={(value, label) => {
         setChoice({ of: placeholder, value });
         void run(selectedTasks, async (ids) => {
           const refusals = await stepFor(value, label)(ids);
@@ -144,8 +140,7 @@ export function BulkEditBar({
                 const style = { backgroundColor, color: getTextColor(backgroundColor) };
                 return { value: project.id, label: distinctName(project, projects), style };
               }),
-              (id) => (ids) => moveTasks(ids, id),
-              askToMove,
+              (id, name) => async (ids) => ((await askToMove(ids, id, name)) ? moveTasks(ids, id) : new Map()),
             )}
             {select(
               'Change owner...',
