@@ -47,6 +47,7 @@ export async function changeTasks(
       moveSubtasksAlong(store, changed);
     });
     taskEdits.noteTaken(ids, (task) => ({ ...task, ...changed.get(task.id) }));
+    if (ids.some((id) => changes.get(id)!.status && changed.has(id))) raisePageEvent('refresh-nav-counts');
     return { success: true, changed } as const;
   };
 
@@ -63,7 +64,6 @@ export async function changeTasks(
       ...(await changeMany([...single], { alone })),
     ]);
     const done = asked.filter(({ id }) => !refusals.has(id));
-    if (done.some(({ status }) => status)) raisePageEvent('refresh-nav-counts');
     notifyOfEndedApprovals(done.flatMap((one) => (changes.get(one.id) === one ? [] : (known.get(one.id) ?? []))));
     return { refusals, edits: new Map(done.map(({ id }) => [id, edits.get(id)!])) };
   } finally {

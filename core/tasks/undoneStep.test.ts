@@ -53,6 +53,8 @@ const FIELDS: readonly [step: string, changed: TaskEdit, since: TaskEdit, sent: 
     placed,
     { parent_task_id: 'a' },
   ],
+  ['a move that is half undone', { project_id: 'p2' }, { ...moved, project_id: 'p1' }, placed],
+  ['a move that a colleague has undone', { project_id: 'p2' }, { project_id: 'p1', project_contract_id: 4 }, {}],
   ['a move of its task, which stays', { project_id: 'p2' }, moved, {}, { parent_task_id: 'a' }],
 ];
 

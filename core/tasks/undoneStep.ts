@@ -8,6 +8,8 @@ type PersonId = TaskUser['company_user_id'];
 /** How somebody plans with a task, as their row of it says. */
 const MARKS = ['next_work_day', 'later_at', 'parked_at', 'snooze_until', 'today_dismissed_on'] as const;
 
+export const hasPlans = (row: TaskUser): boolean => MARKS.some((mark) => row[mark]);
+
 /** What somebody's step has made of a task. */
 export interface TaskStep {
   /** The record as it was. */
@@ -49,13 +51,15 @@ export function undoneStep(step: TaskStep, now: { readonly task: Partial<Task>; 
 /** Ids come as numbers or as text, and "" is none. */
 const isSame = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
+const isBare = ({ tags = [], project_contract_id }: Partial<Task>) => tags.length === 0 && !project_contract_id;
+
 function formerFields({ before, changed }: TaskStep, now: Partial<Task>): Omit<TaskChanges, 'id'> {
   const { project_id, project_contract_id, tags, parent_task_id, status } = before;
   if (changed.project_id !== undefined && !isSame(project_id, changed.project_id)) {
     const placed = { project_contract_id, tags: tags.map(({ id }) => id) }; // both are the project's own
-    // A sub-task comes back with its task.
-    if (parent_task_id) return isSame(now.project_id, project_id) ? placed : {};
-    return isSame(now.project_id, changed.project_id) ? { project_id, ...placed } : {};
+    // It is back, as a sub-task comes back with its task: what is missing is all that is left to do.
+    if (isSame(now.project_id, project_id)) return isBare(now) && !isBare(before) ? placed : {};
+    return isSame(now.project_id, changed.project_id) && !parent_task_id ? { project_id, ...placed } : {};
   }
   const isUndone = (field: 'status' | 'priority' | 'owner' | 'project_contract_id') =>
     field in changed && !isSame(before[field], changed[field]) && isSame(now[field], changed[field]);

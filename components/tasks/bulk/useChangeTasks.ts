@@ -1,9 +1,10 @@
 import { useContext } from 'react';
-import type { Task } from '#core/records/task.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
+import { hasPlans } from '#core/tasks/undoneStep.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 import { beginStep } from '../undo/beginStep.ts';
 
@@ -18,7 +19,8 @@ export function useChangeTasks() {
   const store = useContext(StoreContext)!;
   return async (ids: readonly Task['id'][], change: BulkChange, say: (tasks: string) => string): Promise<Refusals> => {
     // A former owner who doesn't work on a task leaves it, with what they had planned.
-    const offerUndo = beginStep(store, ids, ({ role }) => change.owner !== undefined && role === 'owner');
+    const isLeaving = (row: TaskUser) => change.owner !== undefined && row.role === 'owner' && hasPlans(row);
+    const offerUndo = beginStep(store, ids, isLeaving);
     const changes = ids.map((id) => ({ id, ...change }));
     const { refusals, edits } = await changeTasks(store, changes, tellNextTask);
     offerUndo(refusals, say, { edits });

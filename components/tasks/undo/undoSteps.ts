@@ -37,6 +37,12 @@ export async function undoSteps(
   return new Map([...refusals, ...(await undo(store, parts, list))]);
 }
 
+type Undone = ReturnType<typeof undoneStep> & {
+  readonly id: TaskId;
+  readonly step: TaskStep;
+  readonly task: Task;
+};
+
 async function undo(
   store: AppStore,
   steps: readonly TaskStep[],
@@ -45,11 +51,12 @@ async function undo(
 ): Promise<Refusals> {
   const refusals = new Map<TaskId, ServiceFailure>();
   const add = (more: Refusals) => more.forEach((refusal, id) => refusals.set(id, refusal));
-  const undone: (ReturnType<typeof undoneStep> & Pick<TaskStep, 'before'> & { readonly task: Task })[] = [];
+  const undone: Undone[] = [];
   await withFewAtOnce(steps, async (step) => {
-    const now = await findNow(store, step.before.id);
-    if (now.success) undone.push({ ...undoneStep(step, now), before: step.before, task: now.task });
-    else if (!isOutOfReach(now)) refusals.set(step.before.id, now); // else somebody has deleted it since
+    const { id } = step.before;
+    const now = await findNow(store, id);
+    if (now.success) undone.push({ ...undoneStep(step, now), id, step, task: now.task });
+    else if (!isOutOfReach(now)) refusals.set(id, now); // else somebody has deleted it since
   });
   const takeOut = listAgain(
     store,
@@ -58,7 +65,7 @@ async function undo(
   );
 
   const changes: (TaskChanges & Pick<Task, 'id'>)[] = [];
-  await withFewAtOnce(undone, async ({ task, before: { id }, fields }) => {
+  await withFewAtOnce(undone, async ({ id, task, fields }) => {
     const { project_id, ...others } = fields;
     const answer = project_id && mayHaveVaultData(task) ? await moveBack?.(task, project_id) : undefined;
     if (answer?.success === false) refusals.set(id, answer);
@@ -67,13 +74,12 @@ async function undo(
   const isAny = (change: object) => Object.keys(change).length > 1;
   add((await changeTasks(store, changes.filter(isAny), tellNextTask)).refusals);
 
-  const left = undone.filter(({ before }) => !refusals.has(before.id));
+  const left = undone.filter(({ id }) => !refusals.has(id));
   for (const [person, ids] of byPerson(left, 'joining')) add(await putOnTasks(store, ids, [person]));
   for (const [person, ids] of byPerson(left, 'leaving')) add(await takeOffTasks(store, ids, person));
 
   let isIncomplete = false;
-  await withFewAtOnce(steps, async (step) => {
-    const { id } = step.before;
+  await withFewAtOnce(left, async ({ id, step }) => {
     if (refusals.has(id) || step.peopleBefore.length === 0) return;
     // Live events bring the row of a former owner, maybe later.
     const now = await findNow(store, id, step.changed.owner !== undefined);
@@ -97,13 +103,10 @@ async function findNow(store: AppStore, id: TaskId, isFresh = false): Promise<Se
   return answer.success ? { success: true, task: answer.task, people: answer.task_users ?? [] } : answer;
 }
 
-function byPerson<Kind extends 'joining' | 'leaving'>(
-  undone: readonly (Pick<ReturnType<typeof undoneStep>, Kind> & Pick<TaskStep, 'before'>)[],
-  kind: Kind,
-): ReadonlyMap<number, readonly TaskId[]> {
+function byPerson(undone: readonly Undone[], kind: 'joining' | 'leaving'): ReadonlyMap<number, readonly TaskId[]> {
   const tasks = new Map<number, TaskId[]>();
-  for (const { before, [kind]: people } of undone) {
-    for (const person of people) tasks.set(person, [...(tasks.get(person) ?? []), before.id]);
+  for (const { id, [kind]: people } of undone) {
+    for (const person of people) tasks.set(person, [...(tasks.get(person) ?? []), id]);
   }
   return tasks;
 }
