@@ -1,14 +1,10 @@
 import type { Task, TaskUser } from '../records/task.ts';
 import type { TaskChanges } from '../services/tasks.ts';
+import { type FormerMark, formerMarks } from './formerMarks.ts';
 import type { TaskEdit } from './taskEdits.ts';
 
 type People = readonly TaskUser[];
 type PersonId = TaskUser['company_user_id'];
-
-/** How somebody plans with a task, as their row of it says. */
-const MARKS = ['next_work_day', 'later_at', 'parked_at', 'snooze_until', 'today_dismissed_on'] as const;
-
-export const hasPlans = (row: TaskUser): boolean => MARKS.some((mark) => row[mark]);
 
 /** What somebody's step has made of a task. */
 export interface TaskStep {
@@ -18,13 +14,6 @@ export interface TaskStep {
   readonly changed: TaskEdit;
   readonly peopleBefore: People;
   readonly peopleAfter: People;
-}
-
-/** A mark that somebody's row of a task is to have again. */
-export interface FormerMark {
-  readonly personId: PersonId;
-  readonly mark: (typeof MARKS)[number];
-  readonly value: string | null;
 }
 
 interface UndoneStep {
@@ -44,7 +33,7 @@ export function undoneStep(step: TaskStep, now: { readonly task: Partial<Task>; 
     fields: formerFields(step, now.task),
     joining: missing(before, after).filter((id) => !isAssigned(id, now.people)),
     leaving: missing(after, before).filter((id) => isAssigned(id, now.people)),
-    marks: before.flatMap((row) => formerMarks(row, findRow(row, after), findRow(row, now.people))),
+    marks: formerMarks(before, after, now.people),
   };
 }
 
@@ -81,20 +70,8 @@ function formerFields({ before, changed }: TaskStep, now: Partial<Task>): Omit<T
   };
 }
 
-const findRow = ({ company_user_id }: TaskUser, rows: People) =>
-  rows.find((row) => row.company_user_id === company_user_id);
 /** An owner need not work on the task. */
 const isAssigned = (id: PersonId, rows: People) =>
   rows.some((row) => row.company_user_id === id && row.role !== 'owner');
 const missing = (from: People, to: People) =>
   from.map((row) => row.company_user_id).filter((id) => isAssigned(id, from) && !isAssigned(id, to));
-
-/** Who left the task and comes back gets a new row, without marks. */
-function formerMarks(before: TaskUser, after: TaskUser | undefined, now: TaskUser | undefined): readonly FormerMark[] {
-  if (after && !now) return []; // somebody else has taken them off since
-  return MARKS.flatMap((mark) => {
-    const left = after && after.id === now?.id ? after[mark] : null;
-    const isUndone = !isSame(before[mark], left) && isSame(now?.[mark], left);
-    return isUndone ? [{ personId: before.company_user_id, mark, value: before[mark] }] : [];
-  });
-}

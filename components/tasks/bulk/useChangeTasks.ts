@@ -4,7 +4,7 @@ import type { TaskForm } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
-import { hasPlans } from '#core/tasks/undoneStep.ts';
+import { hasPlans } from '#core/tasks/formerMarks.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 import { beginStep } from '../undo/beginStep.ts';
 

@@ -8,14 +8,14 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
 import { findKnownTask } from '#core/tasks/findKnownTask.ts';
+import { type FormerList, listAgain } from '#core/tasks/listAgain.ts';
 import { type TaskStep, undoneStep } from '#core/tasks/undoneStep.ts';
 import { toastWarning } from '#ui/toasts/toasts.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
 import { putOnTasks, takeOffTasks } from '../people/assignMany.ts';
+import { restoreMarks } from '../people/restoreMarks.ts';
 import { peopleOn } from '../people/taskPeople.ts';
-import { type FormerList, listAgain } from './listAgain.ts';
-import { restoreMarks } from './restoreMarks.ts';
 
 type TaskId = Task['id'];
 

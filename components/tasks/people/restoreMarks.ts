@@ -3,8 +3,8 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import type { TaskUser } from '#core/records/task.ts';
 import { isOwner } from '#core/session/role.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import type { FormerMark } from '#core/tasks/formerMarks.ts';
 import { markTask, putOffTask } from '#core/tasks/ownMarks.ts';
-import type { FormerMark } from '#core/tasks/undoneStep.ts';
 
 interface RestoredMarks {
   readonly refusal: ServiceFailure | undefined;

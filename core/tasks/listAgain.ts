@@ -1,7 +1,7 @@
-import type { Task } from '#core/records/task.ts';
-import type { AppStore } from '#core/store/createAppStore.ts';
-import type { ListedTask } from '#core/store/state.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
+import type { Task } from '../records/task.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import type { ListedTask } from '../store/state.ts';
+import type { Refusals } from './changeMany.ts';
 
 /** The list that was in view before a step. */
 export interface FormerList {
@@ -9,7 +9,7 @@ export interface FormerList {
   readonly tasksOf: string | undefined;
 }
 
-/** Puts tasks that have left the list in view back into their places there. Returns what takes refused ones out again. */
+/** Puts tasks that have left the list in view back into their places there. What it returns takes refused ones out again. */
 export function listAgain(
   store: AppStore,
   { listed, tasksOf }: FormerList,
