@@ -29,7 +29,7 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   render(
     <>
       <input />
-      <select />
+      <select aria-label="Status" />
       <ToastArea />
     </>,
   );
