@@ -25,13 +25,11 @@ export function patchTasks({ setItemFn, batch }: Contents, fieldsOf: (task: Task
   });
 }
 
-/** The sub-tasks of moved tasks have gone along, without what belongs to their former project. */
-export function moveSubtasksAlong(
-  store: Contents,
-  moved: { readonly has: (id: Task['id']) => boolean },
-  project_id: Task['project_id'],
-): void {
-  patchTasks(store, ({ parent_task_id }) =>
-    parent_task_id && moved.has(parent_task_id) ? { project_id, project_contract_id: null, tags: [] } : undefined,
-  );
+/** The sub-tasks of tasks that were moved have gone along, without what belongs to their former project. */
+export function moveSubtasksAlong(store: Contents, changed: ReadonlyMap<Task['id'], Partial<Task>>): void {
+  if (![...changed.values()].some(({ project_id }) => project_id !== undefined)) return;
+  patchTasks(store, ({ parent_task_id }) => {
+    const { project_id } = changed.get(parent_task_id ?? '') ?? {};
+    return project_id === undefined ? undefined : { project_id, project_contract_id: null, tags: [] };
+  });
 }
