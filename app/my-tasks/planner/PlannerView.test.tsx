@@ -5,6 +5,7 @@ import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
@@ -32,6 +33,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.setSystemTime(new Date(`${TODAY}T12:00:00`));
   localStorage.clear();
+  unsentTexts.forgetBut(() => false);
   kept = { [TODAY]: ['a', 'b', 'c', 'commitment_9'].map((id) => ({ id })) };
   vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
   vi.mocked(savePlan).mockImplementation(async (plan) => {
@@ -48,7 +50,10 @@ beforeEach(() => {
   vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
 });
 
-async function open(props: { readonly pinnedToday?: boolean } = {}, state: Partial<AppState> = {}) {
+async function open(
+  props: { readonly pinnedToday?: boolean; readonly pages?: TaskPages } = {},
+  state: Partial<AppState> = {},
+) {
   const inView = stubListEnd();
   const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
     state: { tasks, allowedFeatures: ['commitments'], openCommitments: [], ...state },
@@ -79,13 +84,47 @@ test('what is dropped on a day goes last, and on a card before it; finished task
   await drop(screen.getByText('Beta'), 'b', TODAY);
   await drop(screen.getByText('Beta'), 'd');
   expect(cards('Today')).toBe('Delta,Beta,Gamma,Alpha');
-  expect(scheduleTask).not.toHaveBeenCalled();
 
   await drop(day('Tomorrow').querySelector('.plan-day')!, 'b', TODAY);
   expect([cards('Today'), cards('Tomorrow')]).toEqual(['Delta,Gamma,Alpha', 'Beta']);
-  expect(vi.mocked(scheduleTask).mock.calls).toEqual([['b', TOMORROW]]);
+  expect(vi.mocked(scheduleTask).mock.calls).toEqual([
+    ['d', TODAY],
+    ['b', TOMORROW],
+  ]);
   expect(within(day('Tomorrow')).getByText(/Nov 10/).textContent).toBe('⚠ Nov 10');
   await vi.waitFor(() => expect(kept[TOMORROW]).toEqual([{ id: 'b' }]));
+});
+
+test('a task with a day of its own stands there without the plan, and gets its place in it once something is to follow', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  localStorage.setItem('mt_bucket', 'all');
+  kept = { [TODAY]: [{ id: 'b' }] };
+  const own = [
+    { task_id: 'c', next_work_day: TODAY },
+    { task_id: 'd', next_work_day: TODAY },
+  ].map((row, id) => sampleTaskUser({ ...row, id }));
+  await open({}, { taskUsers: own });
+  expect(cards('Today')).toBe('Beta,Gamma,Delta');
+  expect(screen.getByRole('region', { name: 'Unplanned work' }).textContent).toContain('caught up');
+
+  await drop(within(day('Today')).getByText('Delta'), 'b', TODAY);
+  expect(cards('Today')).toBe('Gamma,Beta,Delta');
+  await vi.waitFor(() => expect(kept[TODAY]).toEqual([{ id: 'c' }, { id: 'b' }]));
+  expect(scheduleTask).not.toHaveBeenCalled();
+
+  await drop(day('Tomorrow').querySelector('.plan-day')!, 'd', TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['Gamma,Beta', 'Delta']);
+});
+
+test('tasks whose ids come as numbers stand on their day once, and move on', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  kept = { [TODAY]: [{ id: '42' }] };
+  const numbered = [sampleTask({ id: 42 as unknown as string, title: 'Omega' })];
+  await open({ pages: { ...pages, tasks: numbered } });
+  const card = within(day('Today')).getByText('Omega').closest<HTMLElement>('[data-entry]')!;
+  await drop(day('Tomorrow').querySelector('.plan-day')!, card.dataset['entry']!, TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['', 'Omega']);
+  await vi.waitFor(() => expect(kept).toEqual({ [TODAY]: [], [TOMORROW]: [{ id: '42' }] }));
 });
 
 test('days take nothing until the plan is there', async () => {
@@ -122,6 +161,24 @@ test('a commitment that could not be added stays in its field', async () => {
   expect(vi.mocked(createCommitment).mock.lastCall).toEqual([{ description: 'Call Priya' }]);
   expect([field, document.activeElement]).toEqual([expect.objectContaining({ value: '' }), field]);
   expect(cards('Today')).toContain('Call Priya');
+});
+
+test('what is typed while a commitment is added is the next one, and a refused one keeps its words', async () => {
+  let answer = (_answer: Awaited<ReturnType<typeof createCommitment>>) => {};
+  vi.mocked(createCommitment).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const commitment = sampleCommitment({ id: 9, description: 'Buy milk' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: true, commitment });
+  const { user } = await open();
+  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
+  await user.keyboard('Call Priya{Enter}Buy milk{Enter}Water');
+  const jots = () =>
+    screen.getAllByRole<HTMLInputElement>('textbox', { name: 'Jot a commitment' }).map((field) => field.value);
+  expect(jots()).toEqual(['Call Priya', 'Buy milk', 'Water']);
+  answer({ success: false, status: 422, message: 'Not now.' });
+  await vi.waitFor(() => expect(jots()).toEqual(['Call Priya', 'Water']));
+  expect(cards('Today')).toContain('Buy milk');
+  await user.keyboard(' the plants');
+  expect(jots()).toEqual(['Call Priya', 'Water the plants']);
 });
 
 test('a page that stays open goes on with the next day, and takes what is being typed along', async () => {
