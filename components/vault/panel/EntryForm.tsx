@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -13,7 +14,9 @@ export interface FormHandlers<Typed> {
   readonly onCancel: () => void;
 }
 
-interface EntryFormProps<Typed> extends FormHandlers<Typed> {
+interface EntryFormProps<Typed> extends Omit<FormHandlers<Typed>, 'save'> {
+  /** Resolves to what is wrong with the fields, if that is why it was not saved. */
+  readonly save: (typed: Typed) => Promise<FieldErrors | void>;
   readonly name: string;
   readonly initial: Typed;
   readonly children: (typed: Typed, change: (fields: Partial<Typed>) => void) => ReactNode;
@@ -31,6 +34,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
   const form = useRef<HTMLFormElement>(null);
   const switchId = useId();
   const [isSaving, setIsSaving] = useState(false);
+  const [errors, setErrors] = useState<FieldErrors>({});
   const [first] = useState(initial); // somebody else may change the entry meanwhile
   const [typed, setTyped] = useState(initial);
   const isChanged = !isEqualObject(typed, first);
@@ -38,6 +42,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
   const change = (fields: Partial<Typed>) => setTyped((now) => ({ ...now, ...(!isSaving && fields) }));
 
   useLayoutEffect(() => void form.current!.scrollIntoView({ block: 'nearest' }), []);
+  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
   useEffect(() => {
     onChanged(isChanged);
     return () => onChanged(false);
@@ -47,7 +52,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
     if (isSaving) return;
     setIsSaving(true);
     try {
-      await save(typed);
+      setErrors((await save(typed)) ?? {});
     } finally {
       setIsSaving(false);
     }
@@ -83,7 +88,9 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
           onToggle={() => change({ isPersonal: !typed.isPersonal } as Partial<Typed>)}
         />
       </label>
-      <div className="mt-2 grid grid-cols-2 items-start gap-2 @max-md:grid-cols-1">{children(typed, change)}</div>
+      <div className="mt-2 grid grid-cols-2 items-start gap-2 @max-md:grid-cols-1">
+        <FieldErrorsContext value={errors}>{children(typed, change)}</FieldErrorsContext>
+      </div>
       <div className="mt-2 flex justify-end gap-2">
         <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={onCancel}>
           Cancel

@@ -119,6 +119,39 @@ test('a login is sent as it was filled in, with its own fields', async () => {
   );
 });
 
+test('the password that was stored and the generated one can be copied until the form closes', async () => {
+  const { press } = open();
+  await press('Edit: Editor');
+  await press('Generate password');
+  await press('Generate password');
+  for (const [name, password] of [
+    ['Copy former password', 'hunter2'],
+    ['Copy new password', 'made-up'],
+  ]) {
+    await press(name!);
+    expect(await navigator.clipboard.readText()).toBe(password);
+  }
+});
+
+test('a typed secret that gives no code is refused at its field, and a stored one is not', async () => {
+  const { user, press, saveVaultEntry } = open({ logins: [{ ...editor, totp_secret: 'broken 1' }] });
+  const secret = () => form('Login').getByLabelText(/^TOTP/);
+  await press('Edit: Editor');
+  await user.type(secret(), '8');
+  await press('Save');
+  screen.getByText(/^This gives no code/);
+  expect(document.activeElement).toBe(secret());
+  await user.clear(secret());
+  await user.type(secret(), 'GEZD-GNBV');
+  await press('Save');
+  await press('Edit: Editor');
+  await press('Save');
+  expect(saveVaultEntry.mock.calls.map(([, typed]) => typed)).toMatchObject([
+    { totp_secret: 'GEZD-GNBV' },
+    { totp_secret: 'broken 1' },
+  ]);
+});
+
 test('secrets are masked, and copied as they are', async () => {
   const pin = { key: 'PIN', value: '482913', sensitive: true };
   const note = { ...newNote(), label: 'Sealed', content: 'a\nb', encrypted: true };
