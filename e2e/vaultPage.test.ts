@@ -36,8 +36,9 @@ test('whoever is granted access opens the same logins; a lock asks before a half
   expect(world.complaints).toEqual([]);
 });
 
-test('of 1,000 logins, found or not, only those in view are drawn', async () => {
-  const { records } = world.sandbox;
+test('of 1,200 logins, found or not, only those in view are drawn', async () => {
+  const { records, steering } = world.sandbox;
+  steering.delay('GET vault/access-requests/all', 500); // until then the list is there, but hidden
   const { public_key } = records.vaultUsers.find(({ user_id }) => user_id === 1)!;
   const [place] = records.resourceVaults;
   const key = generateVaultKey();
@@ -48,7 +49,7 @@ test('of 1,000 logins, found or not, only those in view are drawn', async () => 
   records.resourceVaults = [
     {
       ...place!,
-      vault_logins: Array.from({ length: 1000 }, (_, at) => {
+      vault_logins: Array.from({ length: 1200 }, (_, at) => {
         const [username, password] = [encrypt(`user${at}`, key), encrypt(`secret ${at}`, key)];
         return {
           label: `Login ${at}`,

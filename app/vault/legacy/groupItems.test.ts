@@ -5,7 +5,7 @@ import type { LegacyItem } from './openLegacyItems.ts';
 
 const item = (id: string, project_name: string, fields: Partial<LegacyItem> = {}): LegacyItem => ({
   id,
-  vault_id: 'v1',
+  vault_id: project_name,
   project_name,
   resource_name: null,
   is_personal: false,
@@ -36,6 +36,15 @@ test.each([
   expect(groups.join(' | ')).toBe(found);
 });
 
+test('two projects of one name are two groups, side by side', () => {
+  const items = [item('1', 'Website', { vault_id: 'a' }), item('2', 'Shop'), item('3', 'Website', { vault_id: 'b' })];
+  expect(groupItems(items, '').map(({ vaultId, hasNamesake }) => [vaultId, hasNamesake])).toEqual([
+    ['Shop', false],
+    ['a', true],
+    ['b', true],
+  ]);
+});
+
 test.each([
   [[], [[], []]],
   [[5], [[5], []]],
@@ -53,7 +62,9 @@ test.each([
   ],
 ])('projects of %j logins stand in the columns %j', (sizes, columns) => {
   const groups = sizes.map((size, at) => ({
+    vaultId: `${at}`,
     name: `${at}`,
+    hasNamesake: false,
     items: Array.from({ length: size }, (_, id) => item(`${id}`, `${at}`)),
   }));
   expect(toColumns(groups).map((column) => column.map(({ items }) => items.length))).toEqual(columns);

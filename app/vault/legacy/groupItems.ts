@@ -1,8 +1,12 @@
 import type { LegacyItem } from './openLegacyItems.ts';
 
 export interface ItemGroup {
+  readonly vaultId: LegacyItem['vault_id'];
+  /** Of the project. */
   readonly name: string;
   readonly items: readonly LegacyItem[];
+  /** Another group has the same name: many clients have a "Website". */
+  readonly hasNamesake: boolean;
 }
 
 /** The items in which a search occurs, by project. */
@@ -12,14 +16,21 @@ export function groupItems(items: readonly LegacyItem[], search: string): readon
     [label, username, project_name, url, resource_name].some((text) => text?.toLowerCase().includes(sought)),
   );
   const groups = new Map<string, LegacyItem[]>();
+  const named = new Map<string, number>();
   for (const item of found) {
-    const group = groups.get(item.project_name);
+    const group = groups.get(item.vault_id);
     if (group) group.push(item);
-    else groups.set(item.project_name, [item]);
+    else {
+      groups.set(item.vault_id, [item]);
+      named.set(item.project_name, (named.get(item.project_name) ?? 0) + 1);
+    }
   }
   return [...groups]
-    .map(([name, ofProject]) => ({ name, items: ofProject }))
-    .toSorted((one, other) => (one.name < other.name ? -1 : 1));
+    .map(([vaultId, ofVault]) => {
+      const name = ofVault[0]!.project_name;
+      return { vaultId, name, items: ofVault, hasNamesake: named.get(name)! > 1 };
+    })
+    .toSorted((one, other) => Number(one.name > other.name) - Number(one.name < other.name));
 }
 
 /** Two columns, read one after the other, that are as even in their number of rows as whole groups allow. */
