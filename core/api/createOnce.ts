@@ -47,8 +47,8 @@ export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>
   set: (sent) => set(sent && JSON.stringify(sent)),
 });
 
-function inThisPage<Sent>(): Unanswered<Sent> {
-  let kept: Sent | undefined;
+/** Keeps an unanswered try as long as the form is there. */
+export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }
 

@@ -34,7 +34,7 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
   };
 
   return (
-    <EntryForm {...handlers} name="Login" initial={toForm(entry)} save={saveLogin}>
+    <EntryForm {...handlers} name="Login" entry={entry} initial={toForm(entry)} save={saveLogin}>
       {({ label, username, totp_secret, notes, custom_fields, ...passwords }, change) => (
         <>
           <TextInput

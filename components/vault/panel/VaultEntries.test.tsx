@@ -2,12 +2,13 @@ import { act, screen, within } from '@testing-library/react';
 import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { type Vault, VaultContext } from '#core/vault/useVault.ts';
+import { VaultContext } from '#core/vault/useVault.ts';
+import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { type LoginEntry, newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
-const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
+const vault = { ...NO_VAULT, generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 };
 const login = (fields: Partial<LoginEntry>): LoginEntry => ({ ...newLogin(), ...fields });
 const [editor, own] = [
   login({ id: 'shared 1', label: 'Editor', username: 'preview', password: 'hunter2' }),
@@ -23,6 +24,7 @@ function open(initial: Partial<Entries> = {}) {
   let change: (next: Partial<Entries>) => void = () => {};
   function Page() {
     const [entries, setEntries] = useState<Entries>({
+      place: 'file 1',
       logins: [editor, own],
       notes: [],
       unopened: 0,

@@ -9,6 +9,8 @@ import { NoteForm } from './NoteForm.tsx';
 import { NoteRow } from './NoteRow.tsx';
 
 interface VaultEntriesProps extends Omit<ResourceVault, 'status'> {
+  /** Names the file, link or note. */
+  readonly place: string;
   /** The vault was taken from the person: only what they were about to add is left, for them to copy. */
   readonly isShutOut?: boolean;
 }
