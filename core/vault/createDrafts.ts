@@ -38,9 +38,14 @@ export function createDrafts() {
       }
     },
 
+    /** Nothing for keys that are new since then. */
     open(place: string, { privateKey }: OpenKeys): unknown {
       const box = sealed.get(place);
-      return box && decryptWithPrivateKey(box, privateKey, box.ephemeralPublicKey);
+      try {
+        return box && decryptWithPrivateKey(box, privateKey, box.ephemeralPublicKey);
+      } catch {
+        return undefined;
+      }
     },
 
     drop: (place: string) => void sealed.delete(place),

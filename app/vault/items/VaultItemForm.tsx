@@ -1,4 +1,5 @@
 import { type ChangeEvent, type Dispatch, type SetStateAction, useContext, useId, useRef, useState } from 'react';
+import { useEmptiedForm } from '#components/vault/drafts/useEmptiedForm.ts';
 import { useKeepDraft } from '#components/vault/drafts/useKeepDraft.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -49,6 +50,8 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const { running, run, notice } = useSubmission(element, 'Could not save item');
   const { entry, scope, typed, source } = form;
   const [tried, setTried] = useState<number>();
+  const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
+  useEmptiedForm(element, isShown);
   const saving = useRef<Promise<boolean>>(undefined);
   useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
     isChanged(form)
@@ -111,8 +114,7 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       change({ typed: { ...typed, [name]: target.value } }),
   });
 
-  // Without access it stays as long as it holds something that was typed.
-  if (!sharedKey && !isChanged(form)) return null;
+  if (!isShown) return null;
   return (
     <form
       ref={element}

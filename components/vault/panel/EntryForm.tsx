@@ -4,6 +4,7 @@ import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useEmptiedForm } from '../drafts/useEmptiedForm.ts';
 import { useKeepDraft } from '../drafts/useKeepDraft.ts';
 import { useOpenedDraft } from '../drafts/useOpenedDraft.ts';
 import type { EntryKind, EntryOf } from '../entries/entries.ts';
@@ -61,6 +62,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
   // What is typed while it is saved would be lost with the form. Drawn anew, the field shows what it had.
   const change = (fields: Partial<Typed>) => setTyped((now) => ({ ...now, ...(!isSaving && fields) }));
 
+  useEmptiedForm(form);
   useLayoutEffect(() => void form.current!.scrollIntoView({ block: 'nearest' }), []);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
   useEffect(() => {

@@ -40,7 +40,7 @@ export function PasswordField({ passwords, onChange, className }: PasswordFieldP
       </MaskedInput>
       {password && <PasswordStrength password={password} />}
       {generated && (
-        <dl className="mt-1 pl-3">
+        <dl className="mt-1 pr-2 pl-3">
           {password && <ValueLine label="new password" term="New" value={password} dots={12} copy={copyNew} />}
           {former
             .filter((text) => text !== password)

@@ -1,7 +1,8 @@
-import { act, screen, within } from '@testing-library/react';
+import { act, cleanup, screen, within } from '@testing-library/react';
 import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import type { Draft } from '#core/vault/createDrafts.ts';
 import { VaultContext } from '#core/vault/useVault.ts';
 import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -14,6 +15,22 @@ const [editor, own] = [
   login({ id: 'shared 1', label: 'Editor', username: 'preview', password: 'hunter2' }),
   login({ id: 'personal 1', label: 'My own', isPersonal: true }),
 ];
+
+/** Keeps what is typed as the vault does, though in the clear. */
+function keepDrafts() {
+  const forms = new Map<string, () => Draft | undefined>();
+  const kept = new Map<string, unknown>();
+  vi.spyOn(vault, 'openDraft').mockImplementation((place) => kept.get(place));
+  vi.spyOn(vault, 'keepDraft').mockImplementation((place, read) => {
+    kept.delete(place);
+    forms.set(place, read);
+    return () => void forms.delete(place);
+  });
+  return function lock() {
+    for (const [place, read] of forms) kept.set(place, JSON.parse(JSON.stringify(read()?.typed ?? null)) ?? undefined);
+    cleanup();
+  };
+}
 
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
 
@@ -165,6 +182,28 @@ test('secrets are masked, and copied as they are', async () => {
   await user.click(button('Show password'));
   screen.getByText('hunter2');
   screen.getByRole('img', { name: 'Encrypted' });
+});
+
+test('after a lock the forms stand where they stood, with what was typed', async () => {
+  const lock = keepDrafts();
+  const before = open();
+  await before.press('Edit: Editor');
+  await before.press('Generate password');
+  await before.press('Add Note');
+  await before.user.keyboard('Gate');
+  lock();
+
+  const { press, saveVaultEntry } = open();
+  await press('Copy former password');
+  expect(await navigator.clipboard.readText()).toBe('hunter2');
+  await screen.findByText('What you typed is back.');
+  expect(form('Note').getByLabelText('Note label')).toHaveProperty('value', 'Gate');
+  await act(async () => form('Login').getByRole('button', { name: 'Save' }).click());
+  const opened = expect.objectContaining({ id: editor.id });
+  expect(saveVaultEntry).toHaveBeenCalledWith('login', expect.objectContaining({ password: 'made-up' }), opened);
+  lock();
+  open();
+  expect(screen.queryByRole('form', { name: 'Login' })).toBeNull();
 });
 
 test('whoever loses the vault keeps what they were about to add, and nothing that was opened', async () => {
