@@ -1,5 +1,5 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
+import { isRecord, parseRecord } from '../lib/parseRecord.ts';
 import type { Reader } from '../records/record.ts';
 import type { ServiceFailure } from '../records/result.ts';
 import { answerIn } from './answerIn.ts';
@@ -72,7 +72,8 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
 }
 
 /** A list may be the whole body. One with gaps arrives as a record. */
-function isList(body: object): boolean {
+function isList(body: unknown): body is object {
+  if (!isRecord(body)) return Array.isArray(body);
   const keys = Object.keys(body);
-  return Array.isArray(body) || (keys.length > 0 && keys.every((key) => /^\d+$/.test(key)));
+  return keys.length > 0 && keys.every((key) => /^\d+$/.test(key));
 }
