@@ -47,7 +47,7 @@ export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>
   set: (sent) => set(sent && JSON.stringify(sent)),
 });
 
-/** Keeps an unanswered try as long as the form is there. */
+/** For what doesn't outlive the page; it may begin with a try that is still unanswered. */
 export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }
