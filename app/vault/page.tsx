@@ -65,7 +65,7 @@ export default function VaultPage() {
           </>
         )}
       </header>
-      {view === 'open' && <OpenVault search={search} />}
+      {view === 'open' && <OpenVault search={search} heading={heading} />}
       {view === 'checking' && <Checking />}
       {view === 'unavailable' && (
         <VaultNotice icon={KeyRound} title="Vault Not Available">
