@@ -28,7 +28,12 @@ test('whoever is granted access opens the same logins; a lock keeps a half-typed
   };
   await lock();
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Vault');
-  expect(await readMemory(page)).not.toMatch(/Half a login|Heron!Half-19/);
+  const memory = await readMemory(page);
+  expect(['Vault Locked', 'Half a login', 'Heron!Half-19'].map((text) => memory.includes(text))).toEqual([
+    true,
+    false,
+    false,
+  ]);
   await page.getByRole('button', { name: 'Unlock Vault' }).click();
   await page.getByLabel('Vault Password').fill(PASSWORD);
   await page.keyboard.press('Enter');
