@@ -1,5 +1,5 @@
 import { type Dispatch, memo, type SetStateAction, useEffect, useLayoutEffect, useRef } from 'react';
-import { useProject } from '#components/projects/useProject.ts';
+import { useProjectName } from '#components/projects/useProjectName.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
@@ -31,7 +31,7 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
   const confirmDelete = useConfirmDelete();
-  const projectName = useProject(projectId)?.name ?? 'this project';
+  const projectName = useProjectName(projectId) ?? 'this project';
   const { shared, personal, reload, checkAccess, settle } = useProjectItems(projectId);
   const content = shared.data?.shared;
   const open = content?.status === 'ok' ? content : undefined;

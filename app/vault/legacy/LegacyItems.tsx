@@ -2,6 +2,8 @@ import { ChevronDown, ChevronRight } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { useProject } from '#components/projects/useProject.ts';
+import { hasNamesake } from '#core/projects/distinctName.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { groupItems, type ItemGroup, toColumns } from './groupItems.ts';
 import { LegacyVaultItemCard } from './LegacyVaultItemCard.tsx';
@@ -108,8 +110,9 @@ interface GroupHeadProps extends ItemGroup {
   readonly onToggle: () => void;
 }
 
-function GroupHead({ vaultId, name, items, hasNamesake, isFirst, isCollapsed, onToggle }: GroupHeadProps) {
+function GroupHead({ vaultId, name, items, isFirst, isCollapsed, onToggle }: GroupHeadProps) {
   const project = useProject(vaultId);
+  const isClientSaid = useSelect('projects', (projects) => project !== undefined && hasNamesake(project, projects));
   const Chevron = isCollapsed ? ChevronRight : ChevronDown;
   return (
     <h2
@@ -126,7 +129,7 @@ function GroupHead({ vaultId, name, items, hasNamesake, isFirst, isCollapsed, on
         <span className="min-w-0 wrap-anywhere">
           {name} <span className="ml-1 font-medium text-ink-3">({items.length})</span>
           {project?.client_name && (
-            <span className={hasNamesake ? 'ml-1 text-12 font-medium text-ink-3' : 'sr-only'}>
+            <span className={isClientSaid ? 'ml-1 text-12 font-medium text-ink-3' : 'sr-only'}>
               · {project.client_name}
             </span>
           )}

@@ -38,11 +38,7 @@ test.each([
 
 test('two projects of one name are two groups, side by side', () => {
   const items = [item('1', 'Website', { vault_id: 'a' }), item('2', 'Shop'), item('3', 'Website', { vault_id: 'b' })];
-  expect(groupItems(items, '').map(({ vaultId, hasNamesake }) => [vaultId, hasNamesake])).toEqual([
-    ['Shop', false],
-    ['a', true],
-    ['b', true],
-  ]);
+  expect(groupItems(items, '').map(({ vaultId }) => vaultId)).toEqual(['Shop', 'a', 'b']);
 });
 
 test.each([
@@ -64,7 +60,6 @@ test.each([
   const groups = sizes.map((size, at) => ({
     vaultId: `${at}`,
     name: `${at}`,
-    hasNamesake: false,
     items: Array.from({ length: size }, (_, id) => item(`${id}`, `${at}`)),
   }));
   expect(toColumns(groups).map((column) => column.map(({ items }) => items.length))).toEqual(columns);

@@ -5,8 +5,6 @@ export interface ItemGroup {
   /** Of the project. */
   readonly name: string;
   readonly items: readonly LegacyItem[];
-  /** Another group has the same name: many clients have a "Website". */
-  readonly hasNamesake: boolean;
 }
 
 /** The items in which a search occurs, by project. */
@@ -15,21 +13,14 @@ export function groupItems(items: readonly LegacyItem[], search: string): readon
   const found = items.filter(({ label, username, project_name, url, resource_name }) =>
     [label, username, project_name, url, resource_name].some((text) => text?.toLowerCase().includes(sought)),
   );
-  const groups = new Map<string, LegacyItem[]>();
-  const named = new Map<string, number>();
+  const groups = new Map<ItemGroup['vaultId'], LegacyItem[]>();
   for (const item of found) {
     const group = groups.get(item.vault_id);
     if (group) group.push(item);
-    else {
-      groups.set(item.vault_id, [item]);
-      named.set(item.project_name, (named.get(item.project_name) ?? 0) + 1);
-    }
+    else groups.set(item.vault_id, [item]);
   }
   return [...groups]
-    .map(([vaultId, ofVault]) => {
-      const name = ofVault[0]!.project_name;
-      return { vaultId, name, items: ofVault, hasNamesake: named.get(name)! > 1 };
-    })
+    .map(([vaultId, ofVault]) => ({ vaultId, name: ofVault[0]!.project_name, items: ofVault }))
     .toSorted((one, other) => Number(one.name > other.name) - Number(one.name < other.name));
 }
 

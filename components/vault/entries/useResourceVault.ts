@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useProject } from '#components/projects/useProject.ts';
+import { useProjectName } from '#components/projects/useProjectName.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Project } from '#core/records/project.ts';
@@ -38,7 +38,7 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
   const places = request.data?.places;
   const opened = useMemo(() => (vaultKey && places ? openEntries(places, vaultKey) : undefined), [vaultKey, places]);
   const confirmDelete = useConfirmDelete();
-  const projectName = useProject(projectId)?.name ?? 'this project';
+  const projectName = useProjectName(projectId) ?? 'this project';
 
   const confirmMove = (place: Place, kind: EntryKind, label: string) =>
     new Promise<boolean>((resolve) => {
