@@ -169,19 +169,37 @@ test('names people, projects and tasks', async () => {
   await user.type(field(), '@the');
   await user.keyboard('{Enter}');
   expect(field().value).toBe('@Theo Okafor ');
-  await user.keyboard('see :k{Enter}');
+  await user.keyboard('see :ke{Enter}');
   const search = await screen.findByRole('combobox', { name: /^Search tasks/ });
   await screen.findByText('Fix [urgent] pins');
   await waitFor(() => expect(document.activeElement).toBe(search));
   await user.keyboard('{ArrowDown}{Enter}');
   expect(field().value).toBe('@Theo Okafor see [#t1:Fix (urgent) pins] ');
 
-  // A sentence that only looked like a search comes back.
-  await user.keyboard('kes:');
-  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
-  await user.keyboard('looks good{Escape}');
-  expect(field().value).toMatch(/ kes: looks good$/);
+  await user.keyboard('{Enter}');
+  expect(send.mock.calls.map(([{ text }]) => text)).toEqual(['@Theo Okafor see [#t1:Fix (urgent) pins]']);
+});
+
+test('the search for a task takes no words, whatever ends it', async () => {
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([]) });
+  const { user, unmount } = open();
+  const inSearch = () =>
+    waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
+  await user.type(field(), 'kes:');
+  await inSearch();
+  await user.keyboard(' looks good{Escape}');
+  expect(field().value).toBe('kes: looks good');
   expect(document.activeElement).toBe(field());
-  await user.keyboard(' @nobody{Enter}{Enter}');
-  expect(send.mock.calls[0]![0].text).toMatch(/ kes: looks good @nobody$/);
+
+  await user.keyboard('{Shift>}{Enter}{/Shift}kes:');
+  await inSearch();
+  await user.keyboard(' closed on');
+  unmount();
+  await open().user.type(field(), ' Monday @nobody{Enter}');
+  expect(send.mock.calls[0]![0].text).toBe('kes: looks good\nkes: closed on Monday @nobody');
+
+  await user.type(field(), 'kes:');
+  await inSearch();
+  await user.keyboard(' closed on Monday{Enter}');
+  expect(field().value).toBe('[#KES] closed on Monday');
 });

@@ -115,12 +115,17 @@ function RoomComposer({
     [entityType, rooms, room, projectMembers, viewerId],
   );
   const translation = useTranslationOffer(field);
-  const suggestions = useSuggestions({ field, box, people });
+  const write = (typed: string) => {
+    keepText(place, typed);
+    typing.startTyping();
+    translation.follow(typed);
+  };
+  const suggestions = useSuggestions({ field, box, people, onWrite: write });
 
   // The browser's undo would go back letter by letter if React wrote each one into the field again.
   useLayoutEffect(() => {
-    if (field.current!.value !== text) field.current!.value = text;
-  }, [text]);
+    if (!suggestions.isSearching && field.current!.value !== text) field.current!.value = text;
+  }, [text, suggestions.isSearching]);
 
   const edit = useCallback((make: (typed: string, selection: Selection) => TextEdit | undefined) => {
     const { value, selectionStart: start, selectionEnd: end } = field.current!;
@@ -175,6 +180,7 @@ function RoomComposer({
   async function submit() {
     if (isEmpty || isUploading) return;
     typing.stopTyping();
+    suggestions.end();
     if (files.length === 0) handOver([]);
     else if (await pendingFiles.upload(place)) {
       const { files: uploaded } = pendingFiles.at(place);
@@ -194,15 +200,14 @@ function RoomComposer({
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event.nativeEvent)) return;
-    const isListKey = suggestions.onKeyDown(event);
-    if (isListKey === undefined) return;
     const { key, shiftKey } = event;
     const isDone =
-      isListKey ||
+      suggestions.onKeyDown(event) ||
       (key === 'Tab' && edit((typed, selection) => indentLine(typed, selection, shiftKey))) ||
       (key === 'Enter' && !shiftKey && edit(continueList));
-    if (!isDone && key === 'Enter' && !shiftKey) void submit();
-    else if (!isDone) return;
+    if (!isDone && key === 'Enter' && !shiftKey) {
+      if (!event.repeat) void submit(); // a key that is still held from a choice sends nothing
+    } else if (!isDone) return;
     event.preventDefault();
   };
 
@@ -244,16 +249,16 @@ function RoomComposer({
             ref={field}
             rows={2}
             dir="auto"
-            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 disabled:opacity-50"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 read-only:opacity-50"
             placeholder={placeholder}
             aria-label={placeholder}
-            disabled={isUploading}
-            onChange={({ target }) => {
-              keepText(place, target.value);
-              typing.startTyping();
-              translation.follow(target.value);
-              suggestions.follow(target);
+            readOnly={isUploading} // without the focus, what is typed on would be shortcuts of the page
+            onChange={({ target, nativeEvent }) => {
+              write(target.value);
+              suggestions.follow(target, (nativeEvent as InputEvent).isComposing);
             }}
+            onCompositionEnd={({ currentTarget }) => suggestions.follow(currentTarget, false)}
+            onPointerDown={suggestions.onPress}
             onSelect={suggestions.onSelect}
             onBlur={suggestions.onBlur}
             onKeyDown={onKeyDown}
