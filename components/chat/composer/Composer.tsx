@@ -15,6 +15,7 @@ import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -45,6 +46,7 @@ import { useTranslationOffer } from './useTranslationOffer.ts';
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
   readonly focus: () => void;
+  readonly addFiles: (files: Iterable<File>) => void;
   /** Sets the message that is answered next, and takes the focus. */
   readonly replyTo: (message: ShownMessage) => void;
 }
@@ -133,7 +135,13 @@ function RoomComposer({
     if (change) editField(field.current!, change);
     return change !== undefined;
   }, []);
-  const addFiles = useCallback((added: Iterable<File>) => pendingFiles.add(place, added), [place]);
+  const addFiles = useCallback(
+    (added: Iterable<File>) => {
+      pendingFiles.add(place, added);
+      if (!hasScreenKeyboard()) field.current?.focus(); // Enter sends them, and opens no file chooser again
+    },
+    [place],
+  );
   const { isDraggedOver, dropProps } = useFileDrop(addFiles);
   const removeFile = useCallback(
     (file: PendingFile) => {
@@ -157,6 +165,7 @@ function RoomComposer({
 
   useImperativeHandle(handle, () => ({
     focus: () => field.current?.focus(),
+    addFiles,
     replyTo: (message) => {
       keepReplyTo(place, message);
       field.current?.focus();

@@ -1,5 +1,7 @@
 import './conversation.css';
 import { type ReactNode, useState } from 'react';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { ResizeEdge } from '#ui/ResizeEdge.tsx';
@@ -11,6 +13,10 @@ interface PanelFrameProps {
   readonly width?: number;
   readonly minWidth?: number;
   readonly maxWidth?: number;
+  /** Takes the files that are dropped anywhere on the chat. */
+  readonly onFiles?: ((files: readonly File[]) => void) | undefined;
+  /** Said while files are dragged over it. */
+  readonly dropText?: string;
   readonly children: ReactNode;
 }
 
@@ -20,12 +26,15 @@ export function PanelFrame({
   width: usual = 450,
   minWidth = 300,
   maxWidth = 800,
+  onFiles,
+  dropText,
   children,
 }: PanelFrameProps) {
   const [width, setWidth] = useState(() => {
     const stored = parseInt((storageKey && readStored(storageKey)) ?? '', 10);
     return stored >= minWidth && stored <= maxWidth ? stored : usual;
   });
+  const { isDraggedOver, dropProps } = useFileDrop((files) => onFiles?.(files));
   const isWide = useMediaQuery('(width >= 768px)');
   const isSized = storageKey !== undefined && isWide;
   const place = isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0';
@@ -35,8 +44,15 @@ export function PanelFrame({
       aria-label="Conversation"
       className={`relative flex h-full min-h-0 flex-col bg-surface ${place}`}
       style={isSized ? { width } : undefined}
+      {...(onFiles && dropProps)}
     >
       {children}
+      {isDraggedOver && (
+        // Over the editor as well, which takes pictures for its text.
+        <div className="absolute inset-0 z-20">
+          <DropHint className="inset-2" text={dropText} />
+        </div>
+      )}
       {isSized && (
         <ResizeEdge
           label="Width of the conversation"
