@@ -47,7 +47,8 @@ export function askedFor(before: string, projects: readonly Project[]): Asked | 
 const placeOf = ({ index, 0: typed }: RegExpExecArray) => ({ start: index, typed });
 
 /** All that is written of it by now, in the text and in the search field. */
-export const writtenOf = ({ typed, title, query }: Asked) => typed.slice(0, typed.length - title.length) + query;
+export const writtenOf = ({ kind, typed, title, query }: Asked) =>
+  kind === 'tasks' ? typed.slice(0, typed.length - title.length) + query : typed;
 
 /** Puts the choice in place of what asked for it, or at the end of a text that has changed since. */
 export function answerAsked(text: string, { start, typed }: Asked, chosen: string): TextEdit {

@@ -1,3 +1,4 @@
+import { beginsWord } from '#components/people/beginsWord.ts';
 import { foldText } from '#core/lib/foldText.ts';
 import type { Asked } from './askedFor.ts';
 
@@ -8,15 +9,4 @@ import type { Asked } from './askedFor.ts';
 export function isMeant({ typed, query }: Asked, first: { readonly name: string }): boolean {
   if (typed.startsWith(':')) return /\p{L}[\p{L}\p{N}]/u.test(query);
   return typed.startsWith('@') && beginsWord(first.name, query) && foldText(first.name) !== foldText(query);
-}
-
-/** Whether a word of the name begins with the typed letters. */
-export function beginsWord(name: string, typed: string): boolean {
-  const sought = foldText(typed);
-  return (
-    sought !== '' &&
-    foldText(name)
-      .split(/[^\p{L}\p{M}\p{N}]+/u)
-      .some((word) => word.startsWith(sought))
-  );
 }

@@ -1,8 +1,8 @@
+import { beginsWord } from '#components/people/beginsWord.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { foldText } from '#core/lib/foldText.ts';
 import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
 import { readersOf, roomsUpTo } from '../recipients/readersOf.ts';
-import { beginsWord } from './isMeant.ts';
 
 /** Who can be mentioned in a room: only people who can read it, those that it concerns most first. */
 export function mentionCandidates(

@@ -48,10 +48,18 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
 
   function answer(chosen: string) {
     const input = field.current!;
-    const edit = answerAsked(input.value, asked!, chosen);
+    const written = takeFromSearch();
+    const edit = answerAsked(input.value, written, chosen);
     editField(input, edit);
     setAsked(undefined);
     return edit;
+  }
+
+  /** What was typed into the search comes into the text, so that undoing a choice leads back to it. */
+  function takeFromSearch(): Asked {
+    const typed = writtenOf(asked!);
+    if (typed !== asked!.typed) editField(field.current!, answerAsked(field.current!.value, asked!, typed));
+    return { ...asked!, typed };
   }
 
   function chooseProject(project: Project) {
@@ -76,11 +84,9 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
   }
 
   function closeTasks() {
-    const { start, typed } = asked!;
-    const written = writtenOf(asked!);
-    if (written === typed) field.current!.focus();
-    else answer(written);
-    closedAt.current = start;
+    takeFromSearch();
+    field.current!.focus();
+    closedAt.current = asked!.start;
     setAsked(undefined);
   }
 
