@@ -8,5 +8,6 @@ function refuse(event: DragEvent): void {
 }
 
 // The window hears of a drag after all that may take it.
+window.addEventListener('dragenter', refuse); // the last word when something new has come under a still pointer
 window.addEventListener('dragover', refuse);
 window.addEventListener('drop', refuse);

@@ -15,8 +15,6 @@ interface PanelFrameProps {
   readonly maxWidth?: number;
   /** Takes the files that are dropped anywhere on the chat. */
   readonly onFiles?: ((files: readonly File[]) => void) | undefined;
-  /** Said while files are dragged over it. */
-  readonly dropText?: string;
   readonly children: ReactNode;
 }
 
@@ -27,7 +25,6 @@ export function PanelFrame({
   minWidth = 300,
   maxWidth = 800,
   onFiles,
-  dropText,
   children,
 }: PanelFrameProps) {
   const [width, setWidth] = useState(() => {
@@ -47,12 +44,7 @@ export function PanelFrame({
       {...(onFiles && dropProps)}
     >
       {children}
-      {isDraggedOver && (
-        // Over the editor as well, which takes pictures for its text.
-        <div className="absolute inset-0 z-20">
-          <DropHint className="inset-2" text={dropText} />
-        </div>
-      )}
+      {isDraggedOver && <DropHint className="inset-2 z-10" />}
       {isSized && (
         <ResizeEdge
           label="Width of the conversation"

@@ -1,4 +1,6 @@
 import { useMemo, useRef, useState } from 'react';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -69,6 +71,7 @@ function OpenRichChat(props: RichChatPanelProps) {
   const list = useRef<MessageListHandle>(null);
   const composer = useRef<RichComposerHandle>(null);
   const [picture, setPicture] = useState<string>();
+  const { isDraggedOver, dropProps } = useFileDrop((files) => composer.current!.addFiles(files));
 
   /** Hands over the message itself, as the view around has it. */
   const change = async (
@@ -122,39 +125,47 @@ function OpenRichChat(props: RichChatPanelProps) {
   return (
     <ChatPanelContext value={context}>
       <RichChatContext value={lets}>
-        <PanelFrame onFiles={(files) => composer.current!.addFiles(files)} dropText="Drop files to upload">
-          <MessageList
-            key={room.roomType}
-            handle={list}
-            conversation={conversation}
-            room={room}
-            {...listed}
-            receipts={UNREAD}
-            typingUsers={typingUsers}
-            Row={RichMessageRow}
-          />
-          {hasTabs && (
-            <RoomTabs rooms={rooms} shown={room} onChoose={showRoom}>
-              {(tab) => <RoomUsers room={tab} isFirst={tab === rooms[0]} hasDot={dots.has(tab)} />}
-            </RoomTabs>
-          )}
-          {chatType === 'task' && task && !fetchLoading && (
-            <FollowBar
-              task={task}
-              viewerId={viewerId}
-              onFollowTask={props.onFollowTask ?? ((users) => setTaskData?.((now) => ({ ...now, users })))}
+        <div role="presentation" className="relative h-full min-h-0" {...dropProps}>
+          <PanelFrame>
+            <MessageList
+              key={room.roomType}
+              handle={list}
+              conversation={conversation}
+              room={room}
+              {...listed}
+              receipts={UNREAD}
+              typingUsers={typingUsers}
+              Row={RichMessageRow}
             />
+            {hasTabs && (
+              <RoomTabs rooms={rooms} shown={room} onChoose={showRoom}>
+                {(tab) => <RoomUsers room={tab} isFirst={tab === rooms[0]} hasDot={dots.has(tab)} />}
+              </RoomTabs>
+            )}
+            {chatType === 'task' && task && !fetchLoading && (
+              <FollowBar
+                task={task}
+                viewerId={viewerId}
+                onFollowTask={props.onFollowTask ?? ((users) => setTaskData?.((now) => ({ ...now, users })))}
+              />
+            )}
+            <RichComposer
+              {...props}
+              handle={composer}
+              rooms={rooms}
+              room={room}
+              hasTabs={hasTabs}
+              typing={typing}
+              onSend={() => list.current?.showLatest()}
+            />
+          </PanelFrame>
+          {isDraggedOver && (
+            // Over the editor as well, which takes pictures for its text.
+            <div className="absolute inset-0 z-20">
+              <DropHint className="inset-2" text="Drop files to upload" />
+            </div>
           )}
-          <RichComposer
-            {...props}
-            handle={composer}
-            rooms={rooms}
-            room={room}
-            hasTabs={hasTabs}
-            typing={typing}
-            onSend={() => list.current?.showLatest()}
-          />
-        </PanelFrame>
+        </div>
         {picture !== undefined && (
           <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
         )}

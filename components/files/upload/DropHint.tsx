@@ -3,7 +3,7 @@ import { Upload } from 'lucide-react';
 interface DropHintProps {
   /** Its place in the positioned element around it. */
   readonly className: string;
-  readonly text?: string | undefined;
+  readonly text?: string;
 }
 
 /** Lies over an element that takes files. It hears nothing, or a drag over it would count as one that leaves the element. */
