@@ -146,6 +146,25 @@ test('after a failed upload all is still there, and only what failed goes again'
   expect(screen.queryByRole('list', { name: 'Attached files' })).toBeNull();
 });
 
+test('what is typed while a file is on its way is the next message', async () => {
+  let answer: (uploaded: Awaited<ReturnType<typeof uploadFiles>>) => void = () => undefined;
+  vi.mocked(uploadFiles).mockReturnValue(new Promise((resolve) => void (answer = resolve)));
+  const { user, container } = open();
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, new File(['x'], 'a.pdf'));
+  await user.type(field(), 'Here it is{Enter}');
+  await waitFor(() => expect(uploadFiles).toHaveBeenCalled());
+  await user.keyboard(' And now{Enter}');
+  expect(send).not.toHaveBeenCalled();
+  const stored = { name: 'a.pdf', file_path: 'a', filename: 'a', thumbnail_path: null, thumbnail: null, type: '' };
+  await act(async () => answer({ success: true, files: [stored] }));
+  await waitFor(() => expect(field().value).toBe('And now'));
+  await user.keyboard('{Enter}');
+  expect(send.mock.calls.map(([{ text, attachments }]) => [text, attachments?.length])).toEqual([
+    ['Here it is', 1],
+    ['And now', undefined],
+  ]);
+});
+
 test('a file that is stored nowhere stays, while the text and the others go', async () => {
   const other = { name: 'b.pdf', file_path: 'b', filename: 'b', thumbnail_path: null, thumbnail: null, type: '' };
   vi.mocked(uploadFiles).mockResolvedValue({ success: true, files: [undefined, other] });

@@ -40,7 +40,7 @@ import { useSuggestions } from './suggestions/useSuggestions.tsx';
 import { takeOverDraft } from './takeOverDraft.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
-import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
 /** What the rest of the chat does with the composer. */
@@ -174,15 +174,20 @@ function RoomComposer({
 
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
-    const message = text.trim();
+    const now = typedAt(place);
+    // While the files were on their way, the next message may have been begun behind this one.
+    const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
+    const message = written.trim();
     const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
     else if (message) void send({ text: message, replyTo }, room.roomType);
     for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
-    if (pendingFiles.at(place).files.length === 0) endDraft(place, text, replyTo);
+    if (pendingFiles.at(place).files.length === 0) endDraft(place, now, replyTo);
     else keepText(place, ''); // the files that are left answer the same message
+    if (next) keepText(place, next);
+    suggestions.end(); // they were for a place in the former text
     translation.end();
   }
 
@@ -258,10 +263,9 @@ function RoomComposer({
             ref={field}
             rows={2}
             dir="auto"
-            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 read-only:opacity-50"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3"
             placeholder={placeholder}
             aria-label={placeholder}
-            readOnly={isUploading} // without the focus, what is typed on would be shortcuts of the page
             onChange={({ target, nativeEvent }) => {
               write(target.value);
               suggestions.follow(target, (nativeEvent as InputEvent).isComposing);
