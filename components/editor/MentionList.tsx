@@ -38,8 +38,8 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
   const candidates = shown.map(({ id }) => id).join();
   // Enter begins a new line behind an "@" that is meant as it is, until an arrow key has led to somebody.
   const first = shown[0]?.name && beginsWord(shown[0].name, query) ? 0 : -1;
-  const [reached, setReached] = useState({ candidates, position: -1 });
-  const position = reached.candidates === candidates && reached.position >= 0 ? reached.position : first;
+  const [reached, setReached] = useState<{ readonly candidates: string; readonly position: number }>();
+  const position = reached?.candidates === candidates ? reached.position : first;
   const setPosition = (next: number) => setReached({ candidates, position: next });
 
   const pick = ({ id, name }: MentionCandidate) => {
@@ -66,7 +66,7 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
     [clientRect, text],
   );
   const listId = useId();
-  useCombobox(text, listId, position >= 0 ? optionId(listId, position) : undefined);
+  useCombobox(text, listId, shown.length > 0, position >= 0 ? optionId(listId, position) : undefined);
 
   return (
     <Dropdown isOpen trigger={trigger} anchor={anchor} onClose={() => exitSuggestion(editor.view, mentionKey)}>

@@ -51,14 +51,14 @@ export function SuggestionList<Option extends { readonly id: Id }>({
   onClose,
   children,
 }: SuggestionListProps<Option>) {
+  const [reached, setReached] = useState<{ readonly query: string; readonly position: number }>();
   const first = isFirstMeant ? 0 : -1;
-  const [reached, setReached] = useState({ query, position: first });
-  const position = reached.query === query ? Math.min(reached.position, options.length - 1) : first;
+  const position = reached?.query === query ? Math.min(reached.position, options.length - 1) : first;
   const setPosition = (next: number) => setReached({ query, position: next });
   const groups = useMemo(() => [{ key: 'all', title, options }], [title, options]);
   const listId = useId();
   const hasReached = position >= 0;
-  useCombobox(field.current!, listId, hasReached ? optionId(listId, position) : undefined);
+  useCombobox(field.current!, listId, true, hasReached ? optionId(listId, position) : undefined);
 
   useImperativeHandle(ref, () => ({
     onKeyDown: ({ key, shiftKey }) => {
