@@ -21,7 +21,7 @@ vi.mock('#core/services/projects.ts', () => ({
   updateProject: vi.fn(),
   updateProjectUser: vi.fn(async () => ({ success: true })),
 }));
-vi.mock('#core/services/vault.ts', () => ({ getVaultMembers: vi.fn(async () => ({ success: false })) }));
+vi.mock('#core/services/vault.ts', () => ({ getVaultMembers: vi.fn(async () => ({ success: false, status: 404 })) }));
 
 const member = (id: number): ProjectMember => ({
   ...sampleCompanyUser({ id }),

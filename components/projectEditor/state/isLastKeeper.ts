@@ -1,3 +1,4 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { within } from '#core/lib/within.ts';
 import type { CompanyUser } from '#core/records/person.ts';
@@ -8,11 +9,14 @@ import { projectRecords } from './projectRecords.ts';
 
 const PATIENCE_MS = 3000;
 
-/** Whether somebody is the last one in a project with the key to its vault. Where nobody can say so in time, they aren't. */
-export async function isLastKeeper(projectId: Project['id'], personId: CompanyUser['id']): Promise<boolean> {
+/** Whether somebody is the last one in a project with the key to its vault; nothing where nobody can say so in time. */
+export async function isLastKeeper(
+  projectId: Project['id'],
+  personId: CompanyUser['id'],
+): Promise<boolean | undefined> {
   const answer = await within(PATIENCE_MS, getVaultMembers(projectId));
-  const isOutside = answer?.success === false && Number(answer.status) === 403;
-  if (!answer || (!answer.success && !isOutside)) return false;
+  if (!answer || (!answer.success && isUnanswered(answer))) return undefined;
+  if (!answer.success && Number(answer.status) !== 403) return false; // there is no vault
   const ids = membersNow(projectId);
   const members = projectRecords.of(projectId)?.project_users.filter(({ id }) => ids.includes(id)) ?? [];
   const keepers = members.filter(

@@ -22,7 +22,8 @@ export async function removeMember(
   const question = `${projectId} ${id}`;
   if (asked.has(question)) return;
   asked.add(question);
-  const mayGo = !(await isLastKeeper(projectId, id)) || (await askAboutKey(name));
+  const isLast = await isLastKeeper(projectId, id);
+  const mayGo = isLast === false || (await askAboutKey(name, isLast));
   asked.delete(question);
   if (!mayGo) return;
 
@@ -40,9 +41,11 @@ export async function removeMember(
   unsubscribe();
 }
 
-const askAboutKey = (name: string) =>
+const askAboutKey = (name: string, isLast: boolean | undefined) =>
   confirmed({
     title: `Remove ${name}?`,
-    message: 'Nobody else has the key to the vault of this project. Without them nobody could open it again.',
+    message: isLast
+      ? 'Nobody else has the key to the vault of this project. Without them nobody could open it again.'
+      : "Who else has the key to the vault of this project couldn't be loaded. If nobody has, nobody could open it again.",
     confirmLabel: 'Remove',
   });

@@ -34,6 +34,7 @@ export async function warnBeforeLeaving(store: AppStore, projectId: Project['id'
   const warnings = [
     areThere && 'The same goes for the logins that are kept there.',
     isLast && 'Nobody else has the key to its vault: without you nobody could open it again.',
+    isLast === undefined && 'If nobody else has the key to its vault, nobody could open it again.',
   ];
   return warnings.filter(Boolean).join(' ');
 }
