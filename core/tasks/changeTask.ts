@@ -1,11 +1,11 @@
 import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
-import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
+import { announceStatus } from './announceStatus.ts';
 import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
@@ -70,7 +70,7 @@ export async function changeTask(
       });
       return changed;
     });
-  if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
+  if (answer.success && changes.status) announceStatus([id], changes.status);
   return answer;
 }
 

@@ -47,7 +47,7 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
   }
 
   return (
-    <div role="group" aria-label="Tags" className="tlm-tabs items-center border-0 pr-5 [&_.tlm-tab]:h-11">
+    <div role="group" aria-label="Tags" className="tlm-tabs items-center border-0 max-md:overflow-visible [&_.tlm-tab]:h-11">
       <button
         type="button"
         className="tlm-tab min-w-6"
@@ -97,7 +97,7 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
         <button
           ref={takesFocus ? takeFocus : undefined}
           type="button"
-          className="tlm-tab min-w-6 justify-center"
+          className="tlm-tab sticky right-0 min-w-6 flex-none justify-center bg-canvas px-2.5 max-md:-right-3"
           aria-label="Add a tag"
           onClick={() => setIsAdding(true)}
           onBlur={() => setTakesFocus(false)}

@@ -1,10 +1,10 @@
 import { useContext } from 'react';
-import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import { updateMultipleTasks } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { announceStatus } from '#core/tasks/announceStatus.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTask, confirmedFields, statusMark } from '#core/tasks/changeTask.ts';
 import { patchTasks } from '#core/tasks/patchTask.ts';
@@ -31,7 +31,7 @@ export function useChangeTasks() {
       const changed = new Map(answer.tasks.map((task) => [task.id, { ...edit, ...confirmedFields(change, task) }]));
       patchTasks(store, ({ id }) => changed.get(id));
       taskEdits.noteTaken(part, (task) => ({ ...task, ...changed.get(task.id) }));
-      if (change.status) raisePageEvent('refresh-nav-counts');
+      if (change.status) announceStatus([...changed.keys()], change.status);
       return { success: true, changed } as const;
     };
     try {
