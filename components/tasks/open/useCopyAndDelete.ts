@@ -67,7 +67,8 @@ export function useCopyAndDelete({
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
     listNewTask(store, answer);
-    toastWithStep('Task cloned', 'Open', () => store.openView('task', answer.task.id, 'standalone'));
+    // This one stays in view, and below the copy.
+    toastWithStep('Task cloned', 'Open', () => store.setItem('editTaskId', answer.task.id));
   };
 
   const remove = async () => {
