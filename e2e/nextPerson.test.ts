@@ -34,6 +34,14 @@ const kept = (tab = page) =>
     return JSON.stringify([storages, await Promise.all(rows), await caches.keys()]);
   });
 
+/** Those of the addresses whose answers the browser gives without the server. */
+const cached = (urls: readonly string[]) =>
+  page.evaluate(async (asked) => {
+    const readCache = (url: string) => fetch(url, { cache: 'only-if-cached', mode: 'same-origin' });
+    const answers = await Promise.all(asked.map((url) => readCache(url).catch(() => undefined)));
+    return asked.filter((_url, at) => answers[at]?.ok);
+  }, urls);
+
 async function writeNote(text: string) {
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
   const note = page.getByRole('textbox', { name: 'Note' }).first();
@@ -67,6 +75,8 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   await page.goto('/home?chat=open&dm=1');
   await page.getByLabel('Search chats').fill('Priya');
   await page.getByText(WORD).waitFor();
+  const file = '/files/demo/pin-colours.png';
+  await page.evaluate(async (url) => (await fetch(url)).text(), file);
 
   await leave();
   await signInForm(page).waitFor();
@@ -76,6 +86,9 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   expect(await kept()).toContain('task-branch-t1');
   expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101|dm=1|Priya|harbour/);
   expect(page.url()).not.toContain('dm=');
+
+  const asked = world.sandbox.steering.requests.filter(({ method }) => method === 'GET');
+  expect(await cached([file, ...asked.map(({ url }) => url)])).toEqual([]);
 
   const memory = await readMemory(page);
   expect(memory.includes('Theo Okafor')).toBe(true);

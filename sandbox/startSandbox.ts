@@ -95,6 +95,8 @@ export async function startSandbox({
   app.use(async (context, next) => {
     await next();
     context.header('Date', clock.now().toUTCString());
+    // The next person at the machine could read what the browser keeps.
+    if (!context.res.headers.has('cache-control')) context.header('Cache-Control', 'no-store');
     if (!context.res.headers.has('x-hono-already-sent')) return;
     const { outgoing } = context.env; // its answer is to be lost
     outgoing.write(' ', () => outgoing.destroy()); // before that, browsers would send the request once more by themselves

@@ -47,7 +47,6 @@ export async function storedFile(files: FileStore, path: string): Promise<Respon
   // The page's policy allows scripts and styles of its own address, which this is.
   const type = typeOf(path).replace(/^text\/(javascript|css)$/, 'text/plain; charset=utf-8');
   return send(type, await files.read(path), {
-    'cache-control': 'no-cache',
     ...(!OPENS.test(type) && { 'content-disposition': 'attachment' }),
     ...(type === 'image/svg+xml' && {
       'content-security-policy': "sandbox; default-src 'none'; img-src data:; style-src 'unsafe-inline'",

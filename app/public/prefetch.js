@@ -40,12 +40,14 @@ try {
     const authorization = `Bearer ${token}`;
     window.prefetched = requests.filter(Boolean).map((request) => {
       const url = `${apiBase}/api/${request}`;
-      const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
-        async (response) => {
-          const { ok, status, statusText } = response;
-          return { ok, status, statusText, body: await response.json() };
-        },
-      );
+      const answer = fetch(url, {
+        cache: 'no-store',
+        headers: { authorization },
+        signal: AbortSignal.timeout(30_000),
+      }).then(async (response) => {
+        const { ok, status, statusText } = response;
+        return { ok, status, statusText, body: await response.json() };
+      });
       answer.catch(() => undefined); // the client asks again, and tells if that fails too
       return { url, authorization, answer };
     });

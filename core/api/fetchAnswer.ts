@@ -23,7 +23,8 @@ export class WaitEnded extends Error {
 
 /**
  * Sends a request and reads its answer as JSON, or as `{ text }` when asked. Throws when there is none or it cannot be
- * read. The wait ends at the time limit, or earlier when the caller's signal says so.
+ * read. The wait ends at the time limit, or earlier when the caller's signal says so. The browser keeps no answer, which the
+ * next person at the machine could read.
  */
 export async function fetchAnswer(url: string, init: RequestInit, asText = false): Promise<Answer> {
   const { signal } = init;
@@ -35,9 +36,9 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   let timer = limit(ANSWER_LIMIT_MS);
   const sinceRequest = startStopwatch();
   try {
-    const response = await fetch(url, { ...init, signal: wait.signal });
+    const response = await fetch(url, { ...init, cache: 'no-store', signal: wait.signal });
     const told = Date.parse(response.headers.get('date') ?? ''); // from another origin, readable only if the server exposes it
-    followServer(told, sinceRequest(), init.method === 'GET');
+    followServer(told, sinceRequest());
     clearTimeout(timer);
     timer = limit(BODY_LIMIT_MS);
     const body: unknown = asText ? { text: await response.text() } : await response.json();

@@ -120,5 +120,5 @@ test('a stored file is saved under its name, and one of another server is left t
 
   await downloadFile('https://a.example/b.png', 'b.png');
   expect(saveLinkedFile).toHaveBeenCalledWith('https://a.example/b.png', 'b.png');
-  expect(fetch).toHaveBeenLastCalledWith(address, {});
+  expect(fetch).toHaveBeenLastCalledWith(address, { cache: 'no-store' });
 });

@@ -6,6 +6,9 @@ import { NO_ANSWER } from './noAnswer.ts';
 import { restUrl } from './restUrl.ts';
 import { sendSigned } from './sendSigned.ts';
 
+/** The next person at the machine could read what the browser keeps. */
+const fetchUnstored = (url: string, init: RequestInit) => fetch(url, { ...init, cache: 'no-store' });
+
 /** The server answered with a refusal. */
 export class TransferRefused extends Error {
   readonly status: number;
@@ -34,7 +37,7 @@ export function transfer<Content, Result>(
 ): Promise<Result | ServiceFailure> {
   const send = () => {
     if (path === null) throw new Error('A value of the path is missing.');
-    return sendSigned(restUrl(path), init, fetch);
+    return sendSigned(restUrl(path), init, fetchUnstored);
   };
   return settle(send, read, finish);
 }
@@ -46,7 +49,7 @@ export function transferUnsigned<Content, Result>(
   read: (response: Response) => Promise<Content>,
   finish: (content: Content) => Result,
 ): Promise<Result | ServiceFailure> {
-  return settle(async () => ({ answer: await fetch(url, init) }), read, finish);
+  return settle(async () => ({ answer: await fetchUnstored(url, init) }), read, finish);
 }
 
 /** For `catch`: notes the failure in the console and leaves it to the screen that asked to tell the person. */

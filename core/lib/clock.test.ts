@@ -54,12 +54,16 @@ test('a slow answer corrects no more than it can tell, and the next quick one th
   expect(Math.abs(lead() - 5 * MINUTE)).toBeLessThan(1000);
 });
 
-test('an answer that may come from a cache counts only until there is another', () => {
-  clock.followServer(NOON + HOUR, 0, true);
-  expect(Math.round(lead() / MINUTE)).toBe(60);
-  ask(5 * MINUTE);
-  clock.followServer(NOON, 0, true);
-  expect(Math.round(lead() / MINUTE)).toBe(5);
+test('a clock that was put right is in doubt until the server is heard again', () => {
+  ask(HOUR);
+  const before = clock.present();
+  pass(MINUTE);
+  expect(clock.mayBeSet()).toBe(false);
+  pass(0, { setBy: HOUR });
+  expect(clock.mayBeSet()).toBe(true);
+  ask(0);
+  expect(clock.mayBeSet()).toBe(false);
+  expect(Math.round((clock.present() - before) / MINUTE)).toBe(1);
 });
 
 test('the present goes on as it was while the machine sleeps and when its clock is set right', () => {

@@ -14,8 +14,10 @@ export function startStopwatch(): () => number {
   return () => Math.round(Math.max(Date.now() - time, performance.now() - steady));
 }
 
-/** A moment that is known, and how long ago it was. */
-let known: { readonly moment: number; readonly passed: () => number } | undefined;
+/** A moment that is known, how long ago it was, and how far the machine's clock was ahead of the page's steady one. */
+let known: { readonly moment: number; readonly passed: () => number; readonly lead: number } | undefined;
+
+const leadOfMachine = () => Date.now() - performance.now();
 
 /**
  * The present in milliseconds since 1970, as the server has it once it was heard: this machine's clock may be wrong, and
@@ -26,18 +28,21 @@ export function present(): number {
 }
 
 /**
- * Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. What a
- * cache may have answered tells an older time, so it only counts for the first moments of a page.
+ * Whether the machine's clock may have been set since the server was last heard, so that `present` is off by as much. A
+ * machine that has slept looks the same.
  */
-export function followServer(told: number | undefined, sinceRequest: number, mayBeOld = false): void {
-  if (!told || (mayBeOld && known)) return;
+export const mayBeSet = () => known !== undefined && Math.abs(leadOfMachine() - known.lead) > TOLERANCE;
+
+/** Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. */
+export function followServer(told: number | undefined, sinceRequest: number): void {
+  if (!told) return;
   const server = Math.round(told + (SECOND + sinceRequest) / 2);
   const tolerance = Math.max(TOLERANCE, (SECOND + sinceRequest) / 2);
   const isNear = (moment: number) => Math.abs(server - moment) < tolerance;
   const isFar = Math.abs(server - Date.now()) > DAY; // then the server's must be the wrong one
   // A clock that is right already goes on, since the server's is only known to the second.
   const moment = [present(), Date.now()].find(isNear) ?? (isFar ? Date.now() : server);
-  known = { moment, passed: startStopwatch() };
+  known = { moment, passed: startStopwatch(), lead: leadOfMachine() };
 }
 
 /** An instant that the server wrote, in milliseconds since 1970. The first page does without the library of `readInstant`. */

@@ -1,7 +1,8 @@
 import { useCallback } from 'react';
-import { present } from '#core/lib/clock.ts';
+import { mayBeSet, present, startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { getTimer } from '#core/services/timers.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
@@ -28,12 +29,13 @@ export function useStopTimer() {
   const { carry, save: saveNote } = useTimerNote();
   const prepareStop = usePrepareStop();
   return useCallback(
-    (
-      timer: Timer,
-      { isOnBranch = false, seconds = Math.round(secondsOn(timer, present())) }: Partial<PendingStop> = {},
-    ): Promise<Timer | undefined> => {
+    (timer: Timer, { isOnBranch = false, seconds: known }: Partial<PendingStop> = {}): Promise<Timer | undefined> => {
+      const sinceClick = startStopwatch();
+      const secondsAtClick = () => known ?? Math.round(secondsOn(timer, present() - sinceClick()));
       const begin = async () => {
         const sender = currentSender();
+        let seconds = secondsAtClick();
+        const heard = known === undefined && mayBeSet() ? getTimer(timer.id) : undefined; // any answer tells the time
         pendingStops.keep(timer, { seconds, isOnBranch });
         const mayStop = await prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
         if (!isStillSignedIn(sender)) return undefined;
@@ -44,6 +46,7 @@ export function useStopTimer() {
           void saveNote(timer); // with the message of what was committed
           return undefined;
         }
+        if ((await heard)?.success) seconds = secondsAtClick();
         const stopped = await carry(
           timer,
           (changes) => stop(timer, changes),
