@@ -55,7 +55,7 @@ test('a member finds each task that they write in their own tasks, wherever it i
   const row = page.getByRole('combobox', { name: 'New task' });
   await row.click();
   await page.keyboard.type('Fold the boxes :BIR ');
-  await expect.poll(() => row.textContent()).not.toContain('BIR');
+  await expect.poll(() => row.inputValue()).toBe('Fold the boxes ');
   await page.keyboard.press('Enter');
   await isStored('Fold the boxes');
   await page.keyboard.type('Call the driver');

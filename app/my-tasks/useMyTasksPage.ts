@@ -14,11 +14,11 @@ export function useMyTasksPage() {
   const { address, search, change } = useTaskListAddress(MY_TASKS_KEYS);
   const [limits, setLimits] = useState(NO_LIMITS);
   const me = useSelect('userData', (userData) => userData?.companyUser.id ?? 0);
-  const { view, search: words, status, project_ids: projectIds } = address;
-  useShownNewTasks((task, people) => {
+  const { view, search: words, status, project_ids: projectIds, client_status: clientStatus } = address;
+  useShownNewTasks((task, around) => {
     const ofAll = view === 'all' && { search: words, status };
     const isHeldBack = view === 'all' && (limits.needsDirection || (limits.isReadyToWork && !isReadyToWork(task, {})));
-    return !isHeldBack && fitsFilters(task, people, { ...ofAll, projectIds, people: [me] });
+    return !isHeldBack && fitsFilters(task, around, { ...ofAll, projectIds, clientStatus, people: [me] });
   });
   return {
     address,

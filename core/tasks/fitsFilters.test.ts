@@ -14,6 +14,7 @@ test.each([
   [{ tag: '4' }, false],
   [{ people: [8] }, false],
   [{ projectIds: ['p2'] }, false],
+  [{ clientStatus: 'active' }, false],
 ])('a task fits %j: %s', (filters, fits) => {
-  expect(fitsFilters(task, [7], filters)).toBe(fits);
+  expect(fitsFilters(task, { people: [7], clientStatus: 'inactive' }, filters)).toBe(fits);
 });

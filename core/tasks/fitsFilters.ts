@@ -12,19 +12,29 @@ interface Filters {
   /** Company user ids, of whom one has to be on the task. */
   readonly people?: readonly Id[];
   readonly projectIds?: readonly string[];
+  readonly clientStatus?: string;
 }
 
-/** Whether a task fits the filters of a list, as far as that can be told here. `on` are the ids of those on the task. */
+/** What of a task stands in other records. */
+export interface TaskAround {
+  /** Company user ids of those who are on it. */
+  readonly people: readonly number[];
+  /** That of its project's client. */
+  readonly clientStatus?: string | undefined;
+}
+
+/** Whether a task fits the filters of a list, as far as that can be told here. */
 export function fitsFilters(
   task: Pick<Task, 'title' | 'status' | 'tags' | 'project_id'>,
-  on: readonly number[],
-  { search = '', status = '', tag = 'all', people = [], projectIds = [] }: Filters,
+  around: TaskAround,
+  { search = '', status = '', tag = 'all', people = [], projectIds = [], clientStatus = '' }: Filters,
 ): boolean {
   return (
     foldText(task.title).includes(foldText(search)) &&
     (!status || status === 'all' || task.status === status) &&
     (tag === 'all' || task.tags.some(({ id }) => sameId(id, tag))) &&
-    (people.length === 0 || people.some((id) => on.some((one) => sameId(one, id)))) &&
-    (projectIds.length === 0 || projectIds.includes(task.project_id ?? ''))
+    (people.length === 0 || people.some((id) => around.people.some((one) => sameId(one, id)))) &&
+    (projectIds.length === 0 || projectIds.includes(task.project_id ?? '')) &&
+    (!clientStatus || (around.clientStatus ?? 'active') === clientStatus)
   );
 }

@@ -58,10 +58,10 @@ export function ProjectTasks({
   const selection = useBulkSelection(done ? `${visit} ${JSON.stringify(filters)}` : visit);
 
   useShownNewTasks(
-    (task, people) =>
+    (task, around) =>
       !done &&
       sameId(task.project_id, projectId) &&
-      fitsFilters(task, people, {
+      fitsFilters(task, around, {
         search: filters.search,
         status: view.isAll ? 'all' : filters.status,
         tag: filters.tag,

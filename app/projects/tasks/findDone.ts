@@ -11,7 +11,9 @@ export function findDone(
   taskUsers: readonly TaskUser[],
 ): readonly ListedTask[] {
   const filters = { search, tag, people: user ? [user] : [] };
-  const fitting = tasks.filter((task) => fitsFilters(task, assignedAmong(peopleOn(task.id, taskUsers)), filters));
+  const fitting = tasks.filter((task) =>
+    fitsFilters(task, { people: assignedAmong(peopleOn(task.id, taskUsers)) }, filters),
+  );
   const ids = new Set(fitting.map(({ id }) => id));
   return tasks.filter(({ id, parent_task_id }) => ids.has(parent_task_id || id));
 }

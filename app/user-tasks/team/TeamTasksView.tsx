@@ -39,10 +39,16 @@ export function TeamTasksView() {
       ),
     [edited, projectIds],
   );
-  useShownNewTasks(
-    (task, people) =>
-      isInTab(task, address.tab) && fitsFilters(task, people, { ...address, people: userIds, projectIds }),
-  );
+  useShownNewTasks((task, around) => {
+    const filters = {
+      search: address.search,
+      status,
+      projectIds,
+      people: userIds,
+      clientStatus: address.client_status,
+    };
+    return isInTab(task, address.tab) && fitsFilters(task, around, filters);
+  });
   const { written, others } = useWrittenApart(tasks);
   const placed = useTaskSections(pages);
   const [isFilterOpen, setIsFilterOpen] = useState(false);

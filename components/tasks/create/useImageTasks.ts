@@ -17,6 +17,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
     files: readonly ChosenFile[],
     projectId: string,
     tags: readonly number[],
+    users: readonly number[],
   ): Promise<readonly ChosenFile[]> => {
     const left: ChosenFile[] = [];
     for (const file of files) {
@@ -31,7 +32,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
           status: statusOfNewTask(store, projectId),
           tags,
           due_date: '',
-          users: [],
+          users,
           attachments,
         }));
       if (creation?.outcome !== 'done') {

@@ -157,7 +157,8 @@ export function useQuickTask({
     if (!project) return toastError('Please select a project first');
     setIsBusy(true);
     try {
-      const left = await makeImageTasks(added, project.id, activeTag && activeTag !== 'all' ? [Number(activeTag)] : []);
+      const tagIds = activeTag && activeTag !== 'all' ? [Number(activeTag)] : [];
+      const left = await makeImageTasks(added, project.id, tagIds, first);
       setFiles((now) => [...now, ...left]);
     } finally {
       setIsBusy(false);
