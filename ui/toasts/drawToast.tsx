@@ -72,8 +72,9 @@ function offer(
   Button: ComponentType<StepButtonProps>,
   label: string,
   step: () => unknown,
-  { duration = 5000, onClose }: OfferOptions = {},
+  { duration = 5000, onClose, signal }: OfferOptions = {},
 ): void {
+  if (signal?.aborted) return;
   const id = toast(
     ({ closeToast }) => (
       <>
@@ -92,6 +93,7 @@ function offer(
     ),
     { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true, onClose },
   );
+  signal?.addEventListener('abort', () => toast.dismiss(id));
 }
 
 function StepButton(props: StepButtonProps) {

@@ -35,6 +35,8 @@ export interface OfferOptions {
   readonly duration?: number;
   /** Called when the offer is over, taken or not. */
   readonly onClose?: () => void;
+  /** Ends the offer when there is nothing left to do. */
+  readonly signal?: AbortSignal;
 }
 
 /** Tells of a change that is already made; `undo` takes it back. */

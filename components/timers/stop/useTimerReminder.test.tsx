@@ -26,7 +26,14 @@ test('whoever finishes tasks is told of their own timer that runs on one of them
     announceStatus(['t2', 't3', 't4'], 'completed');
     announceStatus(['t1', 't2'], 'completed');
   });
-  await user.click(await screen.findByRole('button', { name: 'Stop' }));
-  expect(screen.getAllByText('Your timer on “Pins” still runs.')).toHaveLength(1);
+  const message = 'Your timer on “Pins” still runs.';
+  const toast = (await screen.findByText(message)).closest('[data-in]')!;
+  act(() => store.setItem('timers', [timers[1]!]));
+  await waitFor(() => expect(toast.getAttribute('data-in')).toBe('false')); // it fades
+
+  act(() => store.setItem('timers', timers));
+  act(() => announceStatus(['t1'], 'closed'));
+  await waitFor(() => expect(screen.getAllByText(message)).toHaveLength(2));
+  await user.click(screen.getAllByRole('button', { name: 'Stop' }).at(-1)!);
   await waitFor(() => expect(store.now().timers.map(({ status }) => status)).toEqual(['paused', 'running', 'paused']));
 });

@@ -1,8 +1,9 @@
-import { useContext } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
+import { useContext, useEffect, useRef } from 'react';
+import { type Id, sameId } from '#core/lib/sameId.ts';
 import { isDoneStatus } from '#core/lib/statuses.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { pendingStops } from './pendingStops.ts';
@@ -15,24 +16,24 @@ const DURATION = 15_000;
 export function useTimerReminder(): void {
   const store = useContext(StoreContext)!;
   const stop = useStopTimer();
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const runningId = useSelect('timers', (timers) => findRunning(timers, me)?.id);
+
+  const reminder = useRef<AbortController>(undefined);
+  useEffect(() => () => reminder.current?.abort(), [runningId]); // it was stopped elsewhere
+
   usePageEvent('statusChanged', ({ ids, status }) => {
-    const { statusLists, userData } = store.now();
-    if (!isDoneStatus(status, statusLists)) return;
-    const findRunning = () =>
-      store
-        .now()
-        .timers.find(
-          (timer) =>
-            timer.status === 'running' &&
-            sameId(timer.company_user_id, userData?.companyUser.id) &&
-            ids.some((id) => sameId(id, timer.task_id)),
-        );
-    const running = findRunning();
-    if (!running || pendingStops.of(running)) return; // its stop is under way
-    const stopIt = () => {
-      const timer = findRunning();
-      return timer && stop(timer);
-    };
-    toastWithStep(`Your timer on “${timerSubject(running)}” still runs.`, 'Stop', stopIt, { duration: DURATION });
+    const { statusLists, timers } = store.now();
+    const running = findRunning(timers, me);
+    const isFinished = isDoneStatus(status, statusLists) && ids.some((id) => sameId(id, running?.task_id));
+    if (!running || !isFinished || pendingStops.of(running)) return;
+    reminder.current = new AbortController();
+    toastWithStep(`Your timer on “${timerSubject(running)}” still runs.`, 'Stop', () => stop(running), {
+      duration: DURATION,
+      signal: reminder.current.signal,
+    });
   });
 }
+
+const findRunning = (timers: readonly Timer[], me: Id | undefined) =>
+  timers.find(({ status, company_user_id }) => status === 'running' && sameId(company_user_id, me));
