@@ -47,7 +47,11 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
   }
 
   return (
-    <div role="group" aria-label="Tags" className="tlm-tabs items-center border-0 max-md:overflow-visible [&_.tlm-tab]:h-11">
+    <div
+      role="group"
+      aria-label="Tags"
+      className="tlm-tabs items-center border-0 max-md:overflow-visible [&_.tlm-tab]:h-11"
+    >
       <button
         type="button"
         className="tlm-tab min-w-6"
