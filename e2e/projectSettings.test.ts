@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { projectId } from '#sandbox/demoIds.ts';
+import { projectId, who } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -75,5 +75,32 @@ test('two windows edit one project at once: each shows what the other has saved,
   expect(records.tags.filter(ofProject).map(({ title }) => title)).toEqual(['Frontend', 'Content']);
   expect(records.projectUsers.filter(ofProject)).toHaveLength(5);
   await expect.poll(() => here!.getByRole('button', { name: 'Remove Tomas Vidal' }).count()).toBe(0);
+  expect(world.complaints).toEqual([]);
+});
+
+test('a double press on a face takes out one person, who is put back with their rate after the editor is closed', async () => {
+  const { records } = world.sandbox;
+  const isTheo = (row: { readonly project_id: string; readonly company_user_id: number }) =>
+    row.project_id === projectId(1) && row.company_user_id === who.theo;
+  records.projectUsers = records.projectUsers.map((row) => (isTheo(row) ? { ...row, default_user_rate: 61.5 } : row));
+  const team = () => records.projectUsers.filter(({ project_id }) => project_id === projectId(1)).length;
+  const before = team();
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/projects?id=${projectId(1)}&edit=true`);
+  const editor = page.getByRole('dialog', { name: 'Project' });
+  const face = (await editor.getByRole('button', { name: 'Remove Theo Okafor' }).boundingBox())!;
+  const press = () => page.mouse.click(face.x + face.width / 2, face.y + face.height / 2);
+  await press();
+  const told = page.getByText('Theo Okafor removed from the project');
+  await told.hover(); // which keeps it there
+  await expect.poll(() => records.projectUsers.some(isTheo)).toBe(false);
+  await press();
+  await told.hover();
+  await page.keyboard.press('Escape');
+  await editor.waitFor({ state: 'detached' });
+  await page.keyboard.press('Control+z');
+  await expect.poll(() => records.projectUsers.find(isTheo)).toMatchObject({ default_user_rate: 61.5 });
+  expect(team()).toBe(before);
   expect(world.complaints).toEqual([]);
 });

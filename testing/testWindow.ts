@@ -34,6 +34,10 @@ export class TestPage extends EventEmitter implements Page {
   setWindowOpenHandler(decide: TestPage['decide']): void {
     this.decide = decide;
   }
+  /** The person presses a button of the mouse, a key, or a finger on the screen. */
+  press(type = 'mouseDown'): void {
+    this.emit('input-event', {}, { type });
+  }
   /** A link, a script or a server leads the page, or a frame within it, to an address. Tells whether it got there. */
   goTo(url: string, { by = 'will-navigate', isMainFrame = true } = {}): boolean {
     this.emit('did-start-navigation', { isMainFrame, isSameDocument: false });

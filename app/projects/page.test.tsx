@@ -76,6 +76,8 @@ test.each([
     Object.fromEntries(new URLSearchParams(expected)),
   );
   expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
+  const isLost = query.includes('gone');
+  expect(screen.queryByText(/The project of this link is gone.*You are in “Project c” now/) !== null).toBe(isLost);
 });
 
 test('while the server is silent, an address keeps the project that the page does not know yet', async () => {

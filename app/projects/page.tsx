@@ -6,6 +6,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
+import { LostProject } from './strip/LostProject.tsx';
 import { NoneChosen } from './strip/NoneChosen.tsx';
 import { NoProjects } from './strip/NoProjects.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
@@ -24,7 +25,7 @@ export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
   const { query, projectId: namedId, filters, changeFilters, choose, timesAgain } = address;
-  const { strip, inView, hasClosed, request, isUnsure, ...inactive } = useProjects(namedId);
+  const { strip, inView, hasClosed, request, isUnknown, isUnsure, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useShownContracts(inView);
@@ -33,7 +34,7 @@ export default function ProjectsPage() {
   const isLost = !isNamed && !isUnsure && (strip.length > 0 || request.data !== undefined);
   const [dialog, setDialog] = usePageDialog(query, isNamed || (strip.length === 0 && !request.isLoading));
 
-  useOtherProject(address, strip, isLost);
+  useOtherProject(address, strip, isLost && (isUnknown ? 'unknown' : 'none'));
   useEditedProject(address, strip, projectId);
   useLastIds(projectId);
 
@@ -57,6 +58,7 @@ export default function ProjectsPage() {
       )}
       {inView ? (
         <>
+          <LostProject instead={inView} />
           <ProjectHeader
             name={inView}
             project={project}

@@ -7,14 +7,21 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { LAST_PROJECT, LAST_TASK } from './useLastIds.ts';
 import { nameProject, type ProjectAddress } from './useProjectAddress.ts';
 
+/** Kept with the step in the history that led to a project. */
+export interface ArrivalState {
+  /** It opened in place of one that is gone, or not the person's. */
+  readonly isInstead?: boolean;
+}
+
 /**
- * Goes on with another project when the address names none, or one that is not there: the one that was in view last, else
- * the first. Whoever opens the page without asking for anything finds the last task again, too.
+ * Goes on with another project when the address names `none`, or one that is not there: the one that was in view last, else
+ * the first. Whoever opens the page without asking for anything finds the last task again, too. Who has followed a link to
+ * an `unknown` project is told by `LostProject`.
  */
 export function useOtherProject(
   { query, replace }: ProjectAddress,
   strip: readonly Project[],
-  isNeeded: boolean,
+  lacking: 'none' | 'unknown' | false,
 ): void {
   const store = useContext(StoreContext)!;
   const { pathname } = useLocation();
@@ -31,9 +38,10 @@ export function useOtherProject(
     isPlain.current = false;
     nameProject(next, id);
     if (lastTask) next.set('task_id', lastTask);
-    void navigate({ search: String(next) }, { replace: true }); // by the router, which has the frame open the task
+    const state: ArrivalState = { isInstead: lacking === 'unknown' };
+    void navigate({ search: String(next) }, { replace: true, state }); // by the router, which has the frame open the task
   });
   useEffect(() => {
-    if (isNeeded) goOn();
-  }, [isNeeded, strip, query]); // somebody may go on before it is there
+    if (lacking) goOn();
+  }, [lacking, strip, query]); // somebody may go on before it is there
 }

@@ -80,6 +80,8 @@ export function useProjects(namedId: Project['id'] | undefined) {
     withInactive,
     showInactive: setChoice,
     request,
+    /** The address names one that was never in view and isn't among those known. */
+    isUnknown,
     /** Whether there is the one that the address names. */
     isUnsure: isUnknown && request.data === undefined,
   };

@@ -45,6 +45,15 @@ test('loads the workspace once after each sign-in, not after each change of the 
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledTimes(2));
 });
 
+test('loads what owners see more of when the person becomes one, or is one no longer', async () => {
+  const store = start();
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
+  const companyUser = { ...mara.companyUser, user_role: 'user' } as const;
+  await act(async () => store.setItem('userData', { ...mara, role: 'user', companyUser }));
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledTimes(2));
+  expect(vi.mocked(loadWorkspace).mock.lastCall![2]).toContain('projects');
+});
+
 test('asks again for what the server did not give, once the connection is back', async () => {
   vi.mocked(loadWorkspace).mockResolvedValueOnce(['clients']);
   start();

@@ -1,6 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
+import { roleOf } from '#core/session/role.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
@@ -16,6 +17,9 @@ import { whenWorkspaceWanted } from './workspaceStart.ts';
 /** Pages that do not open "What's New": they show it themselves, or have one task to finish. */
 const WITHOUT_NEWS = ['/whats-new', '/welcome', '/cli-login'];
 
+/** What owners are told more of than others. */
+const OF_ROLE: readonly WorkspaceSection[] = ['clients', 'projects', 'users', 'company_settings'];
+
 /** Runs for a signed-in person: loads their workspace, reports their presence, and opens "What's New" when there is some. */
 export default function StartUp() {
   const { userData } = useAppContext().state;
@@ -23,6 +27,8 @@ export default function StartUp() {
   const startedFor = useRef<Sender>(undefined);
   /** What the server did not give when it was asked. */
   const missing = useRef<readonly WorkspaceSection[]>([]);
+  /** Their role when the workspace was loaded last. */
+  const loadedAs = useRef<ReturnType<typeof roleOf>>(undefined);
   const [news, setNews] = useState<readonly ChangelogEntry[]>([]);
   const [isNewsOpen, setIsNewsOpen] = useState(false);
   useActivityHeartbeat(userData !== undefined);
@@ -40,6 +46,7 @@ export default function StartUp() {
     const failed = await loadWorkspace(store, showNews, sections);
     if (!isStillSignedIn(sender)) return;
     missing.current = failed;
+    loadedAs.current = roleOf(store.now().userData);
     store.setItem('isWorkspaceLoading', false);
   }
   const begin = useEffectEvent(load);
@@ -51,6 +58,14 @@ export default function StartUp() {
     startedFor.current = sender;
     void whenWorkspaceWanted().then(() => (isStillSignedIn(sender) ? begin(sender) : undefined));
   }, [userData]);
+
+  // An owner who became a member, or the other way round.
+  const role = roleOf(userData);
+  useEffect(() => {
+    if (!role || !loadedAs.current || loadedAs.current === role) return;
+    loadedAs.current = role;
+    void begin(currentSender(), [...new Set([...missing.current, ...OF_ROLE])]);
+  }, [role]);
 
   const loadMissing = () => {
     if (missing.current.length > 0) void load(currentSender(), missing.current);

@@ -10,8 +10,8 @@ import WelcomePage from './page.tsx';
 
 vi.mock('#core/services/members.ts', () => ({ saveCompanyUserProfile: vi.fn() }));
 
-function open(search: string) {
-  const userData = sampleUserData({ companyUser: { id: 7, name: 'nora' } });
+function open(search: string, name = 'Nora') {
+  const userData = sampleUserData({ companyUser: { id: 7, name } });
   const pages = (
     <Routes>
       <Route path="/welcome" element={<WelcomePage />} />
@@ -22,18 +22,17 @@ function open(search: string) {
 }
 
 test.each([
-  ['Nora Vance', { name: 'Nora Vance', color: getAvatarColor('Nora Vance') }],
-  ['N', { name: 'N', color: '' }],
-  ['  ', { color: '' }],
-])('saves what was chosen for "%s", without the picture that was taken back', async (name, sent) => {
+  ['Nora Vance', getAvatarColor('Nora Vance')],
+  ['N', ''],
+])('saves the colour of "%s", whatever the link calls them and without a picture taken back', async (name, color) => {
   const changed = { name: 'Nora V.', color: '#112233', image_url: '/files/nora.png' };
   const company_user = sampleCompanyUser({ id: 7, ...changed });
   vi.mocked(saveCompanyUserProfile).mockResolvedValue({ success: true, company_user });
-  const store = open(`?${new URLSearchParams({ userId: '7', name })}`);
+  const store = open('?userId=7&name=Somebody+else', name);
   await userEvent.upload(document.querySelector('input')!, new File(['.'], 'me.png', { type: 'image/png' }));
   await userEvent.click(screen.getByRole('button', { name: 'Remove' }));
   await userEvent.click(screen.getByRole('button', { name: 'Complete Setup' }));
-  expect(saveCompanyUserProfile).toHaveBeenLastCalledWith(7, sent, undefined);
+  expect(saveCompanyUserProfile).toHaveBeenLastCalledWith(7, { color }, undefined);
   expect(store.now().userData?.companyUser).toMatchObject(changed);
   await screen.findByText('Elsewhere');
 });

@@ -20,7 +20,8 @@ export default function WelcomePage() {
   const { companyUser } = useAppContext().state.userData ?? {};
   // The link may be another person's, or of another company than the one that they work in.
   if (!companyUser || !sameId(companyUser.id, query.get('userId'))) return <Navigate to="/" replace />;
-  return <ProfileForm id={companyUser.id} name={(query.get('name') ?? '').trim()} />;
+  // Anybody can write a name into a link, so it is the member's own that counts.
+  return <ProfileForm id={companyUser.id} name={companyUser.name.trim()} />;
 }
 
 function ProfileForm({ id, name }: { readonly id: number; readonly name: string }) {
@@ -36,7 +37,7 @@ function ProfileForm({ id, name }: { readonly id: number; readonly name: string 
     event.preventDefault();
     if (isBusy) return;
     setIsBusy(true);
-    const answer = await saveCompanyUserProfile(id, { color, ...(name && { name }) }, picture);
+    const answer = await saveCompanyUserProfile(id, { color }, picture);
     setIsBusy(false);
     if (!answer.success) return toastFailure(answer, 'Failed to update profile. Please try again.');
     const { company_user: member } = answer;

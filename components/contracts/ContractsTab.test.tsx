@@ -110,6 +110,11 @@ test('a contract is made once, though its answer was lost and it was corrected a
     return { success: true, contract };
   });
   await press('Add Contract');
+  screen.getByText(/“Contract 1” stops being the default\./);
+  await user.keyboard('{Enter}');
+  screen.getByText('Enter the hourly rate.');
+  expect(document.activeElement).toBe(screen.getByLabelText('Rate ($/hr)'));
+  expect(addProjectContract).not.toHaveBeenCalled();
   await fill('Name', 'Care');
   await fill('Rate ($/hr)', '1,500');
   await press('Create');

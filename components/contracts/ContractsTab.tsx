@@ -7,6 +7,7 @@ import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ContractOwner } from './contractOwner.ts';
+import { defaultHint } from './defaultHint.ts';
 import { EditedContract } from './EditedContract.tsx';
 import { ContractList } from './list/ContractList.tsx';
 import { useContracts } from './useContracts.ts';
@@ -73,6 +74,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
               key={edited.contract?.id ?? 'new'}
               owner={owner}
               contract={edited.contract}
+              defaultHint={defaultHint({ contracts, clientContracts }, edited.contract)}
               save={actions.save}
               onClose={edited.close}
             />

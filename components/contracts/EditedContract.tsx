@@ -21,6 +21,7 @@ interface EditedContractProps {
   readonly owner: ContractOwner;
   /** None for a new one. */
   readonly contract: Contract | undefined;
+  readonly defaultHint: string | undefined;
   readonly save: ReturnType<typeof useContracts>['save'];
   readonly onClose: () => void;
 }
@@ -31,7 +32,7 @@ const NO_ERRORS: FieldErrors = {};
  * The form of a contract, with what was typed into it. That survives the page; what nobody has touched follows the contract
  * when a colleague changes it.
  */
-export function EditedContract({ owner, contract, save, onClose }: EditedContractProps) {
+export function EditedContract({ owner, contract, defaultHint, save, onClose }: EditedContractProps) {
   const { state } = useAppContext();
   const isNew = contract === undefined;
   const original = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
@@ -82,6 +83,7 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
           originalForm={isNew ? null : original}
           isNew={isNew}
           contractId={contract?.id ?? null}
+          defaultHint={defaultHint}
           loading={isSaving}
           companyUsers={state.company_users}
           clients={state.clients}

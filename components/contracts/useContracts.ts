@@ -7,6 +7,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues, SavedContract } from '#core/records/contractForm.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { setExcludedContracts } from '#core/services/projectContracts.ts';
+import { roleOf } from '#core/session/role.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { useEdited } from '#core/store/useEdited.ts';
@@ -38,7 +39,8 @@ export function useContracts({ projectId, clientId }: ContractOwner) {
   const [inherited, setInherited] = useState({ key, clientId: listedClientId });
   const hasOtherClient = listedClientId !== undefined && listedClientId !== inherited.clientId;
   if (inherited.key !== key || hasOtherClient) setInherited({ key, clientId: listedClientId });
-  const { failure, reload } = useRequest(key && `${key} ${inherited.clientId}`, () => loadLists(store, owner));
+  const role = useSelect('userData', roleOf); // what contracts cost is for owners
+  const { failure, reload } = useRequest(key && `${key} ${inherited.clientId} ${role}`, () => loadLists(store, owner));
   useCatchUp(() => void reload());
   useStoreEvent('changedContract', ({ contract }) => {
     const isOurs = projectId

@@ -1,6 +1,7 @@
 import { IMAGE_EXTENSIONS } from '#core/lib/files.ts';
 import { getResourceInfoFromHTML } from '#core/lib/html.ts';
 import { percentDecode } from '#core/lib/percentDecode.ts';
+import { within } from '#core/lib/within.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import { getLinkPreview } from '#core/services/files.ts';
 
@@ -29,8 +30,7 @@ async function toAttachment(item: string): Promise<Attachment> {
   if (IMAGE_EXTENSIONS.some((ending) => path.endsWith(`.${ending}`))) {
     return { type: 'image/jpeg', thumbnail_path: item, file_path: item, name: item, preview: null };
   }
-  const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE_MS));
-  const answer = await Promise.race([getLinkPreview(item), patience]);
+  const answer = await within(PATIENCE_MS, getLinkPreview(item));
   const page = answer?.success ? answer.data : {};
   return {
     type: 'link',

@@ -1,5 +1,6 @@
-import { render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { AvatarGroup } from './AvatarGroup.tsx';
 
@@ -35,4 +36,28 @@ test('without tooltips above all, the stylesheet draws the text that the caller 
     'Mara {"isSelected":false,"isOwner":true}',
     'Theo {"isSelected":true,"isOwner":false}',
   ]);
+});
+
+test('the place of somebody who was taken away stays empty until that is over, and a second press there does nothing', async () => {
+  let end = () => {};
+  function Team() {
+    const [team, setTeam] = useState(['Mara', 'Theo', 'Ines', 'June'].map((name, id) => ({ id, name })));
+    const remove = (id: number) => {
+      setTeam((now) => now.filter((one) => one.id !== id));
+      return new Promise<void>((resolve) => (end = resolve));
+    };
+    return <AvatarGroup users={team} reduce={false} removeOnClick onItemClick={remove} />;
+  }
+  const { container } = render(<Team />);
+  const row = () => [...container.firstElementChild!.children].map((place) => place.textContent);
+  await userEvent.click(container.firstElementChild!.children[1]!);
+  const endFirst = end;
+  expect(row()).toEqual(['M', '', 'I', 'J']);
+  await userEvent.click(container.firstElementChild!.children[1]!);
+  await userEvent.click(container.firstElementChild!.children[2]!);
+  expect(row()).toEqual(['M', '', '', 'J']);
+  await act(async () => endFirst());
+  expect(row()).toEqual(['M', '', '', 'J']);
+  await act(async () => end());
+  expect(row()).toEqual(['M', 'J']);
 });

@@ -1,6 +1,7 @@
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { Avatar, type AvatarSize } from './Avatar.tsx';
 import { uniqueById } from './uniqueById.ts';
+import { useGaps, withGaps } from './useGaps.ts';
 import { UserAvatar, type AvatarPerson } from './UserAvatar.tsx';
 
 interface GroupPerson extends AvatarPerson {
@@ -11,7 +12,8 @@ interface GroupPerson extends AvatarPerson {
 
 interface AvatarGroupProps<Person extends GroupPerson> {
   readonly users: readonly Person[];
-  readonly onItemClick?: (id: Person['id']) => void;
+  /** Where it takes the person away, their place stays empty until the promise that it returns has ended. */
+  readonly onItemClick?: (id: Person['id']) => unknown;
   /** Whom a click does something for; everybody unless told. */
   readonly isClickable?: (user: Person) => boolean;
   readonly selectedId?: Id | null;
@@ -45,10 +47,25 @@ export function AvatarGroup<Person extends GroupPerson>({
   const people = uniqueById(users);
   const shown = !reduce || people.length === 3 ? people : people.slice(0, most ?? 2);
   const more = `+${people.length - shown.length}`;
+  const removes = showRemoveOverlay || removeOnClick;
+  const { gaps, keepPlace } = useGaps(people);
+  const press = (id: Person['id'], at: number) => {
+    const removal = onItemClick?.(id);
+    if (removes) void keepPlace(id, at, removal);
+  };
 
   return (
     <span className={`tlm-avatars avatar-${size}`}>
-      {shown.map((user) => {
+      {withGaps(shown, gaps).map((user, at) => {
+        if ('formerId' in user) {
+          return (
+            <i
+              key={`gap ${user.formerId}`}
+              aria-hidden
+              className={`tlm-avatar avatar-${size} cursor-default bg-fill`}
+            />
+          );
+        }
         const isSelected = sameId(user.id, selectedId);
         const isOwner = user.isOwner ?? false;
         const title =
@@ -62,11 +79,11 @@ export function AvatarGroup<Person extends GroupPerson>({
             title={title}
             showTooltip={portalTooltip}
             data-title={portalTooltip ? undefined : title}
-            removeOnClick={isButton && (showRemoveOverlay || removeOnClick)}
+            removeOnClick={isButton && removes}
             aria-label={isButton && getTooltip ? title : undefined}
             aria-pressed={(isButton && isSelected) || undefined}
             className={`${isSelected ? 'is-selected' : ''} ${isOwner ? 'is-owner' : ''} ${portalTooltip ? '' : 'bottom-title'}`}
-            onClick={isButton ? () => onItemClick(user.id) : undefined}
+            onClick={isButton ? () => press(user.id, at) : undefined}
           />
         );
       })}

@@ -3,7 +3,8 @@ import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type ProjectMember, projectMember } from '#core/records/project.ts';
 import { maybe, record, wholeList } from '#core/records/record.ts';
-import { loadProjectTasks, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { loadProjectTasks, type ProjectTasks, updateProject, updateProjectUser } from '#core/services/projects.ts';
+import { getVaultMembers } from '#core/services/vault.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -15,7 +16,12 @@ import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { saveLeftProjects } from './state/saveLeftProjects.ts';
 import { useDescription } from './state/useDescription.ts';
 
-vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn(), updateProject: vi.fn() }));
+vi.mock('#core/services/projects.ts', () => ({
+  loadProjectTasks: vi.fn(),
+  updateProject: vi.fn(),
+  updateProjectUser: vi.fn(async () => ({ success: true })),
+}));
+vi.mock('#core/services/vault.ts', () => ({ getVaultMembers: vi.fn(async () => ({ success: false, status: 404 })) }));
 
 const member = (id: number): ProjectMember => ({
   ...sampleCompanyUser({ id }),
@@ -104,6 +110,54 @@ test('with a slow server, each project gets its own changes, and those made duri
     { id: 'a', name: 'Second' },
     { id: 'b', acronym: 'B' },
   ]);
+});
+
+test.each([
+  ['before the server knows of it', [], []],
+  ['after that, with the rate that a colleague has just set', [[1], [1, 2]], [{ id: 22, default_user_rate: 70 }]],
+])('who is taken out is put back %s', async (_, users, rates) => {
+  const { user } = await open();
+  const rated = { ...member(2), pivot: { ...member(2).pivot, default_user_rate: 70 } };
+  stored.a = { ...stored.a!, project_users: [member(1), rated] };
+  await act(async () => void project.removeMember(member(2)));
+  expect(project.assigned).toEqual([1]);
+  const undo = await vi.waitFor(() => screen.getByRole('button', { name: 'Undo' }));
+  if (users.length > 0) {
+    await rest();
+    const save = vi.mocked(updateProject).getMockImplementation()!;
+    const again = { ...member(2), pivot: { ...member(2).pivot, id: 22 } };
+    vi.mocked(updateProject).mockImplementation(async (changes) => {
+      await save(changes);
+      stored.a = { ...stored.a!, project_users: [member(1), again] };
+      return { success: true, ...stored.a };
+    });
+  }
+  await user.click(undo);
+  await rest();
+  expect(project.assigned).toEqual([1, 2]);
+  expect(sent().map((changes) => changes.users)).toEqual(users);
+  expect(vi.mocked(updateProjectUser).mock.calls.map(([change]) => change)).toEqual(rates);
+  expect(project.members[1]!.pivot.default_user_rate).toBe(users.length > 0 ? 70 : null);
+});
+
+test('the last one with the key to the vault is not taken out unasked', async () => {
+  const keeper = (id: number, has_access: boolean) => ({ user_id: member(id).user_id, public_key: null, has_access });
+  const { user } = await open();
+  stored.a = { ...stored.a!, project_users: [1, 2].map((id) => ({ ...member(id), user_id: id })) };
+  await act(async () => project.reload());
+  vi.mocked(getVaultMembers).mockResolvedValue({
+    success: true,
+    data: { members: [] },
+    members: [
+      { ...keeper(1, false), user_id: 1 },
+      { ...keeper(2, true), user_id: 2 },
+    ],
+  });
+  await act(async () => void project.removeMember(member(2)));
+  await user.click(await vi.waitFor(() => screen.getByRole('button', { name: 'Cancel' })));
+  expect(project.assigned).toEqual([1, 2]);
+  await act(async () => void project.removeMember(member(1)));
+  expect(project.assigned).toEqual([2]);
 });
 
 test('what is taken back while the server is taking it ends as the person left it', async () => {

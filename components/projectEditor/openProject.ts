@@ -58,6 +58,8 @@ export interface OpenProject {
   /** Company user ids of the members. */
   readonly assigned: readonly CompanyUser['id'][];
   readonly setAssigned: (ids: readonly CompanyUser['id'][]) => void;
+  /** Offers to undo it, and resolves when that is over. Asks first when nobody else has the key to the vault. */
+  readonly removeMember: (person: Pick<CompanyUser, 'id' | 'name'>) => Promise<void>;
   /** The members as loaded, with their memberships. Somebody who was just removed stays until the next load. */
   readonly members: readonly ProjectMember[];
   /** Takes over what was saved of a membership. */

@@ -40,3 +40,20 @@ test('a group has the colour of its first project', () => {
   expect(colors).toContainEqual(['beta', 'teal']);
   expect(colors).toContainEqual(['Acme', DEFAULT_CLIENT_COLOR]);
 });
+
+test.each([
+  ['27', ['Website', 'Project 27', 'Project 273']],
+  ['shop', ['Shop', 'A shop in Rome', 'Shopping']],
+  ['sho', ['Shopping', 'A shop in Rome', 'Shop']],
+])('who types "%s" finds first what is called just that', (query, expected) => {
+  const projects = [
+    project('Project 273', 'Acme'),
+    project('Shopping', 'Acme'),
+    project('A shop in Rome', 'Zeta'),
+    project('Shop', 'Zeta'),
+    project('Project 27', 'Zeta'),
+    project('Website', 'Zeta', { acronym: '27' }),
+  ];
+  const found = searchProjects(groupProjects(projects), query);
+  expect(found.flatMap(({ options }) => options.map(({ name }) => name))).toEqual(expected);
+});

@@ -35,13 +35,30 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
   return [...groups.values()].sort((a, b) => compare(a.title, b.title));
 }
 
-/** The projects with `query` in their name, their acronym or their client's name. */
+/**
+ * The projects with `query` in their name, their acronym or their client's name. Enter takes the first one: what is called
+ * just that comes before all others, then what has it as a word, such as "Project 27" before "Project 273".
+ */
 export function searchProjects<P>(groups: readonly ProjectGroup<P>[], query: string) {
   const sought = foldText(query.trim()); // phones add a blank to each word
   return groups
     .map(({ key, title, color, entries }) => {
-      const found = entries.filter(({ text }) => text.includes(sought));
-      return { key, title, color, options: found.map(({ project }) => project) };
+      const found = entries
+        .filter(({ text }) => text.includes(sought))
+        .map(({ project, text }) => ({ project, fit: fitOf(text, sought) }))
+        .toSorted(byFit);
+      return { key, title, color, fit: found[0]?.fit ?? 0, options: found.map(({ project }) => project) };
     })
-    .filter(({ options }) => options.length > 0);
+    .filter(({ options }) => options.length > 0)
+    .toSorted(byFit);
 }
+
+function fitOf(text: string, sought: string): number {
+  if (!sought) return 0;
+  const names = text.split('\n', 2);
+  if (names.includes(sought)) return 2;
+  return Number(names.some((name) => ` ${name} `.includes(` ${sought} `)));
+}
+
+type Fitting = { readonly fit: number };
+const byFit = (one: Fitting, other: Fitting) => other.fit - one.fit;

@@ -47,7 +47,8 @@ export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>
   set: (sent) => set(sent && JSON.stringify(sent)),
 });
 
-function inThisPage<Sent>(): Unanswered<Sent> {
+/** For what doesn't outlive the page. */
+export function inThisPage<Sent>(): Unanswered<Sent> {
   let kept: Sent | undefined;
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }

@@ -34,7 +34,7 @@ test.each([
     undefined,
     () => upload([file, file, file]),
     [{}, { file_path: 'a', key: 'b' }, { Key: 'c', mimetype: 'image/png' }],
-    { files: [undefined, { file_path: 'a' }, { file_path: 'c', type: 'image/png' }] },
+    { files: [undefined, { file_path: 'a' }, { file_path: 'c', filename: 'c', type: 'image/png' }] },
   ],
   ['a picture', undefined, () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
   ['a link', 'Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],

@@ -30,9 +30,10 @@ const OTHER_NAMES: Readonly<Partial<Record<keyof UploadedFile, readonly string[]
 
 const uploadedFile = record<UploadedFile>({ file_path: '', filename: '', name: '', type: '' }, (sent) => {
   const named = new Map(Object.entries(sent));
-  return Object.fromEntries(
+  const found: Partial<UploadedFile> = Object.fromEntries(
     Object.entries(OTHER_NAMES).map(([field, names]) => [field, names.map((name) => named.get(name)).find(Boolean)]),
   );
+  return { ...found, filename: sent.file_path ?? found.file_path }; // without which projects and tasks can't show it
 });
 
 /** What a web page says of itself. */

@@ -1,4 +1,3 @@
-import { isStillThere } from '../api/isStillThere.ts';
 import { oncePerMoment } from '../lib/oncePerMoment.ts';
 import { daysUntil, serverNow } from '../lib/time.ts';
 import { takeOff } from '../planning/dayPlan.ts';
@@ -6,8 +5,7 @@ import { changePlan } from '../planning/planner.ts';
 import { commitmentEntryId } from '../planning/resolvePlanItem.ts';
 import type { Commitment } from '../records/planning.ts';
 import { withoutStandIns } from '../records/record.ts';
-import type { ServiceResult } from '../records/result.ts';
-import { deleteCommitment, listCommitments, updateCommitment } from '../services/commitments.ts';
+import { listCommitments, updateCommitment } from '../services/commitments.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing, changeRow } from '../store/lists.ts';
 import { takeLoaded } from '../store/takeLoaded.ts';
@@ -31,7 +29,7 @@ export const loadOpenCommitments = oncePerMoment(async (store: AppStore): Return
 
 /** Puts a commitment that was just written first. One that a load has brought meanwhile stays in its place, as it reads now. */
 export const listCommitment = (store: AppStore, commitment: Commitment) =>
-  change(store, 'openCommitments', (now) =>
+  changeList(store, 'openCommitments', (now) =>
     addMissing(
       changeRow(now, commitment.id, () => commitment),
       [commitment],
@@ -55,16 +53,16 @@ export async function changeCommitment(
   const without = (now: Commitments) => now.filter((row) => !isIt(row));
   store.batch(() => {
     if (commitment.status === 'open') {
-      change(store, 'openCommitments', (now) =>
+      changeList(store, 'openCommitments', (now) =>
         now.some(isIt) ? changeRow(now, id, () => commitment) : [commitment, ...now],
       );
-      change(store, 'resolvedCommitments', without);
+      changeList(store, 'resolvedCommitments', without);
       return;
     }
     const known = store.now().openCommitments?.find(isIt);
     const resolved = { ...known, ...(known ? withoutStandIns(commitment) : commitment), updated_at: serverNow() };
-    change(store, 'openCommitments', without);
-    change(store, 'resolvedCommitments', (now) => [resolved, ...without(now)]);
+    changeList(store, 'openCommitments', without);
+    changeList(store, 'resolvedCommitments', (now) => [resolved, ...without(now)]);
     const isDue = (daysUntil(known?.due_date) ?? 1) <= 0;
     if (isDue && changes.status === 'done') {
       store.setItemFn('commitmentsDueTodayCount', (count) => Math.max(0, count - 1));
@@ -74,23 +72,8 @@ export async function changeCommitment(
   return answer;
 }
 
-/** Takes a commitment away at once, and puts it back where it stood when the server keeps it. */
-export async function removeCommitment(store: AppStore, id: Commitment['id']): Promise<ServiceResult<object>> {
-  const takenFrom = (['openCommitments', 'resolvedCommitments'] as const).map((list) => {
-    const before = store.now()[list] ?? [];
-    const at = before.findIndex((row) => row.id === id);
-    change(store, list, (now) => now.filter((row) => row.id !== id));
-    return { list, at, row: before[at] };
-  });
-  const answer = await deleteCommitment(id);
-  if (!isStillThere(answer)) return { success: true };
-  for (const { list, at, row } of takenFrom) {
-    if (row) change(store, list, (now) => (now.some((other) => other.id === id) ? now : now.toSpliced(at, 0, row)));
-  }
-  return answer;
-}
-
-function change(
+/** Changes a list that is there. */
+export function changeList(
   store: AppStore,
   list: 'openCommitments' | 'resolvedCommitments',
   update: (now: Commitments) => Commitments,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isLinkable, typedAddress } from './linkAddress.ts';
+import { isLinkable, typedAddress, typedWebAddress } from './linkAddress.ts';
 
 test.each([
   ['https://a.test/b?c=d:e', 'https://a.test/b?c=d:e'],
@@ -13,6 +13,16 @@ test.each([
   ['', undefined],
 ])('%s, typed for a link', (typed, address) => {
   expect(typedAddress(typed)).toBe(address);
+});
+
+test.each([
+  ['HTTP://a.test', 'HTTP://a.test'],
+  ['a.test/b', 'https://a.test/b'],
+  ['sam@a.test', undefined],
+  ['tel:555', undefined],
+  ['ftp://a.test', undefined],
+])('%s, typed for a page', (typed, address) => {
+  expect(typedWebAddress(typed)).toBe(address);
 });
 
 test.each([

@@ -12,5 +12,11 @@ export function typedAddress(text: string): string | undefined {
   return safeLink(address) ?? (/^\w+:\/\//.test(address) ? undefined : safeLink(`https://${address}`));
 }
 
+/** The same, for what has to be a page of the web. */
+export function typedWebAddress(text: string): string | undefined {
+  const address = typedAddress(text);
+  return address && /^https?:/i.test(address) ? address : undefined;
+}
+
 /** What a form says of a text that is none. */
 export const NO_ADDRESS = 'That is no web address.';

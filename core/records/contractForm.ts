@@ -29,6 +29,15 @@ export interface ContractFormValues {
   readonly commission_recipient_name: string;
 }
 
+/** What makes the price of a contract. Work at cost has none of its own. */
+export const priceFields = {
+  hourly: ['rate'],
+  at_cost: [],
+  retainer: ['rate', 'budgeted_hours'],
+  milestone: ['amount'],
+  fixed_price: ['amount'],
+} as const satisfies Readonly<Record<ContractType, readonly (keyof ContractFormValues)[]>>;
+
 /** Several contracts made at once under one name. */
 export interface MilestonesForm {
   readonly name: string;

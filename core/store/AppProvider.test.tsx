@@ -1,10 +1,12 @@
 import { act, render } from '@testing-library/react';
 import { StrictMode, useLayoutEffect } from 'react';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { api } from '../api/ApiClient.ts';
+import { companyUser, type CompanyUser } from '../records/person.ts';
 import { getTimers } from '../services/timers.ts';
+import { roleOf } from '../session/role.ts';
 import {
   endSession,
   expireSession,
@@ -141,6 +143,21 @@ test('a change of the person undoes neither a renewal of the tokens nor what ano
   mergeIntoSession({ name: 'Ada L.' });
   act(() => app.setItemFn('userData', (session) => session && { ...session, onboarded_at: 'now' }));
   expect(readSession()).toMatchObject({ access_token: 'a2', refresh_token: 'r2', name: 'Ada L.', onboarded_at: 'now' });
+});
+
+test('the role follows the list of members, here and in the browser, and no list that lacks it', async () => {
+  startSession(ada);
+  await open();
+  const list = (fields: Partial<CompanyUser>) => {
+    act(() => app.setItem('company_users', [sampleCompanyUser({ id: 1002 }), sampleCompanyUser(fields)]));
+    expect(readSession()).toEqual(app.state.userData);
+    return [roleOf(app.state.userData), app.state.userData?.companyUser.user_role];
+  };
+  expect(list({ id: 1001, user_role: 'user' })).toEqual(['user', 'user']);
+  expect(list({ id: 2001, user_role: 'guest_user' })).toEqual(['user', 'user']); // themselves, in another company
+  expect(list({ id: 1001, user_role: 'admin' })).toEqual(['admin', 'admin']);
+  act(() => app.setItem('company_users', [companyUser.read({ id: 1001, name: 'Ada' }, () => {}, '')!]));
+  expect(app.state.userData?.role).toBe('admin');
 });
 
 test('a full storage keeps no change from the page', async () => {

@@ -6,6 +6,7 @@ import type { UserData } from '../records/person.ts';
 import { endPage } from '../session/pageEnd.ts';
 import { clearPersonalState } from '../session/personalState.ts';
 import { hasExpired, mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
+import { withListedRole } from '../session/withListedRole.ts';
 import type { AppStore } from './createAppStore.ts';
 import { loadTimers } from './loadTimers.ts';
 import type { AppState } from './state.ts';
@@ -38,6 +39,8 @@ export function followSession(store: AppStore): () => void {
       if (!known) return;
       keepSession(known, former);
       if (!sameId(known.user_id, former?.user_id)) void loadTimers(store); // signed in, here or in another tab
+    } else if (key === 'company_users') {
+      store.setItemFn('userData', (session) => session && withListedRole(session, state.company_users));
     } else if (key === 'dark') {
       document.body.classList.toggle('dark', state.dark);
       writeStored('theme', state.dark ? 'dark' : 'light');

@@ -8,6 +8,8 @@ const { ipcRenderer, contextBridge } = vi.hoisted(() => ({
 }));
 vi.mock('electron', () => ({ ipcRenderer, contextBridge }));
 Object.assign(ipcRenderer, EventEmitter.prototype, { send: vi.fn(), invoke: vi.fn(async () => 'answer') });
+const page = { addEventListener: vi.fn() };
+vi.stubGlobal('window', page);
 await import('./bridge.ts');
 const [[name, bridge]] = contextBridge.exposeInMainWorld.mock.calls as [[string, WholeBridge]];
 
@@ -59,4 +61,13 @@ test('hands an agent its task as plain data', async () => {
     mode: 'plan',
   });
   expect(log).toHaveBeenCalledWith('[Claude Preload] taskId:', '7', 'keys:', ['taskId', 'title', 'dueDate']);
+});
+
+test('tells of clicks, and of none that a script makes', () => {
+  ipcRenderer.send.mockClear();
+  const [[type, hear]] = page.addEventListener.mock.calls as [[string, (event: object) => void, boolean]];
+  hear({ isTrusted: false });
+  expect(ipcRenderer.send).not.toHaveBeenCalled();
+  hear({ isTrusted: true });
+  expect([type, ipcRenderer.send.mock.calls]).toEqual(['click', [['page-clicked', null]]]);
 });

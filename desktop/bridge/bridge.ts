@@ -73,3 +73,6 @@ const bridge: WholeBridge = {
 };
 
 contextBridge.exposeInMainWorld('ipc', bridge);
+
+// Before the page's own listeners, which may open something.
+window.addEventListener('click', ({ isTrusted }) => isTrusted && ipcRenderer.send('page-clicked', null), true);

@@ -22,6 +22,16 @@ test.each([{ link: '/invoices', taskId: null }, null])('a clicked notification h
   expect(window!.webContents.sent).toHaveLength(1);
 });
 
+test.each([
+  ['linux', 'Is a &lt; b &amp; c &gt; d? &amp;amp;'],
+  ['darwin', 'Is a < b & c > d? &amp;'],
+] as const)('the system shows what was written: %s', (system, body) => {
+  const platform = createTestPlatform();
+  startNotifications(createTestHost(platform, system));
+  platform.send('show-notification', { title: 'Ana & Ben', body: 'Is a < b & c > d? &amp;', data: null });
+  expect(platform.notifications[0]!.text).toEqual({ title: 'Ana & Ben', body });
+});
+
 test('notifications stay until their reader has signed out', () => {
   const platform = createTestPlatform();
   const { notifications, send } = platform;

@@ -7,7 +7,7 @@ type Shown = InstanceType<Platform['Notification']>;
 const HELD = 100;
 
 /** Shows the notifications that the page asks for. A click brings the window forward, and the page what it gave along. */
-export function startNotifications({ platform: { Notification }, mainWindow, subscribe }: Host): void {
+export function startNotifications({ platform: { Notification }, system, mainWindow, subscribe }: Host): void {
   let shown: Shown[] = [];
   let userId: number | undefined;
   // The system would go on showing the messages of somebody who has left.
@@ -18,7 +18,8 @@ export function startNotifications({ platform: { Notification }, mainWindow, sub
     }
     userId = session?.userId;
   });
-  subscribe('show-notification', ({ title, body, data }) => {
+  subscribe('show-notification', ({ title, body: text, data }) => {
+    const body = system === 'linux' ? escapeMarkup(text) : text;
     const notification = new Notification({ title, body });
     notification.on('click', () => {
       mainWindow.show();
@@ -28,4 +29,9 @@ export function startNotifications({ platform: { Notification }, mainWindow, sub
     shown.push(notification);
     if (shown.length > HELD) shown.shift();
   });
+}
+
+/** Linux reads the body as markup, and the title as it is: "a < b" would show nothing, or only "a". */
+function escapeMarkup(text: string): string {
+  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 }

@@ -146,6 +146,11 @@ export interface Page {
   on(event: 'did-navigate' | 'did-stop-loading', listener: () => void): unknown;
   /** The page would not let go of its window, or of its place. Prevented, it has to. */
   on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown;
+  /** The first leaves out frames within the page, the others leave out touches. */
+  on(
+    event: 'input-event' | 'before-mouse-event' | 'before-input-event',
+    listener: (event: unknown, input: { readonly type: string }) => void,
+  ): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
 }
@@ -154,7 +159,7 @@ export interface Session {
   /** Electron grants everything where nobody decides. */
   setPermissionRequestHandler(
     decide: (
-      page: unknown,
+      page: object,
       permission: string,
       answer: (isGranted: boolean) => void,
       /** The last address comes with the permission "openExternal". */

@@ -21,6 +21,7 @@ import { setApplicationMenu } from './window/applicationMenu.ts';
 import { trackMainWindow } from './window/mainWindow.ts';
 import { openMainWindow } from './window/openMainWindow.ts';
 import { openInBrowser } from './window/openOutside.ts';
+import { notePress } from './window/presses.ts';
 import { allowBundle, serveBundle } from './window/serveBundle.ts';
 
 /** Runs the desktop program. */
@@ -68,9 +69,11 @@ export function startHost(platform: Platform, start: Start = process): void {
     ...agents.answers,
     ...updater.answers,
     'get-app-version': () => app.getVersion(),
+    // Our own page alone can ask for it, and does so after a slow answer, too: no press is needed.
     'open-external': (address) => openInBrowser(platform, address),
   });
   subscribe('page-listens', mainWindow.pageListens);
+  subscribe('page-clicked', () => notePress(mainWindow.current()!.webContents));
 
   app.on('activate', mainWindow.show);
   app.on('window-all-closed', () => isMac || app.quit());

@@ -10,6 +10,8 @@ export type FromPage =
   | { readonly kind: 'invoke'; readonly id: number; readonly channel: string; readonly values: Values }
   /** Follows a link of a scheme that never reaches the network. */
   | { readonly kind: 'leave'; readonly url: string }
+  /** The person has pressed a key or a button of the mouse. */
+  | { readonly kind: 'press' }
   /** Where its window is, each time that it may be elsewhere. */
   | { readonly kind: 'place'; readonly bounds: Rect }
   | { readonly kind: 'context-menu'; readonly under: UnderPointer; readonly at: Point };

@@ -41,6 +41,10 @@ function pageSide(runBridgeScript: ((require: () => ElectronOfPages) => void) | 
     send({ kind: 'leave', url });
   });
 
+  for (const type of ['pointerdown', 'keydown']) {
+    addEventListener(type, ({ isTrusted }) => isTrusted && send({ kind: 'press' }), true);
+  }
+
   addEventListener('contextmenu', (event) => {
     if (event.defaultPrevented) return;
     event.preventDefault();

@@ -43,7 +43,10 @@ export class WebContents extends EventEmitter implements Page {
     });
     devTools.on('Page.frameStoppedLoading', ({ frameId }) => frameId === tab.id && this.emit('did-stop-loading'));
     devTools.on('Page.navigatedWithinDocument', ({ frameId, url }) => frameId === tab.id && (this.#url = url));
-    devTools.on('Page.windowOpen', ({ url }) => this.#open(url));
+    devTools.on('Page.windowOpen', ({ url, userGesture }) => {
+      if (userGesture) this.#press(); // in a frame within the page, of which that one hears nothing
+      this.#open(url);
+    });
     devTools.on('Page.frameRequestedNavigation', ({ url, disposition }) => {
       if (disposition !== 'currentTab') this.#open(url); // a click with Ctrl, for one
     });
@@ -111,12 +114,18 @@ export class WebContents extends EventEmitter implements Page {
         return this.#send(await answer(sender, message));
       case 'leave':
         return void this.#mayGoTo(message.url, 'will-navigate');
+      case 'press':
+        return this.#press();
       case 'place':
         return void this.emit('place', message.bounds);
       case 'context-menu':
         this.#pointer = message.at;
         return void this.emit('context-menu', {}, { ...message.under, linkURL: fromChromium(message.under.linkURL) });
     }
+  }
+
+  #press(): void {
+    this.emit('input-event', {}, { type: 'mouseDown' });
   }
 
   #open(url: string): void {

@@ -37,8 +37,10 @@ test('a message is told by the desktop and counted in an icon of its own, and a 
   await expect.poll(icons).toBe(2); // some are unread from the start
   await expect.poll(() => desktop.sandbox.listening(1)).toBe(1);
   const theo = await ask(desktop.sandbox, 4);
-  await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map is ready' });
-  await expect.poll(() => desktop.notifications).toMatchObject([{ body: 'Theo Okafor: The map is ready' }]);
+  await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map & <its pins> are ready' });
+  await expect
+    .poll(() => desktop.notifications)
+    .toMatchObject([{ body: 'Theo Okafor: The map &amp; &lt;its pins&gt; are ready' }]);
   desktop.notifications[0]!.click();
   await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(7));
   await page.evaluate(() => window.ipc!.send!('update-badge', 0));
@@ -47,21 +49,27 @@ test('a message is told by the desktop and counted in an icon of its own, and a 
 
 test('links lead to the system, and windows of our own pages get no bridge', async () => {
   const before = page.url();
-  const follow = (link: Readonly<Record<string, string>>) =>
-    page.evaluate((fields) => {
+  const follow = async (link: { readonly href: string; readonly target?: string }) => {
+    await page.keyboard.press('Shift'); // without a real press nothing is opened
+    await page.evaluate((fields) => {
       const anchor = Object.assign(document.createElement('a'), fields);
       document.body.append(anchor);
       anchor.click();
       anchor.remove();
     }, link);
-  await follow({ href: 'https://example.com/invoice' });
-  await follow({ href: 'mailto:ana@example.com' });
-  await follow({ href: 'https://example.com/new', target: '_blank' });
+  };
+  const outside = [
+    { href: 'https://example.com/invoice' },
+    { href: 'mailto:ana@example.com' },
+    { href: 'https://example.com/new', target: '_blank' },
+    { href: 'tel:+4512345678', target: '_blank' },
+  ];
   await follow({ href: 'file:///etc/passwd', target: '_blank' });
-  await follow({ href: 'tel:+4512345678', target: '_blank' });
-  await expect
-    .poll(() => desktop.openedOutside().toSorted())
-    .toEqual(['https://example.com/invoice', 'https://example.com/new', 'mailto:ana@example.com', 'tel:+4512345678']);
+  for (const link of outside) {
+    await follow(link);
+    await expect.poll(() => desktop.openedOutside()).toContain(link.href);
+  }
+  expect(desktop.openedOutside()).toEqual(outside.map(({ href }) => href));
   expect(page.url()).toBe(before);
 
   await follow({ href: '/settings', target: '_blank' });
@@ -70,6 +78,7 @@ test('links lead to the system, and windows of our own pages get no bridge', asy
   await expect.poll(() => pages().some(isOpened)).toBe(true);
   const child = pages().find(isOpened)!;
   expect(await Promise.all([page, child].map((each) => each.evaluate('typeof ipc')))).toEqual(['object', 'undefined']);
+  await child.keyboard.press('Shift');
   await child.evaluate(() => location.assign('https://example.com/from-child'));
   await expect.poll(() => desktop.openedOutside()).toContain('https://example.com/from-child');
   await child.close();

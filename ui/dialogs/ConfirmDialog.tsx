@@ -10,6 +10,8 @@ interface ConfirmDialogProps {
   readonly confirmLabel?: string;
   readonly confirmStyle?: 'btn-danger' | 'btn-primary';
   readonly cancelLabel: string;
+  /** Not all is said yet that the person has to know before they go on. */
+  readonly isIncomplete?: boolean;
   readonly onConfirm?: () => unknown;
   readonly onCancel?: () => void;
   readonly close: () => void;
@@ -24,6 +26,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
     confirmLabel,
     confirmStyle = 'btn-primary',
     cancelLabel,
+    isIncomplete = false,
     onConfirm,
     onCancel,
     close,
@@ -76,7 +79,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
           <button
             type="button"
             className={`tlm-btn ${confirmStyle}`}
-            disabled={isBusy}
+            disabled={isBusy || isIncomplete}
             aria-busy={isBusy}
             style={{ minWidth: busyWidth }}
             onClick={(event) => confirm(event.currentTarget.offsetWidth)}

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { ConfirmDialog } from './ConfirmDialog.tsx';
 import { openDialog } from './openDialog.ts';
 
@@ -5,6 +6,8 @@ export interface ConfirmOptions {
   readonly title?: string;
   /** Names what is lost. */
   readonly message?: string;
+  /** What has to be said besides, where the server is asked for it first. Nobody can go on before that is known. */
+  readonly warning?: Promise<string | undefined>;
   readonly confirmLabel?: string;
   readonly cancelLabel?: string;
   readonly danger?: boolean;
@@ -30,11 +33,16 @@ export function confirmDelete(options: ConfirmOptions = {}, onClosed?: () => voi
 function ConfirmDeleteDialog({
   title = 'Are you sure?',
   message = '',
+  warning,
   confirmLabel = 'Delete',
   cancelLabel = 'Cancel',
   danger = true,
   ...actions
 }: ConfirmOptions & { readonly close: () => void }) {
+  const [known, setKnown] = useState(warning ? undefined : '');
+  useEffect(() => {
+    warning?.then((text = '') => setKnown(text)).catch(() => setKnown(''));
+  }, [warning]);
   return (
     <ConfirmDialog
       {...actions}
@@ -42,8 +50,14 @@ function ConfirmDeleteDialog({
       confirmLabel={confirmLabel}
       confirmStyle={danger ? 'btn-danger' : 'btn-primary'}
       cancelLabel={cancelLabel}
+      isIncomplete={known === undefined}
     >
       {message && <p>{message}</p>}
+      {warning && (
+        <p role="status" className="empty:-mt-1">
+          {known}
+        </p>
+      )}
     </ConfirmDialog>
   );
 }

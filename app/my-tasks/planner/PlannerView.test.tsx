@@ -5,6 +5,7 @@ import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
@@ -32,6 +33,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.setSystemTime(new Date(`${TODAY}T12:00:00`));
   localStorage.clear();
+  unsentTexts.forgetBut(() => false);
   kept = { [TODAY]: ['a', 'b', 'c', 'commitment_9'].map((id) => ({ id })) };
   vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
   vi.mocked(savePlan).mockImplementation(async (plan) => {
@@ -122,6 +124,24 @@ test('a commitment that could not be added stays in its field', async () => {
   expect(vi.mocked(createCommitment).mock.lastCall).toEqual([{ description: 'Call Priya' }]);
   expect([field, document.activeElement]).toEqual([expect.objectContaining({ value: '' }), field]);
   expect(cards('Today')).toContain('Call Priya');
+});
+
+test('what is typed while a commitment is added is the next one, and a refused one keeps its words', async () => {
+  let answer = (_answer: Awaited<ReturnType<typeof createCommitment>>) => {};
+  vi.mocked(createCommitment).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const commitment = sampleCommitment({ id: 9, description: 'Buy milk' });
+  vi.mocked(createCommitment).mockResolvedValueOnce({ success: true, commitment });
+  const { user } = await open();
+  await user.click(within(day('Today')).getByRole('button', { name: 'Add' }));
+  await user.keyboard('Call Priya{Enter}Buy milk{Enter}Water');
+  const jots = () =>
+    screen.getAllByRole<HTMLInputElement>('textbox', { name: 'Jot a commitment' }).map((field) => field.value);
+  expect(jots()).toEqual(['Call Priya', 'Buy milk', 'Water']);
+  answer({ success: false, status: 422, message: 'Not now.' });
+  await vi.waitFor(() => expect(jots()).toEqual(['Call Priya', 'Water']));
+  expect(cards('Today')).toContain('Buy milk');
+  await user.keyboard(' the plants');
+  expect(jots()).toEqual(['Call Priya', 'Water the plants']);
 });
 
 test('a page that stays open goes on with the next day, and takes what is being typed along', async () => {

@@ -7,7 +7,6 @@ import { listNewProject } from '#core/projects/listNewProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
-import { useVault, type Vault } from '#core/vault/useVault.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -46,7 +45,6 @@ const ON_PHONES =
 
 function Form({ onClose, goToNewProject, onImportMany, notifications, setNotifications }: FormProps) {
   const store = useContext(StoreContext)!;
-  const vault = useVault();
   const { clients, ...clientRequest } = useKnownClients();
   const { form, change, isChanged, draft, create } = useNewProjectForm(notifications);
   const { files, setFiles, lost } = useFormFiles(form, change);
@@ -68,7 +66,7 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
     toastSuccess('Create a new project successfully.');
     const { projects: project, project_users: members } = answer;
     listNewProject(store, { project, members });
-    void makeVaultReady(project.id, vault);
+    void makeVaultReady(project.id);
     goToNewProject(project.id);
     onClose();
   }
@@ -118,9 +116,9 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
 }
 
 /** Whatever befalls it, the project is there. */
-async function makeVaultReady(projectId: Project['id'], vault: Vault): Promise<void> {
+async function makeVaultReady(projectId: Project['id']): Promise<void> {
   try {
-    const { success } = await initializeNewVault(projectId, vault);
+    const { success } = await initializeNewVault(projectId);
     if (success) toastSuccess('Project vault initialized');
   } catch (error) {
     console.error('Error initializing vault for new project:', error);

@@ -14,7 +14,7 @@ import { sampleFoundTask, sampleTask, sampleTaskMember } from '#testing/samples/
 import { toastError } from '#ui/toasts/toasts.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastUndoable: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/taskPlanning.ts', async (original) => ({
   ...(await original<object>()),

@@ -1,11 +1,12 @@
 import { isUnreachable } from '#core/api/isUnanswered.ts';
-import { changeCommitment, loadOpenCommitments, removeCommitment } from '#core/commitments/openCommitments.ts';
+import { changeCommitment, loadOpenCommitments } from '#core/commitments/openCommitments.ts';
 import { oncePerId } from '#core/lib/oncePerId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { deleteCommitment } from '../deleteCommitment.ts';
 import { promoteToTask } from '../promoteToTask.ts';
 import type { CommitmentChanges } from './CommitmentRow.tsx';
 
@@ -48,7 +49,7 @@ export function drawerActions(store: AppStore) {
     remove: ({ id }: Commitment) =>
       void once(
         id,
-        () => removeCommitment(store, id),
+        () => deleteCommitment(store, id),
         (failure) => toastFailure(failure, isUnreachable(failure) ? 'Failed to delete commitment' : 'Failed to delete'),
       ),
 

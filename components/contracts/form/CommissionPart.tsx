@@ -24,7 +24,11 @@ export function CommissionPart({ companyUsers, clients, ...parts }: FormParts & 
   return (
     <FormSection title="Commission">
       <NumberRow {...parts} name="commission_percent" kind="profit" label="%" placeholder="0" />
-      <ContractField label="Recipient">
+      <ContractField
+        label="Recipient"
+        name="commission_recipient_type"
+        value={`${form.commission_recipient_type} ${form.commission_percent}`} // without a commission there is none to name
+      >
         {(control) => (
           <SelectInput
             {...control}

@@ -30,6 +30,8 @@ interface ContractFormProps extends Recipients {
   /** As stored; none for a new contract. */
   readonly originalForm?: ContractFormValues | null;
   readonly contractId?: Contract['id'] | null;
+  /** Says which contract stops being the default when this one is. */
+  readonly defaultHint?: string | undefined;
 }
 
 const NEW_LOSS = { title: 'Discard this new contract?', message: "Your changes won't be saved." };
@@ -46,6 +48,7 @@ export function ContractForm({
   isNew,
   originalForm,
   contractId,
+  defaultHint,
   ...recipients
 }: ContractFormProps) {
   const frame = useRef<HTMLDivElement>(null);
@@ -142,7 +145,7 @@ export function ContractForm({
           <p className="min-w-0 flex-[1_1_220px]">
             <strong className="font-medium">Default contract</strong>{' '}
             <span id={defaultId} className="text-12 text-ink-3">
-              Tasks with no specific contract bill against this one.
+              Tasks with no specific contract bill against this one. {form.is_default && defaultHint}
             </span>
           </p>
           <span className="ml-auto flex items-center gap-3">

@@ -47,14 +47,48 @@ test.each<[string, Values, Values, Values]>([
 
 test('the server gets no number that it could misread', () => {
   const typed = form({ rate: '1,500', budgeted_hours: '90,5', commission_percent: '-1', amount: '.5' });
-  expect(Object.keys(findErrors(typed)!)).toEqual(['rate', 'budgeted_hours', 'commission_percent']);
-  expect(findErrors(form({ amount: '1.250', markup_percent: '$5' }))).toEqual({
+  expect(Object.keys(findErrors(typed))).toEqual(['rate', 'budgeted_hours', 'commission_percent']);
+  expect(findErrors(form({ type: 'at_cost', amount: '1.250', markup_percent: '$5' }))).toEqual({
     amount: 'Enter an amount like 87.50.',
     markup_percent: 'Enter a number like 12.5.',
   });
   const readable = form({ rate: '$33.333', amount: '1,250.10' });
-  expect(findErrors(readable)).toBeUndefined();
+  expect(findErrors(readable)).toEqual({});
   expect(toSentForm(readable)).toMatchObject({ rate: '33.333', amount: '1250.10' });
+});
+
+test.each<[string, Values, readonly string[]]>([
+  ['an untouched form', {}, ['rate']],
+  ['work for nothing', { rate: '0' }, ['rate']],
+  ['work at cost', { type: 'at_cost' }, []],
+  ['a retainer without hours', { type: 'retainer', rate: '150' }, ['budgeted_hours']],
+  ['a milestone', { type: 'milestone', rate: '150' }, ['amount']],
+  ['a fixed price', { type: 'fixed_price', amount: '1,250.00' }, []],
+  ['a commission for nobody', { rate: '1', commission_percent: '5' }, ['commission_recipient_type']],
+  [
+    'a commission for some client',
+    { rate: '1', commission_percent: '5', commission_recipient_type: 'client' },
+    ['commission_recipient_id'],
+  ],
+  [
+    'a commission for an address',
+    {
+      rate: '1',
+      commission_percent: '5',
+      commission_recipient_type: 'external',
+      commission_recipient_email: 'a@b.test',
+    },
+    [],
+  ],
+  ['a mail address as the signed contract', { rate: '1', attachment_url: 'sam@a.test' }, ['attachment_url']],
+])('what a new contract lacks: %s', (_, typed, fields) => {
+  expect(Object.keys(findErrors(form(typed)))).toEqual(fields);
+});
+
+test('a stored contract can be saved without a price, and with the address that it has', () => {
+  const stored = form({ commission_percent: '5', attachment_url: 'ftp://a.test' });
+  expect(findErrors({ ...stored, name: 'Care' }, stored)).toEqual({});
+  expect(findErrors({ ...stored, attachment_url: 'ftp://b.test' }, stored)).toHaveProperty('attachment_url');
 });
 
 test('what is sent fits together, whatever was chosen first', () => {

@@ -1,8 +1,9 @@
-import { typedAddress } from '#core/lib/linkAddress.ts';
+import { NO_ADDRESS, typedWebAddress } from '#core/lib/linkAddress.ts';
 import { findMoneyError, NO_AMOUNT, plainAmount, readAmount, roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
+import { findMissing } from './findMissing.ts';
 
 /** What the form of a new contract begins with. */
 export const emptyContractForm: ContractFormValues = {
@@ -120,11 +121,17 @@ const NUMBERS = {
 
 const NUMBER_NAMES = Object.keys(NUMBERS) as (keyof typeof NUMBERS)[];
 
-/** What is wrong with numbers that were typed; nothing when the server can't misread them. */
-export function findErrors(form: ContractFormValues, original = emptyContractForm): FieldErrors | undefined {
-  const errorOf = (name: keyof typeof NUMBERS) => NUMBERS[name](form[name]);
-  const wrong = NUMBER_NAMES.filter((name) => form[name] !== original[name] && errorOf(name));
-  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, errorOf(name)])) : undefined;
+/** What would be misread or is no address, and what a new contract lacks. `original` is the form of a stored one. */
+export function findErrors(form: ContractFormValues, original?: ContractFormValues): FieldErrors {
+  const before = original ?? emptyContractForm;
+  const wrong = NUMBER_NAMES.filter((name) => form[name] !== before[name] && NUMBERS[name](form[name]));
+  const { attachment_url: address } = form;
+  const hasOtherAddress = address.trim() !== '' && address !== before.attachment_url;
+  return {
+    ...(!original && findMissing(form)),
+    ...Object.fromEntries(wrong.map((name) => [name, NUMBERS[name](form[name])])),
+    ...(hasOtherAddress && !typedWebAddress(address) && { attachment_url: NO_ADDRESS }),
+  };
 }
 
 /** The number that was typed; 0 for none, NaN for any other text. */
@@ -134,7 +141,7 @@ export const valueOf = (text: string) => readAmount(text) ?? 0;
 export function toSentForm(form: ContractFormValues, original?: ContractFormValues): ContractFormValues {
   const { attachment_url: address } = form;
   const numbers = Object.fromEntries(NUMBER_NAMES.map((name) => [name, plainAmount(form[name]) ?? form[name]]));
-  const sent = { ...form, ...numbers, attachment_url: typedAddress(address) ?? address };
+  const sent = { ...form, ...numbers, attachment_url: typedWebAddress(address) ?? address };
   // It may have become a retainer after its rate was typed, or a colleague may have changed the rate meanwhile.
   const termsOf = ({ type, rate, budgeted_hours }: ContractFormValues) => `${type} ${rate} ${budgeted_hours}`;
   const hasNewFee = sent.type === 'retainer' && (!original || termsOf(sent) !== termsOf(original));

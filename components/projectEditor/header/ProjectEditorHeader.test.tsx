@@ -32,6 +32,7 @@ const group = () => ({
   fields: sampleProject({ default_task_owner: theo!.id }),
   assigned: [ME, theo!.id, ines!.id],
   setAssigned: vi.fn(),
+  removeMember: vi.fn(),
   leaveProject: vi.fn(),
 });
 
@@ -39,7 +40,7 @@ test('an owner takes others out of the project, and leaves it with a press on th
   const project = group();
   const { user } = renderInProject(<ProjectEditorHeader />, project, { company_users: people });
   await user.click(screen.getByRole('button', { name: 'Remove (owner) Theo Okafor' }));
-  expect(project.setAssigned.mock.calls).toEqual([[[ME, ines!.id]]]);
+  expect(project.removeMember.mock.calls).toMatchObject([[{ id: theo!.id, name: 'Theo Okafor' }]]);
   await user.click(screen.getByRole('button', { name: 'Click to leave project' }));
   expect(project.leaveProject).toHaveBeenCalledOnce();
   await user.click(screen.getByRole('button', { name: 'Add people' }));

@@ -10,7 +10,8 @@ import { useOpenProject } from '../openProject.ts';
 
 /** Who is in the project. Owners put people in and take them out; everybody can leave. */
 export function ProjectPeople() {
-  const { fields, assigned, setAssigned, members, isOwner, mayEdit, isNarrow, leaveProject } = useOpenProject();
+  const { fields, assigned, setAssigned, removeMember, members, isOwner, mayEdit, isNarrow, leaveProject } =
+    useOpenProject();
   const { company_users, userData } = useAppContext().state;
   const [isOpen, setIsOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
@@ -25,11 +26,10 @@ export function ProjectPeople() {
   );
 
   const isMe = (id: CompanyUser['id']) => sameId(id, userData?.companyUser.id);
-  const remove = (id: CompanyUser['id']) => setAssigned(assigned.filter((one) => one !== id));
   const press = (id: CompanyUser['id']) => {
     if (isMe(id)) return leaveProject();
     box.current!.querySelector<HTMLElement>('[aria-haspopup]')!.focus(); // this one goes
-    remove(id);
+    return removeMember(people.find((person) => person.id === id)!);
   };
 
   return (
@@ -44,7 +44,9 @@ export function ProjectPeople() {
           checked={assigned}
           visible={isOpen}
           setVisible={setIsOpen}
-          onSelectItem={({ id }) => (assigned.includes(id) ? remove(id) : setAssigned([...assigned, id]))}
+          onSelectItem={(person) =>
+            assigned.includes(person.id) ? void removeMember(person) : setAssigned([...assigned, person.id])
+          }
           renderTrigger={() => <AddPersonAvatar label="Add people" size="sm" />}
         />
       )}

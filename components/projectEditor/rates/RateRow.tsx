@@ -12,7 +12,7 @@ interface RateRowProps {
   readonly isMember: boolean;
   /** Given the membership. */
   readonly onRate: (membershipId: number, rate: number | null) => void;
-  readonly onRemove: (memberId: number) => void;
+  readonly onRemove: (member: ProjectMember) => unknown;
 }
 
 export const RateRow = memo(function RateRow({ member, isMember, onRate, onRemove }: RateRowProps) {
@@ -38,7 +38,7 @@ export const RateRow = memo(function RateRow({ member, isMember, onRate, onRemov
             className="tlm-btn btn-ghost btn-sm text-danger-ink"
             aria-label={`Remove ${name}`}
             disabled={!isMember}
-            onClick={() => onRemove(member.id)}
+            onClick={() => onRemove(member)}
           >
             Remove
           </button>

@@ -9,7 +9,7 @@ import { RateRow } from './RateRow.tsx';
 
 /** What the project's members cost here. */
 export function RatesPane() {
-  const { members, assigned, setAssigned, setMemberRate } = useOpenProject();
+  const { members, assigned, removeMember, setMemberRate } = useOpenProject();
   const known = useKnownMembers(members);
   const rated = useMemo(
     () =>
@@ -18,7 +18,7 @@ export function RatesPane() {
         .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })),
     [known],
   );
-  const remove = useSteadyCallback((id: number) => setAssigned(assigned.filter((one) => one !== id)));
+  const remove = useSteadyCallback(removeMember);
   const takeRate = useSteadyCallback(setMemberRate);
   return (
     <Pane

@@ -2,7 +2,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { PROJECT_NOTIFICATION_SETTINGS, type ProjectNotificationKey } from '#core/lib/notifications.ts';
 import { inShownOrder, resourcesOf, splitResources } from '#core/projects/resources.ts';
 import type { Attachment } from '#core/records/attachment.ts';
-import type { Project, ProjectResource } from '#core/records/project.ts';
+import type { Project, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { ProjectChanges, ProjectNotifications, ProjectOverrides } from '#core/services/projects.ts';
@@ -12,6 +12,11 @@ import type { EditedResource, ProjectFields, ProjectRecord } from '../openProjec
 interface ListChange<Value> {
   readonly added: readonly Value[];
   readonly removed: readonly Value[];
+}
+
+interface MemberChange extends ListChange<number> {
+  /** Memberships of people who are put back. The server forgets them, with the rates. */
+  readonly former?: readonly ProjectUser[];
 }
 
 interface FileChange {
@@ -42,7 +47,7 @@ export interface Changes {
   readonly status: Project['status'];
   readonly client: Pick<Project, 'client_id' | 'client_company_id'>;
   readonly default_task_owner: Project['default_task_owner'];
-  readonly assigned: ListChange<number>;
+  readonly assigned: MemberChange;
   readonly tags: TagChange;
   readonly statusList: ListChange<string>;
   readonly files: FileChange;

@@ -11,6 +11,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
 import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
+import { giveRatesBack } from './memberRates.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
 import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
@@ -80,8 +81,10 @@ export async function sendChanges(
     notification_settings: { ...record.notification_settings, ...settings },
     notification_overrides: overrides,
   });
-  ownChanges.settle(projectId, own);
   if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
+  const rated = await giveRatesBack(store, projectId, own.assigned?.former);
+  if (!rated.success) return rated;
+  ownChanges.settle(projectId, own);
   return { success: true, isSent: true };
 }
 

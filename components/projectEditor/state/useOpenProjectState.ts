@@ -15,8 +15,8 @@ import { useTypedConflict } from '#ui/conflict/useTypedConflict.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
+import { basesOf, changeMembers } from './changeMembers.ts';
 import {
-  type Bases,
   type Changes,
   editedProject,
   editedResources,
@@ -26,8 +26,10 @@ import {
   tagChange,
   withResources,
 } from './changes.ts';
+import { takeRate } from './memberRates.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
+import { removeMember } from './removeMember.ts';
 import { projectSaves, saveProject, saveSoon } from './saveProject.ts';
 import { uploads } from './uploads.ts';
 import { useProjectRecord } from './useProjectRecord.ts';
@@ -98,7 +100,7 @@ export function useOpenProjectState({
     ownChanges.set(projectId, field, value);
     saveSoon(store, projectId);
   };
-  const bases = (): Bases => [{}, ...projectSaves.underWay(projectId)].map((sent) => editedProject(record, sent));
+  const bases = () => basesOf(projectId, record);
   const change = (changes: Partial<ProjectFields>) => {
     const { client_id, client_company_id, ...others } = changes;
     if (client_id !== undefined) {
@@ -131,20 +133,10 @@ export function useOpenProjectState({
     fields: edited.fields,
     change,
     assigned: edited.assigned,
-    setAssigned(ids) {
-      const before = bases().map((base) => base.assigned);
-      set('assigned', listChange(before, ids));
-    },
+    setAssigned: (ids) => changeMembers(store, projectId, ids),
+    removeMember: (person) => removeMember(store, projectId, person),
     members: record.project_users,
-    setMemberRate: (membershipId, rate) =>
-      projectRecords.change(store, projectId, (now) => ({
-        ...now,
-        project_users: now.project_users.map((member) =>
-          member.pivot.id === membershipId
-            ? { ...member, pivot: { ...member.pivot, default_user_rate: rate } }
-            : member,
-        ),
-      })),
+    setMemberRate: (membershipId, rate) => takeRate(store, projectId, membershipId, rate),
     candidates,
     tags: edited.tags,
     setTags: (tags) => set('tags', tagChange(bases(), tags)),

@@ -18,6 +18,7 @@ import { ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
 import { projectSaves, saveProject } from './saveProject.ts';
 import { uploads } from './uploads.ts';
+import { warnBeforeDeleting, warnBeforeLeaving } from './vaultWarnings.ts';
 
 interface Options {
   readonly projectId: Project['id'];
@@ -105,6 +106,7 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
       const isSure = await confirmed({
         title: 'Leave this project?',
         message: 'You will lose access to its tasks, contracts, and chat history.',
+        warning: warnBeforeLeaving(store, projectId),
         confirmLabel: 'Leave project',
       });
       if (!isSure) return;
@@ -131,6 +133,7 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
       const isSure = await confirmed({
         title: `Delete “${name}”?`,
         message: "Its tasks, contracts and chats go with it. This can't be undone.",
+        warning: warnBeforeDeleting(projectId),
         confirmLabel: 'Delete project',
       });
       if (!isSure) return;

@@ -14,6 +14,7 @@ import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCar
 import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
 import type { ProjectPerson } from '../../people/splitByProject.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { warnOfLogins } from '../files/warnOfLogins.ts';
 import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
 import { useTaskPeople } from '../people/useTaskPeople.ts';
@@ -96,6 +97,7 @@ function Fields({
     return ask({
       title: 'Remove file?',
       message: `“${withoutDirectionMarks(removed.name)}” will be removed from this task for everyone.`,
+      warning: warnOfLogins(taskData.id, removed.id),
       confirmLabel: 'Remove',
       onConfirm: () => setFiles((now) => now.filter(({ id }) => id !== removed.id)),
     });

@@ -64,7 +64,7 @@ function Assignees() {
           removeOnClick
           onItemClick={(id) => {
             box.current!.querySelector<HTMLElement>('[aria-haspopup]')!.focus(); // this one goes
-            removeAssigned(id);
+            return removeAssigned(id);
           }}
         />
       )}
@@ -75,7 +75,7 @@ function Assignees() {
         visible={isOpen}
         setVisible={setIsOpen}
         onSelectItem={(person) => {
-          if (assigned.includes(person.id)) return removeAssigned(person.id);
+          if (assigned.includes(person.id)) return void removeAssigned(person.id);
           if (isOutsider(person.id)) setIsOpen(false); // a question follows
           void assign(person);
         }}

@@ -19,7 +19,7 @@ const actions = {
   handleAutoUpdateTask: vi.fn<OpenTask['handleAutoUpdateTask']>(),
   handleAutoUpdateTags: vi.fn<OpenTask['handleAutoUpdateTags']>(),
   handleChangeStatus: vi.fn<OpenTask['handleChangeStatus']>(),
-  toggleAssigned: vi.fn<OpenTask['toggleAssigned']>(),
+  onAddNewUser: vi.fn<OpenTask['onAddNewUser']>(),
   removeAssigned: vi.fn<OpenTask['removeAssigned']>(),
 };
 beforeEach(() => Object.values(actions).forEach((action) => action.mockReset()));
@@ -67,7 +67,7 @@ test('keys alone change status, priority, tags and people', async () => {
   expect(actions.handleChangeStatus.mock.calls).toEqual([['done']]);
   expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'high']]);
   expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[1, 2]]]);
-  expect(actions.toggleAssigned.mock.calls).toEqual([[THEO.id]]);
+  expect(actions.onAddNewUser.mock.calls).toEqual([[THEO.id]]);
 });
 
 test('a text is saved when its field is left, if it has changed', async () => {
@@ -90,7 +90,7 @@ test('a person, a priority and a tag that are picked in the title change the tas
   const title = screen.getByLabelText<HTMLTextAreaElement>('Title');
   await user.type(title, ' @theo{Enter} !urg{Enter} [[book{Enter}');
   expect(title.value).toBe('Fix the map '); // for the next word
-  expect(actions.toggleAssigned.mock.calls).toEqual([[THEO.id]]);
+  expect(actions.onAddNewUser.mock.calls).toEqual([[THEO.id]]);
   expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'urgent']]);
   expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[2]]]);
 });

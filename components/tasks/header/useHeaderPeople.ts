@@ -7,7 +7,7 @@ import { isOutside, useMayAssign } from '../people/useMayAssign.ts';
 
 /** Whom the open task can be given to, and who can be mentioned in its title. */
 export function useHeaderPeople() {
-  const { taskData, assigned, toggleAssigned, projectUsersForTask } = useOpenTask();
+  const { taskData, assigned, onAddNewUser, projectUsersForTask } = useOpenTask();
   const mayAssign = useMayAssign();
   const ofPage = useSelect('projectUsers', (users) => users);
   const listed = useProject(taskData.project_id);
@@ -26,7 +26,7 @@ export function useHeaderPeople() {
     isOutsider: (id: CompanyUser['id']) => isOutside(project, id),
     /** Asks first about somebody from outside the project. */
     assign: async (person: Pick<CompanyUser, 'id' | 'name'>) => {
-      if (!assigned.includes(person.id) && (await mayAssign(person, project))) toggleAssigned(person.id);
+      if (!assigned.includes(person.id) && (await mayAssign(person, project))) onAddNewUser(person.id);
     },
   };
 }

@@ -391,7 +391,7 @@ test('an answer without its list of people takes nobody off', async () => {
   await settle();
   expect(task.assigned).toEqual([12]);
   vi.useFakeTimers();
-  act(() => task.toggleAssigned(13));
+  act(() => task.onAddNewUser(13));
   await act(() => vi.advanceTimersByTimeAsync(1100));
   vi.useRealTimers();
   expect(saveTaskProgress).not.toHaveBeenCalled();
@@ -407,7 +407,7 @@ test('of three people picked at once, the one whom the server refuses goes back 
     return { success: true, users: task_users };
   });
   vi.useFakeTimers();
-  for (const person of [12, 13, 14]) act(() => task.toggleAssigned(person));
+  for (const person of [12, 13, 14]) act(() => task.onAddNewUser(person));
   expect(task.assigned).toEqual([12, 13, 14]);
   await act(() => vi.advanceTimersByTimeAsync(1100));
   vi.useRealTimers();
@@ -434,12 +434,14 @@ test('a copy is new work, without branch, approved payout and series; a failed d
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: false, status: 500, message: 'Not now.' });
   act(() => task.handleDeleteTask());
+  await settle();
   await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
   await screen.findByText('Not now.');
   screen.getByText('open: Fix the map');
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: true });
   act(() => task.handleDeleteTask());
+  await settle();
   await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
   await screen.findByText('closed');
   expect(store.now().openTasks.some((one) => sameId(one.id, 'a1'))).toBe(false);

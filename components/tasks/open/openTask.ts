@@ -68,11 +68,10 @@ export interface OpenTask {
   readonly handleAutoUpdateTags: (tagIds: readonly Tag['id'][]) => Promise<boolean>;
   /** What keeps it off the job board is told and settled in a dialog. */
   readonly handleChangeStatus: (status: string) => Promise<boolean>;
-  /** Puts somebody on the task or takes them off, which is saved when the choices rest. */
-  readonly toggleAssigned: (companyUserId: number) => void;
-  readonly removeAssigned: (companyUserId: number) => void;
-  /** For somebody who was mentioned. */
+  /** Puts somebody on the task, whether picked or mentioned, which is saved when the choices rest. */
   readonly onAddNewUser: (companyUserId: number) => void;
+  /** The same for taking them off. Offers to undo it, and resolves when that is over. */
+  readonly removeAssigned: (companyUserId: number) => Promise<void>;
   /** Saves all that is typed. */
   readonly handleSaveTask: () => Promise<boolean>;
   /** Makes a copy, and stays on this one. */

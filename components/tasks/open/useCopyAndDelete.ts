@@ -14,6 +14,7 @@ import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastWithStep } from '#ui/toasts/toasts.ts';
+import { warnOfLogins } from '../files/warnOfLogins.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
@@ -95,6 +96,7 @@ export function useCopyAndDelete({
       void confirmDelete({
         title: 'Delete task?',
         message: "This task will be deleted for everyone. This can't be undone.",
+        warning: warnOfLogins(id),
         confirmLabel: 'Delete',
         onConfirm: () => during('deleting', remove),
       }),

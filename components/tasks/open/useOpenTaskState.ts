@@ -40,7 +40,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
   const changeTags = useChangeTags();
   const changeStatus = useChangeStatus({ isOpen: true });
   const { saved, shown, details, overview, failure, isLoading, reload } = useTaskRecord(id, initialTask);
-  const { assigned, toggle } = useAssignees(id);
+  const { assigned, add, remove } = useAssignees(id);
   const [busy, setBusy] = useState<Busy>('');
 
   const stored = useMemo(() => toTaskData(shown ?? { id }), [shown, id]);
@@ -112,9 +112,8 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
         return changeTags({ id, tags: edited?.tags ?? NONE }, chosen);
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
     handleChangeStatus: (status) => update(() => changeStatus(id, status)),
-    toggleAssigned: toggle,
-    removeAssigned: (person) => void (assigned.includes(person) && toggle(person)),
-    onAddNewUser: (person) => void (assigned.includes(person) || toggle(person)),
+    removeAssigned: remove,
+    onAddNewUser: (person) => add(person),
 
     handleSaveTask: () =>
       update(() => saveTask(store, id), 'Still loading this task — nothing was saved. Try again in a moment.'),

@@ -38,7 +38,7 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
   const navigate = useNavigate();
   const { hasPage } = usePlaces();
   const mayAssign = useMayAssign();
-  const { assigned, toggle } = useAssignees(task.id);
+  const { assigned, add, remove } = useAssignees(task.id);
   const [isOpen, setIsOpen] = useState(false);
 
   const owner = useColleague(task.owner);
@@ -56,9 +56,10 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
   });
 
   const pick = async (person: CompanyUser) => {
-    if (assigned.includes(person.id) || !isOutside(project, person.id)) return toggle(person.id);
+    if (assigned.includes(person.id)) return remove(person.id);
+    if (!isOutside(project, person.id)) return add(person.id);
     setIsOpen(false);
-    if (await mayAssign(person, project)) toggle(person.id, true);
+    if (await mayAssign(person, project)) add(person.id, true);
   };
   const showTasksOf = (id: number) => {
     if (!project) return replaceQuery((query) => query.set('user', String(id)));

@@ -1,50 +1,37 @@
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useSyncExternalStore } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
-import { debounce } from '#ui/hooks/debounce.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { assignedAmong, peopleOn, withPicks, type Picks } from './taskPeople.ts';
-import { useAssign } from './useAssign.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { takeOffTask } from './takeOffTask.ts';
+import { assignedAmong, peopleOn, withPicks } from './taskPeople.ts';
+import { taskPicks } from './taskPicks.ts';
 
-const PAUSE_MS = 1000;
-const NO_PICKS: Picks = new Map();
-
-/**
- * Who is assigned to a task, with picks shown at once. A burst of them is saved as one, even when the row goes away
- * before its end.
- */
+/** Who is assigned to a task, with picks shown at once. */
 export function useAssignees(taskId: Task['id']) {
-  const assign = useAssign(taskId);
-  const [picks, setPicks] = useState(NO_PICKS);
+  const store = useContext(StoreContext)!;
+  const picks = useSyncExternalStore(taskPicks.subscribe, () => taskPicks.of(taskId));
   const stored = useSelect('taskUsers', (rows) => assignedAmong(peopleOn(taskId, rows)));
 
-  const save = async (picked: Picks) => {
-    const answer = await assign(picked);
-    if (!answer.success) toastFailure(answer, "The assignees couldn't be saved. Try again in a moment.");
-    setPicks((now) => (now === picked ? NO_PICKS : now)); // later picks include these
-  };
-  const [saveSoon] = useState(() => debounce(save, PAUSE_MS));
-  useEffect(() => saveSoon.flush, [saveSoon]);
+  useEffect(() => () => void taskPicks.saveNow(store, taskId), [store, taskId]);
   const isSaving = picks.size > 0;
   useEffect(() => {
     if (!isSaving) return;
     // Who leaves the page at once is asked, while the picks are on their way.
     const holdWindow = (event: Event) => {
-      saveSoon.flush();
+      void taskPicks.saveNow(store, taskId);
       event.preventDefault();
     };
     window.addEventListener('beforeunload', holdWindow);
     return () => window.removeEventListener('beforeunload', holdWindow);
-  }, [isSaving, saveSoon]);
+  }, [isSaving, store, taskId]);
 
   const assigned = withPicks(stored, picks);
   return {
     assigned,
-    toggle(id: number, isAtOnce = false) {
-      const next = new Map(picks).set(id, !assigned.includes(id));
-      setPicks(next);
-      saveSoon(next);
-      if (isAtOnce) saveSoon.flush();
+    add(id: number, isAtOnce = false) {
+      if (!assigned.includes(id)) taskPicks.pick(store, taskId, id, true);
+      if (isAtOnce) void taskPicks.saveNow(store, taskId);
     },
+    /** Offers to put them back, and resolves when that is over. */
+    remove: async (id: number) => (assigned.includes(id) ? takeOffTask(store, taskId, id) : undefined),
   };
 }

@@ -11,8 +11,8 @@ import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { assignPeople } from '../people/assignPeople.ts';
 import { peopleOn } from '../people/taskPeople.ts';
-import { useAssign } from '../people/useAssign.ts';
 import { isOutside } from '../people/useMayAssign.ts';
 
 const tellOutsider = () =>
@@ -30,7 +30,6 @@ interface PlanStarProps {
 export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarProps) {
   const store = useContext(StoreContext)!;
   const { getCurrentContext, setItem } = useAppContext();
-  const assign = useAssign(taskId);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const ofMine = (people: readonly TaskUser[]) => people.find((row) => sameId(row.company_user_id, me));
   const own = useSelect('taskUsers', (rows) => ofMine(peopleOn(taskId, rows)));
@@ -40,7 +39,7 @@ export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarPr
 
   /** Only who is on a task can plan it. */
   const join = async () => {
-    const answer = await assign(new Map([[me!, true]]));
+    const answer = await assignPeople(store, taskId, new Map([[me!, true]]));
     const joined = answer.success ? ofMine(answer.users) : undefined;
     if (!joined) toastFailure({ ...answer, message: '' }, 'You are not assigned to this task');
     return joined;

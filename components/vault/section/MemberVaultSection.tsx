@@ -38,7 +38,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
   const [isSettingUp, setIsSettingUp] = useState(false);
   async function setUp() {
     setIsSettingUp(true);
-    const result = await initializeNewVault(projectId, vault);
+    const result = await initializeNewVault(projectId);
     setIsSettingUp(false);
     if (!result.success) toastError(result.error);
     askAgain(); // a colleague may have been quicker

@@ -1,15 +1,21 @@
 import { expect, test } from 'vitest';
 import { TestPage } from '#testing/testWindow.ts';
 import { decidePermissions } from './decidePermissions.ts';
+import { notePress } from './presses.ts';
 
 const OURS = 'app://./projects';
 const DEVELOPED = 'http://localhost:5173/home';
 
 /** What a page is granted, as it asks and as it only looks. */
-function granted(permission: string, requestingUrl: string, { isMainFrame = true, externalURL = '' } = {}) {
+function granted(
+  permission: string,
+  requestingUrl: string,
+  { isMainFrame = true, externalURL = '', isPressed = true } = {},
+) {
   const page = new TestPage();
   decidePermissions(page.session, 'http://localhost:5173');
   const answers: boolean[] = [];
+  if (isPressed) notePress(page);
   const answer = (isGranted: boolean) => void answers.push(isGranted);
   page.decidePermission(page, permission, answer, { isMainFrame, requestingUrl, externalURL });
   return [...answers, page.checkPermission(page, permission, '', { isMainFrame, requestingUrl })];
@@ -44,4 +50,6 @@ test.each([
 ])('the system is asked to open %s: %s', (externalURL, isAsked) => {
   const [asked] = granted('openExternal', 'https://viewer.example.com/', { isMainFrame: false, externalURL });
   expect(asked).toBe(isAsked);
+  const unpressed = { isMainFrame: false, externalURL, isPressed: false };
+  expect(granted('openExternal', 'https://viewer.example.com/', unpressed)[0]).toBe(false);
 });

@@ -1,5 +1,6 @@
 import type { Session } from '../platform.ts';
 import { isForTheSystem, isOwnPage } from './addresses.ts';
+import { takePress } from './presses.ts';
 
 const OF_FRAMES = ['fullscreen'];
 const OF_OUR_PAGE = [
@@ -17,10 +18,10 @@ export function decidePermissions(session: Session, developmentAddress?: string)
   const isGranted = (permission: string, isMainFrame: boolean, address: string) =>
     (isMainFrame && isOwnPage(address, developmentAddress) ? OF_OUR_PAGE : OF_FRAMES).includes(permission);
 
-  session.setPermissionRequestHandler((_page, permission, answer, details) => {
+  session.setPermissionRequestHandler((page, permission, answer, details) => {
     const { isMainFrame, requestingUrl, externalURL = '' } = details;
     // Frames go where they like, and Electron itself would hand the system whatever address they name.
-    if (permission === 'openExternal') answer(isForTheSystem(externalURL));
+    if (permission === 'openExternal') answer(isForTheSystem(externalURL) && takePress(page));
     else answer(isGranted(permission, isMainFrame, requestingUrl));
   });
   session.setPermissionCheckHandler((_page, permission, _origin, { isMainFrame, requestingUrl = '' }) =>

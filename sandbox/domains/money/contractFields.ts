@@ -1,4 +1,6 @@
+import { NO_ADDRESS, typedWebAddress } from '#core/lib/linkAddress.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { priceFields } from '#core/records/contractForm.ts';
 import { type Call, invalid } from '../../call.ts';
 import { amount, day, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import type { ContractRow } from './contractRecords.ts';
@@ -10,6 +12,12 @@ const percent = (value: unknown) => {
   const share = amount(value);
   if (share !== null && share > 100) throw new Unreadable('Nothing is more than 100 %.');
   return share;
+};
+
+const webPage = (value: unknown) => {
+  const address = typedWebAddress(String(value));
+  if (!address) throw new Unreadable(NO_ADDRESS);
+  return address;
 };
 
 const READERS = {
@@ -28,7 +36,7 @@ const READERS = {
   rate_effective_date: day,
   is_default: isYes,
   notes: text,
-  attachment_url: line,
+  attachment_url: orNone(webPage),
   attachment_label: line,
   target_margin_pct: percent,
   commission_percent: percent,
@@ -37,6 +45,23 @@ const READERS = {
   commission_recipient_email: line,
   commission_recipient_name: line,
 } satisfies { [Field in keyof SentFields]: (value: unknown) => SentFields[Field] };
+
+/** The terms of a new contract, which needs its price. A stored one may lack it. */
+export function readNewContract(call: Pick<Call, 'sent'>): SentFields {
+  const fields = readContractFields(call);
+  const missing: readonly string[] = priceFields[fields.type!].filter((name) => !fields[name]);
+  const hasRecipient =
+    fields.commission_recipient_id || fields.commission_recipient_name || fields.commission_recipient_email;
+  const errors = {
+    ...Object.fromEntries(missing.map((name) => [name, [`The ${name.replaceAll('_', ' ')} is missing.`]])),
+    ...(fields.commission_percent &&
+      !(fields.commission_recipient_type && hasRecipient) && {
+        commission_recipient_type: ['The commission has no recipient.'],
+      }),
+  };
+  if (Object.keys(errors).length > 0) throw invalid(errors);
+  return fields;
+}
 
 /** What somebody sends of a contract. */
 export function readContractFields({ sent }: Pick<Call, 'sent'>): SentFields {

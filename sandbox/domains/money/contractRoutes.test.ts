@@ -89,8 +89,12 @@ it.each([
   ['a day that is none', { end_date: '2026-02-30' }, 'end_date'],
   ['an end before the start', { start_date: '2026-08-05', end_date: '2026-08-04' }, 'end_date'],
   ['more than the whole as a commission', { commission_percent: '101' }, 'commission_percent'],
+  ['no price', { rate: '' }, 'rate'],
+  ['a retainer without hours', { type: 'retainer' }, 'budgeted_hours'],
+  ['a commission for nobody', { commission_percent: '5' }, 'commission_recipient_type'],
+  ['a signed contract that is no web page', { attachment_url: 'ftp://a.test/b' }, 'attachment_url'],
 ])('refuses %s', async (_, fields, field) => {
-  expect(await mara(`POST ${OF_PROJECT}`, { type: 'hourly', ...fields })).toMatchObject({
+  expect(await mara(`POST ${OF_PROJECT}`, { type: 'hourly', rate: '90', ...fields })).toMatchObject({
     http: 422,
     errors: { [field]: [expect.any(String)] },
   });

@@ -9,7 +9,7 @@ import { findProject } from '../projects/projects.ts';
 import { notifyOfTask } from '../tasks/taskEvents.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import { blankContract } from './blankContract.ts';
-import { readContractFields } from './contractFields.ts';
+import { readContractFields, readNewContract } from './contractFields.ts';
 import { contractHistory } from './contractHistory.ts';
 import { pricesUnder } from './contractPrices.ts';
 import type { ContractRow } from './contractRecords.ts';
@@ -133,7 +133,7 @@ function addContract(owner: Owner, call: Call): ContractRow {
     rate_effective_date: _,
     is_default,
     ...terms
-  } = readContractFields(call);
+  } = readNewContract(call);
   const row: ContractRow = {
     ...blankContract,
     ...terms,

@@ -1,9 +1,10 @@
 import { useContext, useMemo } from 'react';
+import { deleteCommitment } from '#components/commitments/deleteCommitment.ts';
 import { promoteToTask } from '#components/commitments/promoteToTask.ts';
 import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { createCommitmentOnce } from '#core/commitments/createCommitmentOnce.ts';
-import { changeCommitment, listCommitment, removeCommitment } from '#core/commitments/openCommitments.ts';
+import { changeCommitment, listCommitment } from '#core/commitments/openCommitments.ts';
 import { oncePerId } from '#core/lib/oncePerId.ts';
 import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
@@ -79,7 +80,7 @@ function commitmentActions(store: AppStore, move: PlanActions['move'], fadeOut: 
     promoteCommitment: async (id) => void (await once(id, () => promoteToTask(store, id))),
 
     async deleteCommitment(id) {
-      const answer = await holdWindowFor(removeCommitment(store, id));
+      const answer = await deleteCommitment(store, id);
       if (!answer.success) toastFailure(answer, "Couldn't delete that commitment");
     },
   };

@@ -4,16 +4,14 @@ import type { Task } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import { assignedAmong, withPeopleOn, withPicks, type Picks } from './taskPeople.ts';
 
 /**
  * Puts people on a task and takes them off it. The server wants to know all who are to be on it, so it is asked first who
  * is there now: nobody whom a colleague has added meanwhile drops off.
  */
-export function useAssign(taskId: Task['id']) {
-  const { setItemFn } = useAppContext();
-
+export function assignPeople(store: AppStore, taskId: Task['id'], wanted: Picks) {
   const change = async (picks: Picks): ReturnType<typeof saveTaskProgress> => {
     const current = await getTaskQuick(taskId);
     if (!current.success || !current.task_users) {
@@ -22,7 +20,7 @@ export function useAssign(taskId: Task['id']) {
     const assigned_users = withPicks(assignedAmong(current.task_users), picks);
     const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
     if (answer.success) {
-      setItemFn('taskUsers', (rows) => withPeopleOn(taskId, answer.users, rows));
+      store.setItemFn('taskUsers', (rows) => withPeopleOn(taskId, answer.users, rows));
     }
     if (answer.success || answer.signedOut || picks.size < 2 || isUnanswered(answer)) return answer;
     const alone: Awaited<ReturnType<typeof change>>[] = []; // the server refuses all for one of them
@@ -30,7 +28,7 @@ export function useAssign(taskId: Task['id']) {
     return alone.find(({ success }) => !success) ?? alone.at(-1)!;
   };
 
-  return (picks: Picks) => inOwnTurn(`people of ${taskId}`, () => change(picks)); // two at once would undo each other
+  return inOwnTurn(`people of ${taskId}`, () => change(wanted)); // two at once would undo each other
 }
 
 const REASONS: Readonly<Record<string, string>> = {

@@ -1,0 +1,51 @@
+import type { CompanyUser } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { changeMembers, membersNow } from './changeMembers.ts';
+import { isLastKeeper } from './isLastKeeper.ts';
+import { projectRecords } from './projectRecords.ts';
+
+/** Those about whom the server, or the person, is being asked: a second press asks no more. */
+const asked = new Set<string>();
+
+/**
+ * Takes somebody out of a project, and offers to put them back with their rate. Asks first about the last one with the key
+ * to its vault. Resolves when the offer is over.
+ */
+export async function removeMember(
+  store: AppStore,
+  projectId: Project['id'],
+  { id, name }: Pick<CompanyUser, 'id' | 'name'>,
+): Promise<void> {
+  const question = `${projectId} ${id}`;
+  if (asked.has(question)) return;
+  asked.add(question);
+  const isLast = await isLastKeeper(projectId, id);
+  const mayGo = isLast === false || (await askAboutKey(name, isLast));
+  asked.delete(question);
+  if (!mayGo) return;
+
+  const findMembership = () => projectRecords.of(projectId)?.project_users.find((member) => member.id === id)?.pivot;
+  let membership = findMembership();
+  // The save asks for the newest one before it ends it.
+  const unsubscribe = projectRecords.subscribe(() => void (membership = findMembership() ?? membership));
+  const putBack = () => changeMembers(store, projectId, [...new Set([...membersNow(projectId), id])], membership);
+  changeMembers(
+    store,
+    projectId,
+    membersNow(projectId).filter((one) => one !== id),
+  );
+  await new Promise<void>((end) => toastUndoable(`${name} removed from the project`, putBack, { onClose: end }));
+  unsubscribe();
+}
+
+const askAboutKey = (name: string, isLast: boolean | undefined) =>
+  confirmed({
+    title: `Remove ${name}?`,
+    message: isLast
+      ? 'Nobody else has the key to the vault of this project. Without them nobody could open it again.'
+      : "Who else has the key to the vault of this project couldn't be loaded. If nobody has, nobody could open it again.",
+    confirmLabel: 'Remove',
+  });
