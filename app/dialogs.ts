@@ -19,7 +19,7 @@ export interface DialogPropsByName {
     readonly onDismiss?: (version: string) => void;
   };
   readonly newTask: DialogProps & {
-    /** As the dialog has it. */
+    /** It is written in the person's own list. */
     readonly isForMe?: boolean;
   };
   readonly taskProject: DialogProps & {

@@ -17,8 +17,11 @@ export function useMyTasksPage() {
   const { view, search: words, status, project_ids: projectIds, client_status: clientStatus } = address;
   useShownNewTasks((task, around) => {
     const ofAll = view === 'all' && { search: words, status };
-    const isHeldBack = view === 'all' && (limits.needsDirection || (limits.isReadyToWork && !isReadyToWork(task, {})));
-    return !isHeldBack && fitsFilters(task, around, { ...ofAll, projectIds, clientStatus, people: [me] });
+    const isOffLimits = limits.needsDirection || (limits.isReadyToWork && !isReadyToWork(task, {})); // a new one is clear
+    return (
+      !(view === 'all' && isOffLimits) &&
+      fitsFilters(task, around, { ...ofAll, projectIds, clientStatus, people: [me] })
+    );
   });
   return {
     address,
