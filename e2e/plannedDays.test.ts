@@ -62,3 +62,62 @@ test('Tokyo and New York plan the same days, each with its own today, also when 
   expect(await daysOf(york)).toEqual(Array.from({ length: 14 }, (_, at) => String(at + 2)));
   expect(world.complaints).toEqual([]);
 });
+
+test('who left Tokyo for Los Angeles finds each task on the day on which they left it: planned, slipped or finished', async () => {
+  let ahead = Date.parse('2026-11-11T07:40:00Z') - Date.now(); // late on November 10 in Los Angeles
+  const clock = { now: () => new Date(Date.now() + ahead) };
+  const world = await openWorld({ clock, zone: 'Asia/Tokyo' });
+  onTestFinished(world.close);
+  const { records, url } = world.sandbox;
+  const elsewhere = await world.context.browser()!.newContext({ baseURL: url, timezoneId: 'America/Los_Angeles' });
+  onTestFinished(() => elsewhere.close());
+  const page = await elsewhere.newPage();
+  await page.clock.install({ time: clock.now() });
+  await page.goto('/login');
+  await signIn(page);
+  await page.evaluate(() => localStorage.setItem('mt_bucket', 'backlog'));
+
+  const PRICES = 'Price list for the spring catalogue';
+  const lane = (name: string) => page.getByRole('region', { name, exact: true }).locator('.plan-card');
+  const onDay = (name: string, title: string) => lane(name).filter({ hasText: title }).waitFor();
+  const pool = page.getByRole('region', { name: 'Unplanned work' });
+  const unplanned = (title: string) => pool.locator('.plan-card', { hasText: title });
+  const ownDay = (title: string) => {
+    const { id, status } = records.tasks.find((task) => task.title === title)!;
+    const own = records.taskUsers.find((row) => row.task_id === id && row.company_user_id === who.mara)!;
+    const { plan } = records.dayPlans.find((row) => row.company_user_id === who.mara)!;
+    const planned = Object.keys(plan).filter((day) => plan[day]!.some((entry) => entry.id === id));
+    return [own.next_work_day, planned.join(), status];
+  };
+
+  await page.goto('/my-tasks?view=board');
+  await page.getByRole('button', { name: 'Week', exact: true }).click();
+  await unplanned(PRICES).dragTo(lane('Tomorrow, Nov 11').first());
+  await expect.poll(() => ownDay(PRICES)).toEqual(['2026-11-11', '2026-11-11', 'need-info']);
+  await unplanned(TASK)
+    .getByRole('button', { name: /^Plan for a day/ })
+    .press('Enter');
+  await page.getByRole('menuitem', { name: 'Tomorrow' }).press('Enter');
+  await expect.poll(() => ownDay(TASK)).toEqual(['2026-11-11', '', 'need-info']);
+
+  await page.goto('/my-tasks?view=all');
+  await page.getByRole('button', { name: `Plan for today: ${PRICES}` }).click();
+  await expect.poll(() => ownDay(PRICES)).toEqual(['2026-11-10', '', 'need-info']);
+  await page.goto('/my-tasks');
+  await onDay('Today, Nov 10', PRICES);
+  await onDay('Tomorrow, Nov 11', TASK);
+
+  ahead += 30 * MINUTE;
+  await page.clock.fastForward(30 * MINUTE);
+  await page.clock.runFor(2000);
+  await onDay('Today, Nov 11', TASK);
+  await pool.getByRole('button', { name: /^Slipped/ }).click();
+  await unplanned(PRICES).waitFor();
+
+  await page.getByRole('button', { name: 'Focus', exact: true }).click();
+  await lane('Today, Nov 11').filter({ hasText: TASK }).getByRole('button', { name: 'Need Info' }).click();
+  await page.getByRole('option', { name: 'Completed' }).click();
+  await expect.poll(() => ownDay(TASK)[2]).toBe('completed');
+  await page.reload();
+  await onDay('Today, Nov 11', TASK);
+});

@@ -18,6 +18,7 @@ const titles = (name: string) => day(name).locator('.plan-card-name').allTextCon
 
 /** The browser's own drag: from the title of a card to the middle of something else, or so many pixels below it. */
 async function drag(card: Locator, to: Locator, below = 0): Promise<void> {
+  await to.scrollIntoViewIfNeeded();
   const [start, end] = [(await card.boundingBox())!, (await to.boundingBox())!];
   await page.mouse.move(start.x + 30, start.y + start.height - 10);
   await page.mouse.down();

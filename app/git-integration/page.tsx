@@ -5,6 +5,7 @@ import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.ts
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { distinctName } from '#core/projects/distinctName.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
@@ -48,9 +49,9 @@ function Panels({ baseDirectory }: { readonly baseDirectory: string }) {
         <InputLabel htmlFor="git_project" value="Select Project" />
         <SelectInput id="git_project" value={projectId} onChange={(event) => setProjectId(event.target.value)}>
           <option value="">-- Select a project --</option>
-          {projects.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
+          {projects.map((project) => (
+            <option key={project.id} value={project.id}>
+              {distinctName(project, projects)}
             </option>
           ))}
         </SelectInput>

@@ -1,7 +1,7 @@
-import { render, screen, waitFor } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import type { MenuProject } from './groupProjects.ts';
 import { ProjectPickerButton } from './ProjectPickerButton.tsx';
 
@@ -25,8 +25,7 @@ function Picker() {
 }
 
 async function openByKey() {
-  const user = userEvent.setup();
-  render(<Picker />);
+  const { user } = renderInApp(<Picker />);
   const trigger = screen.getByRole('combobox', { name: 'Project' });
   expect(trigger.textContent).toBe('Project');
   await user.tab();

@@ -52,6 +52,17 @@ export function isDoneStatus(status: Value, rows: readonly StatusRow[] = []): bo
   return DONE_STATUS_VALUES.includes(status ?? '') || rows.some((row) => row.value === status && row.bucket === 'done');
 }
 
+const PAYABLE: readonly string[] = [STATUS_COMPLETED, 'reviewed', 'published', STATUS_CLOSED];
+
+/** Whether the payout of a task in this status can be approved. */
+export const isPayableStatus = (status: Value): boolean => PAYABLE.includes(status ?? '');
+
+/** Whether a new status says that there is work to do again on what was finished. */
+export function isReopening(from: Value, to: Value, rows: readonly StatusRow[]): boolean {
+  const isFinished = (status: Value) => isPayableStatus(status) || isDoneStatus(status, rows);
+  return isFinished(from) && !isFinished(to);
+}
+
 /** How a status is shown: the company's row, a default one, or one made up from the value. */
 export function resolveStatusRow(status: Value, rows: readonly StatusRow[] = []): StatusRow | undefined {
   const known = rows.find((row) => row.value === status);

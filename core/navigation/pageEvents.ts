@@ -7,7 +7,7 @@ export interface PageEvents {
   /** A task has another status, or an offer on the job board was taken, given back or hidden. */
   readonly 'refresh-nav-counts': undefined;
   /** The person has given tasks another status. */
-  readonly statusChanged: { readonly ids: readonly Task['id'][]; readonly status: Task['status'] };
+  readonly statusChanged: readonly Pick<Task, 'id' | 'status'>[];
   /** Opens Magic Search, or closes it. */
   readonly toggleMagicSearch: undefined;
   readonly focusSearchInput: undefined;

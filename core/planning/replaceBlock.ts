@@ -12,17 +12,21 @@ export interface BlockEdit {
   readonly others?: readonly TimeBlock[];
 }
 
-const isSameTime = (a: TimeBlock, b: TimeBlock) => a.startMin === b.startMin && a.endMin === b.endMin;
+export const isSameTime = (a: TimeBlock, b: TimeBlock) => a.startMin === b.startMin && a.endMin === b.endMin;
 export const isSameLabel = (a: TimeBlock, b: TimeBlock) => (a.label ?? '') === (b.label ?? '');
 export const isSameBlock = (a: TimeBlock, b: TimeBlock) =>
   a.taskId === b.taskId && isSameTime(a, b) && isSameLabel(a, b);
 
-/** A change made in a list that is in view. */
+/** A change made in a list that is in view. Where that lacks the block by now, `others` are those that last stood beside it. */
 export function editIn(blocks: readonly TimeBlock[], edit: BlockEdit): BlockEdit {
   // One that was changed here a moment ago may already be in view as it was changed elsewhere, too.
   const own = findExact(blocks, edit) ?? (edit.earlier && findAlike(blocks, edit));
-  return { ...edit, others: blocks.filter((block) => block !== own) };
+  return { ...edit, others: own || !edit.others ? blocks.filter((block) => block !== own) : edit.others };
 }
+
+/** Where a block went that is no longer in its place. `others` stood beside it there. */
+export const findMoved = (blocks: readonly TimeBlock[], block: TimeBlock, others: readonly TimeBlock[]) =>
+  without(blocks, others).find((each) => each.taskId === block.taskId && isSameLabel(each, block));
 
 /** The newest first. */
 export const versionsOf = ({ former, earlier = [] }: BlockEdit) => [former ?? [], earlier].flat();

@@ -75,7 +75,7 @@ const describeLead = ({ id, title, who, lead_id }: PlannedLead): PlannedLeadItem
 
 const describeTask = ({ id, title, project_id, due_date, priority, status }: Task): PlannedTask => ({
   kind: 'task',
-  id,
+  id: String(id), // plans name tasks by texts, and some servers by numbers
   title,
   project_id,
   due: toDay(due_date),

@@ -32,6 +32,8 @@ export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Parti
 > & {
     /** Offers the task on the job board in spite of what speaks against it. */
     readonly force_available?: true;
+    /** With a former status, when that began: it goes on as if the change in between had not been made. */
+    readonly changed_status_at?: Task['changed_status_at'];
   };
 
 export interface ChangedTask {
@@ -174,10 +176,7 @@ export function setTaskSystemStatus(data: {
 }
 
 /** Changes several tasks at once. */
-export function updateMultipleTasks(
-  changes: readonly (Pick<Task, 'id'> &
-    Partial<Pick<TaskForm, 'priority' | 'status' | 'project_id' | 'project_contract_id' | 'owner' | 'due_date'>>)[],
-) {
+export function updateMultipleTasks(changes: readonly (TaskChanges & Pick<Task, 'id'>)[]) {
   return api.expecting({ tasks: list(task) }).put('tasks/update/multiple', changes, jsonBody);
 }
 

@@ -80,6 +80,8 @@ export interface AppState {
   readonly tasksOf: string | undefined;
   /** Those in which somebody waits for the person. */
   readonly waitingTasks: readonly ListedTask[];
+  /** Those that the person has finished lately, for the days on which they stand. */
+  readonly finishedTasks: readonly ListedTask[];
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -191,6 +193,7 @@ export const START_STATE: AppState = {
 
   tasks: [],
   waitingTasks: [],
+  finishedTasks: [],
   tasksOf: undefined,
   openTasks: [],
   taskUsers: [],

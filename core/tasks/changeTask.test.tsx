@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTask } from '#testing/samples/task.ts';
+import { notify } from '../notify.ts';
 import { updateTask } from '../services/tasks.ts';
 import { startSession } from '../session/session.ts';
 import { useSelect } from '../store/useAppContext.ts';
@@ -11,6 +12,7 @@ import { patchTask } from './patchTask.ts';
 import { useEditedTask } from './useEditedTask.ts';
 
 vi.mock('../services/tasks.ts', () => ({ updateTask: vi.fn() }));
+vi.mock('../notify.ts', () => ({ notify: vi.fn(), subscribeToNotifications: vi.fn() }));
 
 test('edits show at once and hold against live news; of several, the refused one alone goes back', async () => {
   const task = sampleTask({ priority: 'low', status: 'open', note: 'old' });
@@ -52,6 +54,24 @@ test('what the answer to a change leaves out is as it was sent', async () => {
   vi.mocked(updateTask).mockResolvedValue({ success: true, task: task as typeof before });
   await act(() => changeTask(store, { id: before.id, needs_direction: true }));
   expect(store.now().tasks).toEqual([{ ...before, needs_direction: true }]);
+});
+
+test.each([
+  ['admin', { worker_payout_approved: false }, 'Payout no longer approved'],
+  ['user', {}, undefined],
+] as const)('a reopened task loses the approval of its payout; %s', async (role, sentAlong, title) => {
+  const before = sampleTask({ status: 'completed', worker_payout_approved: true });
+  const { store } = renderHookInApp(() => undefined, {
+    state: { tasks: [before], userData: sampleUserData({ role, companyUser: { user_role: role } }) },
+  });
+  vi.mocked(updateTask).mockResolvedValue({ success: true, task: { ...before, worker_payout_approved: false } });
+  vi.mocked(notify).mockClear();
+  await act(() => changeTask(store, { id: before.id, status: 'open' }));
+  expect(updateTask).toHaveBeenLastCalledWith({ id: before.id, status: 'open', ...sentAlong });
+  expect(store.now().tasks[0]!.worker_payout_approved).toBe(false);
+  expect(vi.mocked(notify).mock.calls.map(([told]) => told)).toMatchObject(
+    title ? [{ title, body: before.title }] : [],
+  );
 });
 
 test("what still waits when somebody signs out is not changed in the next person's name", async () => {

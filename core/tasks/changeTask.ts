@@ -1,17 +1,20 @@
-import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
+import { isOwner } from '../session/role.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
 import { announceStatus } from './announceStatus.ts';
+import { endsApproval } from './endsApproval.ts';
+import { findKnownTask } from './findKnownTask.ts';
+import { notifyOfEndedApprovals } from './notifyOfEndedApprovals.ts';
 import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
 const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
-  status: ['changed_status_at', 'changed_status_by', 'is_on_hold'],
+  status: ['changed_status_at', 'changed_status_by', 'is_on_hold', 'worker_payout_approved'],
   attachments: ['files'],
   owner: ['owner_data'],
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
@@ -39,12 +42,13 @@ export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): 
  */
 export async function changeTask(
   store: AppStore,
-  changes: TaskChanges & { readonly id: Task['id'] },
+  asked: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
   ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
-  const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
-  const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store, changes.status)), ...shown };
+  const changes = withEndedApproval(store, asked);
+  const { id } = changes;
+  const edit = { ...editOf(store, changes), ...shown };
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
@@ -63,28 +67,42 @@ export async function changeTask(
       const changed = { ...edit, ...confirmedFields(sent, task) };
       store.batch(() => {
         patchTask(store, id, changed);
-        if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
+        moveSubtasksAlong(store, new Map([[id, changed]]));
         if (!next) return;
         store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
         store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
       });
       return changed;
     });
-  if (answer.success && changes.status) announceStatus([id], changes.status);
+  if (answer.success && changes.status) announceStatus([{ id, status: changes.status }]);
+  if (answer.success && changes !== asked) notifyOfEndedApprovals([answer.task]);
   return answer;
+}
+
+/** A change that ends the approval of a payout says so, where the person may send that: for others the server does it. */
+export function withEndedApproval<Changes extends TaskChanges>(store: AppStore, changes: Changes): Changes {
+  const { userData, statusLists } = store.now();
+  const known = isOwner(userData) ? findKnownTask(store, changes.id) : undefined;
+  if (!known || !endsApproval(taskEdits.apply(known.id, known), changes, statusLists)) return changes;
+  return { ...changes, worker_payout_approved: false };
 }
 
 /** What the answer leaves out is as the page knows it. */
 function withKnown(store: AppStore, answered: Task): Partial<Task> {
-  const { openTasks, tasks } = store.now();
-  const isIt = ({ id }: Task) => sameId(id, answered.id);
-  const known = openTasks.find(isIt) ?? tasks.find(isIt);
+  const known = findKnownTask(store, answered.id);
   return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 
-/** What a new status brings along on the server. */
-export const statusMark = (store: AppStore, status: string): TaskEdit => ({
-  changed_status_at: serverNow(),
-  changed_status_by: store.now().userData?.companyUser.id,
-  is_on_hold: status === 'hold',
-});
+/** What the record will hold after a change, as far as that can be told before the answer. */
+export function editOf(store: AppStore, changes: Partial<TaskChanges>): TaskEdit {
+  const { id: _, attachments: __, tags: ___, force_available: ____, ...fields } = changes;
+  const { status } = changes;
+  return {
+    ...(status && {
+      changed_status_at: serverNow(),
+      changed_status_by: store.now().userData?.companyUser.id,
+      is_on_hold: status === 'hold',
+    }),
+    ...(fields as TaskEdit),
+  };
+}

@@ -1,4 +1,5 @@
 import { sameId } from '../lib/sameId.ts';
+import { leavingPlan } from '../planning/leavingPlan.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Task, TaskUser } from '../records/task.ts';
 import {
@@ -65,7 +66,10 @@ async function change(
     });
     store.setItemFn('taskUsers', (rows) => changeRow(rows, own.id, () => edit));
   }
+  const { next_work_day: day } = edit;
+  const leavePlan = day === undefined ? undefined : leavingPlan(store, String(taskId), day);
   const answer = await inOwnTurn(`plan of task ${taskId}`, send);
+  if (answer.success) void leavePlan?.();
   const known = own && pending.get(own.id);
   if (!known) {
     if (answer.success) store.setItemFn('taskUsers', (rows) => upsert(rows, answer.task_user));

@@ -4,7 +4,7 @@ import type { Contents } from '../store/createContents.ts';
 import { changeRow } from '../store/lists.ts';
 
 /** Where the store has records of tasks. */
-const LISTS = ['tasks', 'waitingTasks', 'openTasks', 'todayTasks'] as const;
+const LISTS = ['tasks', 'waitingTasks', 'finishedTasks', 'openTasks', 'todayTasks'] as const;
 
 /** Brings newer fields into a task's record wherever it is held: in the lists in view, and where it is open. */
 export function patchTask({ setItemFn, batch }: Contents, id: Task['id'], fields: Partial<Task>): void {
@@ -25,13 +25,11 @@ export function patchTasks({ setItemFn, batch }: Contents, fieldsOf: (task: Task
   });
 }
 
-/** The sub-tasks of moved tasks have gone along, without what belongs to their former project. */
-export function moveSubtasksAlong(
-  store: Contents,
-  moved: { readonly has: (id: Task['id']) => boolean },
-  project_id: Task['project_id'],
-): void {
-  patchTasks(store, ({ parent_task_id }) =>
-    parent_task_id && moved.has(parent_task_id) ? { project_id, project_contract_id: null, tags: [] } : undefined,
-  );
+/** The sub-tasks of tasks that were moved have gone along, without what belongs to their former project. */
+export function moveSubtasksAlong(store: Contents, changed: ReadonlyMap<Task['id'], Partial<Task>>): void {
+  if (![...changed.values()].some(({ project_id }) => project_id !== undefined)) return;
+  patchTasks(store, ({ parent_task_id }) => {
+    const { project_id } = changed.get(parent_task_id ?? '') ?? {};
+    return project_id === undefined ? undefined : { project_id, project_contract_id: null, tags: [] };
+  });
 }

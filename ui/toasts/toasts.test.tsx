@@ -29,6 +29,7 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   render(
     <>
       <input />
+      <select aria-label="Status" />
       <ToastArea />
     </>,
   );
@@ -39,7 +40,7 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   screen.getByRole('textbox').focus();
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(undone).toEqual([]);
-  screen.getByRole('textbox').blur();
+  screen.getByRole('combobox').focus();
   await userEvent.keyboard('{Control>}zzz{/Control}');
   expect(undone).toEqual(['Task deleted', 'Task closed']);
 });

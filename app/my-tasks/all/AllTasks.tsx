@@ -57,7 +57,12 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
           onSelectingToggle={selection.toggle}
           onResort={resort}
         />
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
+        <BulkSelectionBar
+          selection={selection}
+          tasks={pages.tasks}
+          unloaded={pages.more && pages.total - pages.tasks.length}
+          isProjectsPage={false}
+        />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads

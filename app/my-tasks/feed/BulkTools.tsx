@@ -3,7 +3,8 @@ import { type ReactNode, useContext, useRef, useState } from 'react';
 import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
 import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
 import { useChangeTasks } from '#components/tasks/bulk/useChangeTasks.ts';
-import { counted } from '#core/lib/counted.ts';
+import { beginStep } from '#components/tasks/undo/beginStep.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { dayIn, readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -12,7 +13,6 @@ import { planTask } from '#core/tasks/ownMarks.ts';
 import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { SnoozeDays } from './SnoozeDays.tsx';
 
 export type Selection = ReadonlySet<Task['id']>;
@@ -34,19 +34,22 @@ export function BulkTools({ selected, onChange, children }: BulkToolsProps) {
   const snooze = useRef<HTMLButtonElement>(null);
 
   /** What is refused stays selected. */
-  const change = (done: string, failure: string, send: (ids: readonly Task['id'][]) => Promise<Refusals>) =>
+  const change = (failure: string, send: (ids: readonly Task['id'][]) => Promise<Refusals>) =>
     void run([...selected!], async (ids) => {
       const refusals = await send(ids);
       const [refused] = refusals.values();
-      if (refusals.size < ids.length) toastSuccess(`${counted(ids.length - refusals.size, 'task')} ${done}`);
       if (refused) toastFailure(refused, failure);
       onChange(refused && new Set(refusals.keys()));
       return refusals;
     });
   const planFor = (day: string) =>
-    change(`snoozed to ${readDay(day)!.format('MMM D')}`, 'Failed to snooze tasks', (ids) =>
-      changeMany(ids, { alone: (id) => planTask(store, id, day) }),
-    );
+    change('Failed to snooze tasks', async (ids) => {
+      const me = store.now().userData?.companyUser.id;
+      const offerUndo = beginStep(store, ids, (row) => sameId(row.company_user_id, me));
+      const refusals = await changeMany(ids, { alone: (id) => planTask(store, id, day) });
+      offerUndo(refusals, (tasks) => `${tasks} snoozed to ${readDay(day)!.format('MMM D')}`);
+      return refusals;
+    });
 
   return (
     <StickyToolbar>
@@ -73,7 +76,9 @@ export function BulkTools({ selected, onChange, children }: BulkToolsProps) {
               className="tlm-btn btn-secondary"
               disabled={isBusy}
               onClick={() =>
-                change('put on hold', 'Failed to put on hold', (ids) => changeTasks(ids, { status: 'hold' }))
+                change('Failed to put on hold', (ids) =>
+                  changeTasks(ids, { status: 'hold' }, (tasks) => `${tasks} put on hold`),
+                )
               }
             >
               <CirclePause className="tlm-i" />

@@ -124,12 +124,13 @@ test('a folded section still counts its tasks, and unfolds when the keys come to
 });
 
 const status = (value: string) => [{ id: 'b', status: value }];
+const formerly = [{ id: 'b', status: 'open', changed_status_at: null }];
 
 test.each([
-  ['d', updateTask, status('completed'), 'Task completed', status('open')],
-  ['x', updateTask, status('closed'), 'Task closed', status('open')],
-  ['H', updateTask, status('hold'), 'Task on hold', status('open')],
-  ['n', updateTask, status('build'), 'Task advanced to "Build"', status('open')],
+  ['d', updateTask, status('completed'), 'Task completed', formerly],
+  ['x', updateTask, status('closed'), 'Task closed', formerly],
+  ['H', updateTask, status('hold'), 'Task on hold', formerly],
+  ['n', updateTask, status('build'), 'Task advanced to "Build"', formerly],
   ['r', setTaskParkedAt, [own.id, expect.stringMatching(/T.*Z$/)], 'Reviewed — back in Backlog', [own.id, null]],
   ['b', updateTask, status('available'), 'Listed on Job Board', undefined],
   ['t', scheduleTask, ['b', today], undefined, undefined],

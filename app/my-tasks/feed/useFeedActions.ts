@@ -2,6 +2,7 @@ import { useContext, useMemo } from 'react';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { useTaskRights } from '#components/tasks/people/useTaskRights.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
+import { beginStep } from '#components/tasks/undo/beginStep.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getNextStage, STATUS_CLOSED, STATUS_COMPLETED } from '#core/lib/statuses.ts';
@@ -10,6 +11,7 @@ import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { isPlannedByToday } from '#core/planning/attention.ts';
 import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { editOf, withEndedApproval } from '#core/tasks/changeTask.ts';
 import { markTask, ownRowOf, planTask } from '#core/tasks/ownMarks.ts';
 import { bringTaskBack, removeTask } from '#core/tasks/removeTask.ts';
 import { taskEdits } from '#core/tasks/taskEdits.ts';
@@ -55,9 +57,10 @@ export function useFeedActions(tasks: readonly Task[]) {
     const leave = (id: TaskId, change: () => Promise<void>) => holdWindowFor(fadeOut(id, change));
 
     const setStatus = async (id: TaskId, status: string, done: string) => {
-      const task = stored(id);
-      if (!task || !(await changeStatus(id, status))) return;
-      toastUndoable(done, () => changeStatus(id, task.status));
+      if (!stored(id)) return;
+      const offerUndo = beginStep(store, [id]);
+      const edit = editOf(store, withEndedApproval(store, { id, status }));
+      if (await changeStatus(id, status)) offerUndo(new Map(), () => done, { edits: new Map([[id, edit]]) });
     };
 
     /** Who owns a task need not be on it yet. */

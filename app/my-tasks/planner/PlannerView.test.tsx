@@ -50,7 +50,10 @@ beforeEach(() => {
   vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
 });
 
-async function open(props: { readonly pinnedToday?: boolean } = {}, state: Partial<AppState> = {}) {
+async function open(
+  props: { readonly pinnedToday?: boolean; readonly pages?: TaskPages } = {},
+  state: Partial<AppState> = {},
+) {
   const inView = stubListEnd();
   const app = renderInApp(<PlannerView pages={pages} projectIds={[]} layout="board" {...props} />, {
     state: { tasks, allowedFeatures: ['commitments'], openCommitments: [], ...state },
@@ -81,13 +84,47 @@ test('what is dropped on a day goes last, and on a card before it; finished task
   await drop(screen.getByText('Beta'), 'b', TODAY);
   await drop(screen.getByText('Beta'), 'd');
   expect(cards('Today')).toBe('Delta,Beta,Gamma,Alpha');
-  expect(scheduleTask).not.toHaveBeenCalled();
 
   await drop(day('Tomorrow').querySelector('.plan-day')!, 'b', TODAY);
   expect([cards('Today'), cards('Tomorrow')]).toEqual(['Delta,Gamma,Alpha', 'Beta']);
-  expect(vi.mocked(scheduleTask).mock.calls).toEqual([['b', TOMORROW]]);
+  expect(vi.mocked(scheduleTask).mock.calls).toEqual([
+    ['d', TODAY],
+    ['b', TOMORROW],
+  ]);
   expect(within(day('Tomorrow')).getByText(/Nov 10/).textContent).toBe('⚠ Nov 10');
   await vi.waitFor(() => expect(kept[TOMORROW]).toEqual([{ id: 'b' }]));
+});
+
+test('a task with a day of its own stands there without the plan, and gets its place in it once something is to follow', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  localStorage.setItem('mt_bucket', 'all');
+  kept = { [TODAY]: [{ id: 'b' }] };
+  const own = [
+    { task_id: 'c', next_work_day: TODAY },
+    { task_id: 'd', next_work_day: TODAY },
+  ].map((row, id) => sampleTaskUser({ ...row, id }));
+  await open({}, { taskUsers: own });
+  expect(cards('Today')).toBe('Beta,Gamma,Delta');
+  expect(screen.getByRole('region', { name: 'Unplanned work' }).textContent).toContain('caught up');
+
+  await drop(within(day('Today')).getByText('Delta'), 'b', TODAY);
+  expect(cards('Today')).toBe('Gamma,Beta,Delta');
+  await vi.waitFor(() => expect(kept[TODAY]).toEqual([{ id: 'c' }, { id: 'b' }]));
+  expect(scheduleTask).not.toHaveBeenCalled();
+
+  await drop(day('Tomorrow').querySelector('.plan-day')!, 'd', TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['Gamma,Beta', 'Delta']);
+});
+
+test('tasks whose ids come as numbers stand on their day once, and move on', async () => {
+  localStorage.setItem('mt_zoom', 'week');
+  kept = { [TODAY]: [{ id: '42' }] };
+  const numbered = [sampleTask({ id: 42 as unknown as string, title: 'Omega' })];
+  await open({ pages: { ...pages, tasks: numbered } });
+  const card = within(day('Today')).getByText('Omega').closest<HTMLElement>('[data-entry]')!;
+  await drop(day('Tomorrow').querySelector('.plan-day')!, card.dataset['entry']!, TODAY);
+  expect([cards('Today'), cards('Tomorrow')]).toEqual(['', 'Omega']);
+  await vi.waitFor(() => expect(kept).toEqual({ [TODAY]: [], [TOMORROW]: [{ id: '42' }] }));
 });
 
 test('days take nothing until the plan is there', async () => {

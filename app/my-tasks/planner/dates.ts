@@ -1,4 +1,5 @@
 import { now, readDay, readEventTime } from '#core/lib/time.ts';
+import type { CalendarEvent } from '#core/records/settings.ts';
 
 /** Days "YYYY-MM-DD" as the planner counts and names them. */
 
@@ -26,8 +27,11 @@ export function nameOf(day: string, today: string): string {
 /** "Nov 10". */
 export const shortDate = (day: string) => read(day).format('MMM D');
 
-/** When a calendar's event begins, "2:30 PM". */
-export const clockTime = (time: string) => readEventTime(time)?.format('h:mm A') ?? '';
+/** When a calendar's event begins on one of its days, "2:30 PM". */
+export function startOn(day: string, { start }: Pick<CalendarEvent, 'start'>): string {
+  const [time, midnight] = [readEventTime(start), read(day)];
+  return (time?.isBefore(midnight) ? midnight : time)?.format('h:mm A') ?? '';
+}
 
 export const titleOf = (first: string, today: string) =>
   first === today ? 'This week' : `${shortDate(first)} – ${shortDate(addDays(first, 13))}`;

@@ -177,6 +177,7 @@ test('"Select All" takes the sub-tasks as well, and nothing of another project; 
   await act(async () => store.setItemFn('tasks', (tasks) => [...tasks, task('x', { project_id: 'p2' })]));
   await user.click(screen.getByRole('checkbox', { name: 'Select All' }));
   expect(screen.getByRole<HTMLInputElement>('checkbox', { name: 'Deselect All' }).checked).toBe(true);
+  screen.getByText(/^3 of \d+ selected$/);
   expect(screen.queryByRole('button', { name: 'Re-sort tasks' })).toBeNull();
   stored['p1'] = [task('b')];
   await act(async () => store.setItemFn('tasks', (tasks) => tasks.with(0, task('a', { status: 'completed' }))));

@@ -93,7 +93,13 @@ export function ProjectTasks({
           />
         </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} onResort={resort} />}
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage contracts={contracts} />
+        <BulkSelectionBar
+          selection={selection}
+          tasks={pages.tasks}
+          unloaded={pages.more && pages.total - rows.length}
+          isProjectsPage
+          contracts={contracts}
+        />
       </StickyToolbar>
       <WideRows>
         <ColumnHeads

@@ -71,7 +71,12 @@ export function TeamTasksView() {
           onSelectingToggle={selection.toggle}
         />
         {isFilterOpen && <TeamFilters view={view} onResort={resort} />}
-        <BulkSelectionBar selection={selection} tasks={pages.tasks} isProjectsPage={false} />
+        <BulkSelectionBar
+          selection={selection}
+          tasks={pages.tasks}
+          unloaded={pages.more && pages.total - pages.tasks.length}
+          isProjectsPage={false}
+        />
       </StickyToolbar>
       <WideRows>
         {!isBoard && (

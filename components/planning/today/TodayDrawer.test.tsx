@@ -66,8 +66,7 @@ test('each step on the page beside it shows at once', async () => {
     listCommitment(store, sampleCommitment({ description: 'Call Sam' }));
     const written = sampleTask({ id: 'new', title: 'Legend' });
     store.setItem('tasks', [written]);
-    store.setItem('taskUsers', [sampleTaskUser({ task_id: 'new', company_user_id: ME })]);
-    void changePlan(store, putOnDay('new', today));
+    store.setItem('taskUsers', [sampleTaskUser({ task_id: 'new', company_user_id: ME, next_work_day: today })]);
   });
   let refuse = () => {};
   vi.mocked(updateTask).mockReturnValue(new Promise((answer) => (refuse = () => answer({ success: false }))));

@@ -7,6 +7,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useOpenCommitments } from '../../commitments/useOpenCommitments.ts';
 import { usePlanner } from '../usePlanner.ts';
+import { useShownPlan } from '../useShownPlan.ts';
 import { TodayLine } from './TodayLine.tsx';
 import { TodayNote } from './TodayNote.tsx';
 import { type TodayRow, todayRows } from './todayRows.ts';
@@ -35,6 +36,7 @@ export default function TodayDrawer() {
 function TodayLists({ box }: { readonly box: HTMLElement | null }) {
   const today = useToday();
   const planner = usePlanner();
+  const plan = useShownPlan();
   const commitments = useOpenCommitments();
   const tasks = useTodayTasks();
   const sources = [planner, commitments, tasks];
@@ -44,12 +46,12 @@ function TodayLists({ box }: { readonly box: HTMLElement | null }) {
     () =>
       todayRows({
         today,
-        plan: planner.data?.plan,
+        plan,
         tasks: tasks.data,
         commitments: commitments.data,
         leads: planner.data?.leads,
       }),
-    [today, planner.data?.plan, tasks.data, commitments.data, planner.data?.leads],
+    [today, plan, tasks.data, commitments.data, planner.data?.leads],
   );
   if (sources.some(({ isLoading }) => isLoading)) {
     return (

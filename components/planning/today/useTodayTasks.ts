@@ -10,6 +10,7 @@ import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
+import { takePeople } from '../../tasks/people/takePeople.ts';
 import { useNewOwnTasks } from '../useNewOwnTasks.ts';
 
 /** More than anybody has. */
@@ -49,6 +50,7 @@ export function useTodayTasks(): LoadState<readonly Task[]> {
         ALL,
       );
       if (answer.success && !signal.aborted) {
+        takePeople(store, answer);
         const loaded = answer.tasks.map((task) => withLater(task.id, task));
         store.setItemFn('todayTasks', (now) => takeLoaded(loaded, now, before));
       }

@@ -6,12 +6,12 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { withOwnMarks } from '#core/tasks/ownMarks.ts';
 import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type MoreState, usePages } from '#ui/loading/usePages.ts';
 import type { LoadState } from '#ui/loading/useRequest.ts';
 import { writtenTasks } from '../create/writtenTasks.ts';
+import { takePeople } from '../people/takePeople.ts';
 
 /** What every answer with a page of tasks says. */
 export interface TaskAnswer {
@@ -154,14 +154,6 @@ export function useTaskPages({
     answer,
     loads: pages.loads,
   };
-}
-
-function takePeople(store: AppStore, { tasks, task_users }: TaskAnswer): void {
-  const ids = new Set(tasks.map(({ id }) => id));
-  store.setItemFn('taskUsers', (rows) => [
-    ...rows.filter(({ task_id }) => !ids.has(task_id)),
-    ...withOwnMarks(task_users),
-  ]);
 }
 
 /** Whom the tasks wait for. Without it the list is still of use. */

@@ -1,10 +1,12 @@
 import { screen, within } from '@testing-library/react';
+import type { ComponentProps } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dayIn } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks, unassignUsersFromTasks } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { updateMultipleTasks, updateTask } from '#core/services/tasks.ts';
+import { patchTask } from '#core/tasks/patchTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleProject, sampleResource } from '#testing/samples/project.ts';
@@ -12,7 +14,7 @@ import { sampleStatus, sampleTag, sampleTask, sampleTaskUser } from '#testing/sa
 import { BulkEditBar } from './BulkEditBar.tsx';
 
 vi.mock('#core/services/taskPeople.ts', () => ({ assignUsersToTasks: vi.fn(), unassignUsersFromTasks: vi.fn() }));
-vi.mock('#core/services/taskPlanning.ts', () => ({ setTaskNextWorkDay: vi.fn() }));
+vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/services/tasks.ts', () => ({ updateMultipleTasks: vi.fn(), updateTask: vi.fn() }));
 
 const together = vi.mocked(updateMultipleTasks);
@@ -28,14 +30,11 @@ const LOCKED = { success: false, status: 422, message: 'Its contract has ended.'
 beforeEach(() => {
   vi.resetAllMocks();
   locked = [];
-  const answerTo = ({ id, status, priority, project_id }: Partial<Task>): Task => {
-    const task = tasks.find((one) => one.id === id)!;
-    return {
-      ...task,
-      status: status ?? task.status,
-      priority: priority ?? task.priority,
-      project_id: project_id ?? null,
-    };
+  const answerTo = (sent: Parameters<typeof updateMultipleTasks>[0][number]): Task => {
+    const task = tasks.find((one) => one.id === sent.id)!;
+    const { status = task.status, priority = task.priority, project_id = null } = sent;
+    const { worker_payout_approved = task.worker_payout_approved } = sent;
+    return { ...task, status, priority, project_id, worker_payout_approved };
   };
   together.mockImplementation(async (sent) => ({
     success: true,
@@ -50,7 +49,7 @@ const people = [ME, 1002].map((id) => sampleCompanyUser({ id, name: `Person ${id
 
 function open(
   list: readonly Partial<Task>[],
-  props: { readonly isProjectsPage?: boolean } = {},
+  props: Partial<ComponentProps<typeof BulkEditBar>> = {},
   taskUsers: readonly TaskUser[] = [],
 ) {
   tasks = list.map((fields) => sampleTask({ title: `Task ${fields.id}`, ...fields }));
@@ -92,6 +91,16 @@ test('of 1,000 tasks the three refused ones are named with the reason, and all o
   expect(screen.getByRole('alert').textContent).toContain('Its contract has ended.Task t5 · Task t500 · Task t999');
   expect(field('Select priority...').value).toBe('');
 
+  // What has changed goes back, and nothing else.
+  together.mockClear();
+  patchTask(store, 't7', { priority: 'high' });
+  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  const priorities = () => new Set(store.now().tasks.map(({ priority }) => priority));
+  await vi.waitFor(() => expect(priorities()).toEqual(new Set(['', 'high'])));
+  const undone = together.mock.calls.flatMap(([sent]) => sent);
+  expect(undone).toHaveLength(996);
+  expect(undone[0]).toEqual({ id: 't0', priority: '' });
+
   locked = [];
   await user.click(screen.getByRole('button', { name: 'Try again' }));
   await idle();
@@ -130,22 +139,44 @@ test('a finished task of a series brings the next one', async () => {
   ]);
 });
 
+test('reopened tasks lose the approval of their payouts, which comes back with "Undo"', async () => {
+  const done = { status: 'closed', worker_payout_approved: true, changed_status_at: '2026-03-01 09:00:00' };
+  const { user } = open([{ id: 'a', ...done }, { id: 'b', ...done }, { id: 'c' }], { statusLists: [sampleStatus()] });
+  await user.selectOptions(field('Select one status...'), 'open');
+  await screen.findByText('2 payouts no longer approved');
+  const ended = { status: 'open', worker_payout_approved: false };
+  expect(together).toHaveBeenLastCalledWith([
+    { id: 'a', ...ended },
+    { id: 'b', ...ended },
+    { id: 'c', status: 'open' },
+  ]);
+  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  await vi.waitFor(() => expect(together).toHaveBeenLastCalledWith(['a', 'b'].map((id) => ({ id, ...done }))));
+});
+
 const family: readonly Partial<Task>[] = [
   { id: 'a' },
+  { id: 'b' },
   { id: 'part of a', parent_task_id: 'a', tags: [sampleTag()] },
   { id: 'part of another', parent_task_id: 'x' },
   { id: 'with a login', files: [{ ...sampleResource(), has_vault_data: true }] },
 ];
 test.each([
-  [false, ['p2', 'p2', null, null]],
+  [false, ['p2', 'p2', 'p2', null, null]],
   [true, [null, null]],
 ])(
   'tasks move with their parts, and a part does not move alone; out of the list: %s',
   async (isProjectsPage, projects) => {
     const { user, store } = open(family, { isProjectsPage });
-    await user.selectOptions(field('Select project to move'), 'Shop');
+    for (const answer of ['Cancel', 'Move']) {
+      await user.selectOptions(field('Select project to move'), 'Shop');
+      const question = await screen.findByRole('alertdialog', { name: 'Move 4 tasks to Shop?' });
+      expect(together).not.toHaveBeenCalled();
+      await user.click(within(question).getByRole('button', { name: answer }));
+    }
+    await screen.findByText('3 tasks moved to Shop');
     await idle();
-    expect(together.mock.calls).toEqual([[[{ id: 'a', project_id: 'p2' }]]]);
+    expect(together.mock.calls).toEqual([[['a', 'b'].map((id) => ({ id, project_id: 'p2' }))]]);
     expect(store.now().tasks.map(({ project_id }) => project_id)).toEqual(projects);
     expect(store.now().tasks.flatMap(({ tags }) => tags)).toEqual([]); // those are of the former project
     const told = screen.getByRole('alert').textContent;

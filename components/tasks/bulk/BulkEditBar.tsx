@@ -1,15 +1,19 @@
 import { Star, StarOff, UserMinus, UserPlus } from 'lucide-react';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useMemo, useState } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, tintOf } from '#core/lib/colors.ts';
+import { counted } from '#core/lib/counted.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { dayIn } from '#core/lib/time.ts';
+import { distinctName } from '#core/projects/distinctName.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { StatusRow, Task, TaskPriority } from '#core/records/task.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
+import { planMove } from '../move/planMove.ts';
+import { useMoveTasks } from '../move/useMoveTasks.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
@@ -19,7 +23,6 @@ import { ROUND } from './round.ts';
 import { useAssignMany } from './useAssignMany.ts';
 import { type BulkStep, useBulkRun } from './useBulkRun.ts';
 import { useChangeTasks } from './useChangeTasks.ts';
-import { useMoveTasks } from './useMoveTasks.ts';
 import { usePlanTasks } from './usePlanTasks.ts';
 
 export type OfferedContract = Pick<Contract, 'id' | 'name'> & {
@@ -51,6 +54,7 @@ export function BulkEditBar({
   contracts = NO_CONTRACTS,
   children,
 }: BulkEditBarProps) {
+  const store = useContext(StoreContext)!;
   const isDark = useSelect('dark', Boolean);
   const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
@@ -65,16 +69,30 @@ export function BulkEditBar({
   const isOff = isBusy || selectedTasks.length === 0;
   const isInUse = !children || isBusy || selectedTasks.length > 0;
 
-  const select = (placeholder: string, options: readonly BulkOption[], stepFor: (value: string) => BulkStep) => (
+  const askToMove = async (ids: readonly Task['id'][], projectId: string, name: string) => {
+    const { size } = planMove(store, ids, projectId).moving;
+    if (size === 0) return true;
+    return confirmed({
+      title: `Move ${counted(size, 'task')} to ${name}?`,
+      message: size === 1 ? 'It loses its tags and its contract.' : 'They lose their tags and contracts.',
+      confirmLabel: 'Move',
+      danger: false,
+    });
+  };
+  const select = (
+    placeholder: string,
+    options: readonly BulkOption[],
+    stepFor: (value: string, label: string) => BulkStep,
+  ) => (
     <BulkSelect
       placeholder={placeholder}
       options={options}
       chosen={choice?.of === placeholder ? choice.value : undefined}
       disabled={isOff}
-      onChoose={(value) => {
+      onChoose={(value, label) => {
         setChoice({ of: placeholder, value });
         void run(selectedTasks, async (ids) => {
-          const refusals = await stepFor(value)(ids);
+          const refusals = await stepFor(value, label)(ids);
           if (refusals.size < ids.length) setChoice(undefined); // else it stays in view, to be tried again
           return refusals;
         });
@@ -86,12 +104,7 @@ export function BulkEditBar({
     return run(selectedTasks, step);
   };
   const plan = (day: string | null) =>
-    runOther(async (ids) => {
-      const { refusals, count } = await planTasks(ids, day);
-      const tasks = count === 1 ? '1 task' : `${count} tasks`;
-      if (count > 0 || refusals.size === 0) toastSuccess(day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`);
-      return refusals;
-    });
+    runOther((ids) => planTasks(ids, day, (tasks) => (day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`)));
 
   return (
     <div className="sticky top-(--app-top-offset) z-10 my-2">
@@ -112,20 +125,22 @@ export function BulkEditBar({
               statusLists
                 .filter(({ visible }) => visible)
                 .map(({ value, title, color }) => ({ value, label: title, style: tintOf(color, isDark) })),
-              (status) => (ids) => changeTasks(ids, { status }),
+              (status, title) => (ids) => changeTasks(ids, { status }, (tasks) => `${tasks} set to "${title}"`),
             )}
             {select(
               'Select priority...',
               TASK_PRIORITIES.map(({ value, label, color }) => ({ value, label, style: tintOf(color, isDark) })),
-              (priority) => (ids) => changeTasks(ids, { priority: priority as TaskPriority }),
+              (priority, label) => (ids) =>
+                changeTasks(ids, { priority: priority as TaskPriority }, (tasks) => `${tasks} set to "${label}"`),
             )}
             {select(
               'Select project to move',
-              projects.map(({ id, name, client_color }) => {
-                const backgroundColor = client_color || DEFAULT_CLIENT_COLOR;
-                return { value: id, label: name, style: { backgroundColor, color: getTextColor(backgroundColor) } };
+              projects.map((project) => {
+                const backgroundColor = project.client_color || DEFAULT_CLIENT_COLOR;
+                const style = { backgroundColor, color: getTextColor(backgroundColor) };
+                return { value: project.id, label: distinctName(project, projects), style };
               }),
-              (id) => (ids) => moveTasks(ids, id),
+              (id, name) => async (ids) => ((await askToMove(ids, id, name)) ? moveTasks(ids, id) : new Map()),
             )}
             {select(
               'Change owner...',
@@ -133,7 +148,7 @@ export function BulkEditBar({
                 .flat()
                 .filter(mayOwn)
                 .map(({ id, name }) => ({ value: String(id), label: name })),
-              (id) => (ids) => changeTasks(ids, { owner: Number(id) }),
+              (id, name) => (ids) => changeTasks(ids, { owner: Number(id) }, (tasks) => `${name} owns ${tasks} now`),
             )}
             {contracts.length > 0 &&
               select(
@@ -145,7 +160,10 @@ export function BulkEditBar({
                     label: `${name ?? ''}${type ? ` (${type})` : ''}${inherited ? ' — client' : ''}`,
                   })),
                 ],
-                (id) => (ids) => changeTasks(ids, { project_contract_id: id === NO_CONTRACT ? null : Number(id) }),
+                (id, name) => (ids) =>
+                  id === NO_CONTRACT
+                    ? changeTasks(ids, { project_contract_id: null }, (tasks) => `${tasks} without a contract now`)
+                    : changeTasks(ids, { project_contract_id: Number(id) }, (tasks) => `${tasks} assigned to ${name}`),
               )}
             <i className="mx-1 h-5 w-px flex-none bg-field opacity-50" />
             <BulkPeopleMenu
@@ -153,13 +171,13 @@ export function BulkEditBar({
               label="Assign people"
               people={people}
               chosen={assigned}
-              onPick={({ id }) => selectedTasks.length > 0 && void runOther(assign(id))}
+              onPick={(person) => selectedTasks.length > 0 && void runOther(assign(person))}
             />
             <BulkPeopleMenu
               Icon={UserMinus}
               label="Unassign people"
               people={people}
-              onPick={({ id }) => selectedTasks.length > 0 && void runOther(unassign(id))}
+              onPick={(person) => selectedTasks.length > 0 && void runOther(unassign(person))}
             />
             {!isGuest && (
               <>

@@ -14,7 +14,7 @@ interface BulkSelectProps {
   readonly chosen: string | undefined;
   readonly options: readonly BulkOption[];
   readonly disabled: boolean;
-  readonly onChoose: (value: string) => void;
+  readonly onChoose: (value: string, label: string) => void;
 }
 
 /** A choice that is carried out on all selected tasks at once. */
@@ -27,7 +27,10 @@ export function BulkSelect({ placeholder, chosen = '', options, disabled, onChoo
       value={chosen}
       disabled={disabled}
       savesAtOnce
-      onChange={({ target }) => target.value && onChoose(target.value)}
+      onChange={({ target }) => {
+        const option = options.find(({ value }) => value === target.value);
+        if (option) onChoose(option.value, option.label);
+      }}
     >
       <option value="">{placeholder}</option>
       {options.map(({ value, label, style }) => (

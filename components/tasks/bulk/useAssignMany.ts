@@ -1,62 +1,44 @@
 import { useContext, useState } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
-import type { Task } from '#core/records/task.ts';
-import { assignUsersToTasks, unassignUsersFromTasks } from '#core/services/taskPeople.ts';
-import { addMissing } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { changeMany } from '#core/tasks/changeMany.ts';
-import { peopleOn } from '../people/taskPeople.ts';
+import { putOnTasks, takeOffTasks } from '../people/assignMany.ts';
+import { beginStep } from '../undo/beginStep.ts';
 import type { BulkStep } from './useBulkRun.ts';
 
-type PersonId = CompanyUser['id'];
-type TaskIds = readonly Task['id'][];
+type Person = Pick<CompanyUser, 'id' | 'name'>;
 
-/** Puts people on many tasks, or takes one off them. */
+/** Puts people on many tasks, or takes one off them, and offers to undo that. */
 export function useAssignMany() {
   const store = useContext(StoreContext)!;
   /** Those who were chosen so far: they are put on the tasks together. */
-  const [assigned, setAssigned] = useState<readonly PersonId[]>([]);
+  const [chosen, setChosen] = useState<readonly Person[]>([]);
 
-  const assign = (personId: PersonId): BulkStep => {
-    const others = assigned.filter((id) => id !== personId);
-    const people = others.length < assigned.length ? others : [...others, personId];
-    setAssigned(people);
-    const send = async (task_ids: TaskIds) => {
-      const answer = await assignUsersToTasks({ task_ids, assigned_users: people });
-      if (!answer.success) return answer;
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, answer.taskUsers ?? []));
-      const isOn = (taskId: Task['id']) => {
-        const there = peopleOn(taskId, store.now().taskUsers);
-        return !answer.taskUsers || people.every((id) => there.some((row) => row.company_user_id === id));
-      };
-      return { success: true, changed: { has: isOn } } as const;
-    };
-    return async (ids) => {
+  const assign = (person: Person): BulkStep => {
+    const others = chosen.filter(({ id }) => id !== person.id);
+    const isPicked = others.length === chosen.length;
+    const people = isPicked ? [...others, person] : others;
+    const ids = people.map(({ id }) => id);
+    const names = (isPicked ? [person] : others).map(({ name }) => name).join(', ');
+    setChosen(people);
+    const forget = () => setChosen((now) => now.filter(({ id }) => id !== person.id));
+    return async (taskIds) => {
       if (people.length === 0) return new Map();
-      const refusals = await changeMany(ids, { together: send, alone: (id) => send([id]) });
-      const isOnNone = refusals.size === ids.length;
-      if (isOnNone) setAssigned((now) => now.filter((id) => id !== personId));
+      const offerUndo = beginStep(store, taskIds, (row) => ids.includes(row.company_user_id));
+      const refusals = await putOnTasks(store, taskIds, ids);
+      if (refusals.size === taskIds.length) forget();
+      offerUndo(refusals, (tasks) => `${names} put on ${tasks}`, { onUndo: forget });
       return refusals;
     };
   };
 
-  const unassign = (personId: PersonId): BulkStep => {
-    const send = async (task_ids: TaskIds) => {
-      const answer = await unassignUsersFromTasks({ task_ids, unassigned_users: [personId] });
-      if (!answer.success) return answer;
-      const changed = new Set(task_ids);
-      const owned = new Set(store.now().tasks.flatMap(({ id, owner }) => (sameId(owner, personId) ? [id] : [])));
-      store.setItemFn('taskUsers', (rows) =>
-        rows.flatMap((row) => {
-          if (row.company_user_id !== personId || row.role === 'owner' || !changed.has(row.task_id)) return row;
-          return owned.has(row.task_id) ? { ...row, role: 'owner' as const } : []; // an owner stays, with the own plan
-        }),
-      );
-      return { success: true, changed } as const;
+  const unassign =
+    ({ id: personId, name }: Person): BulkStep =>
+    async (ids) => {
+      const offerUndo = beginStep(store, ids, (row) => row.company_user_id === personId);
+      const refusals = await takeOffTasks(store, ids, personId);
+      offerUndo(refusals, (tasks) => `${name} taken off ${tasks}`);
+      return refusals;
     };
-    return (ids) => changeMany(ids, { together: send, alone: (id) => send([id]) });
-  };
 
-  return { assigned, assign, unassign };
+  return { assigned: chosen.map(({ id }) => id), assign, unassign };
 }

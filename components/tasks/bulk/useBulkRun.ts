@@ -2,7 +2,7 @@ import { useContext, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { tellRefusals } from '../undo/tellRefusals.ts';
 import { groupRefusals } from './groupRefusals.ts';
 
 export type BulkStep = (ids: readonly Task['id'][]) => Promise<Refusals>;
@@ -39,9 +39,8 @@ export function useBulkRun() {
     setRunning((count) => count - 1);
     const refused = groupRefusals(refusals, tasks);
     if (refused.length === 0) return refusals;
-    if (isGone.current) {
-      for (const { reason, titles } of refused) toastError(`${titles.slice(0, 3).join(', ')}: ${reason}`);
-    } else setOutcome({ refused, again: () => run([...refusals.keys()], step) });
+    if (isGone.current) tellRefusals(refusals, tasks);
+    else setOutcome({ refused, again: () => run([...refusals.keys()], step) });
     return refusals;
   };
   return { isBusy: running > 0, run, outcome, dismiss: () => setOutcome(undefined) };

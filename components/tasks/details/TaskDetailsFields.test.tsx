@@ -86,9 +86,11 @@ test.each([
   expect(margin.className.includes('danger')).toBe(isLoss);
 });
 
-test('a payout can be approved once the task is done', () => {
-  open({ fixed_price: 100, status: 'in-progress' });
-  expect(screen.getByLabelText<HTMLInputElement>('Approved for payout').disabled).toBe(true);
+test('a payout can be approved once the task is done, and an approval that still stands be taken back', async () => {
+  const { user } = open({ fixed_price: 100, status: 'in-progress', worker_payout_approved: true });
+  const approval = screen.getByLabelText<HTMLInputElement>('Approved for payout');
+  await user.click(approval);
+  expect(approval).toMatchObject({ checked: false, disabled: true });
   screen.getByText('Mark the task Done before approving payout.');
 });
 

@@ -1,11 +1,9 @@
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { readAmount, roundToCents } from '#core/lib/money.ts';
+import { isPayableStatus } from '#core/lib/statuses.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { chooseField } from './chooseField.ts';
 import { type EditedTask, SavedField } from './SavedField.tsx';
-
-/** Statuses of finished work. */
-const PAYABLE: readonly string[] = ['completed', 'reviewed', 'published', 'closed'];
 
 const amountOf = (typed: string) => readAmount(typed) || 0;
 
@@ -16,7 +14,7 @@ export function WorkerPayoutFields(edited: EditedTask) {
   const price = amountOf(taskData.fixed_price);
   const payout = amountOf(taskData.worker_fixed_payout);
   const margin = roundToCents(price - payout);
-  const isFinished = PAYABLE.includes(taskData.status);
+  const isFinished = isPayableStatus(taskData.status);
 
   return (
     <div className="col-span-full grid gap-x-4 gap-y-2 @min-[420px]:grid-cols-2">
@@ -43,7 +41,7 @@ export function WorkerPayoutFields(edited: EditedTask) {
             <label className="inline-flex items-center gap-2">
               <Checkbox
                 checked={worker_payout_approved}
-                disabled={!isFinished}
+                disabled={!isFinished && !worker_payout_approved}
                 onChange={(event) => chooseField(edited, 'worker_payout_approved', event.target.checked)}
               />
               Approved for payout

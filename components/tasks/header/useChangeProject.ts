@@ -1,15 +1,15 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { mayHaveVaultData } from '../move/hasVaultData.ts';
-import { MOVES_WITH_PARENT, useMoveWithVault } from '../move/useMoveWithVault.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { useMoveTasks } from '../move/useMoveTasks.ts';
+import { MOVES_WITH_PARENT } from '../move/useMoveWithVault.ts';
 import { useOpenTask } from '../open/openTask.ts';
 
 /** Moves the open task to another project, with the logins of its files. */
 export function useChangeProject() {
-  const { saved, setLoading, handleAutoUpdateTask } = useOpenTask();
-  const { moveWithVault } = useMoveWithVault();
+  const { saved, setLoading } = useOpenTask();
+  const moveTasks = useMoveTasks(false);
 
   return async (projectId: Project['id']): Promise<void> => {
     if (!saved) {
@@ -17,17 +17,9 @@ export function useChangeProject() {
     }
     if (saved.parent_task_id) return toastError(MOVES_WITH_PARENT);
     if (sameId(projectId, saved.project_id)) return;
-    if (!mayHaveVaultData(saved)) return void handleAutoUpdateTask('project_id', projectId);
     setLoading('updating');
-    try {
-      const answer = await moveWithVault(saved, projectId);
-      if (!answer.success) toastFailure(answer, 'Move failed');
-      else if (answer.hasLogins) toastSuccess('Task moved + vault items re-encrypted');
-    } catch (error) {
-      console.error('[Task] It could not be moved:', error instanceof Error ? error.name : error);
-      toastError('Failed to move task with vault');
-    } finally {
-      setLoading('');
-    }
+    const [refusal] = (await moveTasks([saved.id], projectId)).values();
+    setLoading('');
+    if (refusal) toastFailure(refusal, "The project couldn't be changed. Try again in a moment.");
   };
 }

@@ -2,6 +2,7 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import type { Task, TaskFile } from '#core/records/task.ts';
 import { getTaskQuick, moveTaskWithVault } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -10,7 +11,6 @@ import { patchTask, moveSubtasksAlong } from '#core/tasks/patchTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { dropEntries, keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
-import type { MoveAnswer } from './useMoveWithVault.ts';
 
 interface Move {
   readonly task: Pick<Task, 'id' | 'project_id'>;
@@ -21,7 +21,10 @@ interface Move {
 }
 
 /** Moves a task with what is kept with its files. Nothing is sent before all of it is sealed for the new project. */
-export async function moveLogins(store: AppStore, { task, files, projectId, openKey }: Move): Promise<MoveAnswer> {
+export async function moveLogins(
+  store: AppStore,
+  { task, files, projectId, openKey }: Move,
+): Promise<ServiceResult<object>> {
   const { id } = task;
   if (!(await saveEntries(id))) return ownRefusal('Its encrypted notes have not arrived from its last move yet.');
   let sealed: Awaited<ReturnType<typeof sealForProject>>;
@@ -44,6 +47,6 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
   if (!hasMoved) return answer;
   const fields = { project_id: projectId };
   patchTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
-  moveSubtasksAlong(store, new Set([id]), projectId);
-  return { success: true, hasLogins: true };
+  moveSubtasksAlong(store, new Map([[id, fields]]));
+  return { success: true };
 }

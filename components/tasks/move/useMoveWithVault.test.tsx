@@ -14,21 +14,23 @@ import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { openEntries } from '../../vault/entries/openEntries.ts';
 import { saveLeftEntries } from './followingEntries.ts';
+import { useMoveTasks } from './useMoveTasks.ts';
 import { useMoveWithVault } from './useMoveWithVault.ts';
 
 // An imitated page around the platform's own fetch and bytes.
-const { settings, notices } = await vi.hoisted(async () => {
+const { settings, notices, undos } = await vi.hoisted(async () => {
   const { Window } = await import('happy-dom');
   const { populateGlobal } = await import('vitest/runtime');
   const { Event: _event, EventTarget: _target, ...own } = Object.getOwnPropertyDescriptors(globalThis);
   populateGlobal(globalThis, new Window({ url: 'http://localhost/' }), { bindFunctions: true });
   Object.defineProperties(globalThis, own);
-  return { settings: { API_BASE: '' }, notices: [] as (() => void)[] };
+  return { settings: { API_BASE: '' }, notices: [] as (() => void)[], undos: [] as (() => Promise<void>)[] };
 });
 vi.mock('#core/settings.ts', () => ({ settings }));
 vi.mock('#core/errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({
   toastNotification: (_title: string, _body: string, tryAgain: () => void) => void notices.push(tryAgain),
+  toastUndoable: (_text: string, undo: () => Promise<void>) => void undos.push(undo),
 }));
 
 const REPORT = taskId(20);
@@ -65,23 +67,28 @@ async function signIn(user_id: number) {
   return userData;
 }
 
-/** Mara moves the report from project 1. */
-async function move(vault: Partial<Vault>, project = 4) {
+/** Mara has the report of project 1 open. */
+async function openReport<Hook>(vault: Partial<Vault>, useHook: () => Hook) {
   const userData = await signIn(1);
   const found = await getTaskQuick(REPORT);
   if (!found.success) throw new Error('No task');
-  let hook!: ReturnType<typeof useMoveWithVault>;
+  let hook!: Hook;
   function Task() {
-    hook = useMoveWithVault();
+    hook = useHook();
     return null;
   }
   renderInApp(
     <VaultContext value={{ ...NO_VAULT, ...vault }}>
       <Task />
     </VaultContext>,
-    { state: { userData } },
+    { state: { userData, openTasks: [found.task] } },
   );
-  return act(() => hook.moveWithVault(found.task, projectId(project)));
+  return { task: found.task, hook };
+}
+
+async function move(vault: Partial<Vault>, project = 4) {
+  const { task, hook } = await openReport(vault, useMoveWithVault);
+  return act(() => hook.moveWithVault(task, projectId(project)));
 }
 
 const unlockedWith = (privateKey: string): Partial<Vault> => ({
@@ -94,7 +101,7 @@ test('the people of the new project can open every login and note, though an ans
   expect(entries).toMatchObject([{}, { content: 'Ask for Noor.' }]);
   server.steering.loseAnswer(MOVE);
   server.steering.fail('PUT vault/resources/<id>/vault', 503);
-  expect(await move(unlockedWith(privateKey))).toEqual({ success: true, hasLogins: true });
+  expect(await move(unlockedWith(privateKey))).toMatchObject({ success: true, hasLogins: true });
   await vi.waitFor(() => expect(notices).toHaveLength(1));
   expect((await openAs(2, 4)).entries).toEqual([entries[0]]);
 
@@ -107,6 +114,23 @@ test('the people of the new project can open every login and note, though an ans
   await saveLeftEntries();
   expect(await openAs(2, 4)).toMatchObject({ entries, unopened: 0 });
   expect([...unsentTexts.now()]).toEqual([]);
+});
+
+test('undone, a move brings the logins back to the people of the former project, with tags and contracts', async () => {
+  const { privateKey, entries } = await openAs(1, 1);
+  const { records } = server;
+  const placed = () => records.tasks.filter(({ id, parent_task_id }) => [id, parent_task_id].includes(REPORT));
+  const part = { ...records.tasks.find(({ id }) => id === taskId(4))!, parent_task_id: REPORT, project_contract_id: 2 };
+  const report = { ...placed()[0]!, tag_ids: [1, 2], project_contract_id: 3 };
+  records.tasks = [report, part];
+  const { hook } = await openReport(unlockedWith(privateKey), () => useMoveTasks(false));
+  await act(() => hook([REPORT], projectId(4)));
+  const there = { project_id: projectId(4), tag_ids: [], project_contract_id: null };
+  expect(placed()).toMatchObject([there, there]);
+
+  await act(undos.pop()!);
+  expect(placed()).toEqual([report, part].map((task) => ({ ...task, updated_at: expect.anything() })));
+  await vi.waitFor(async () => expect(await openAs(1, 1)).toMatchObject({ entries, unopened: 0 }));
 });
 
 test("what Mara keeps for herself is not saved as Priya's, who signs in before it has followed the task", async () => {

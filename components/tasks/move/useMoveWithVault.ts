@@ -11,7 +11,13 @@ import { useVault } from '#core/vault/useVault.ts';
 import { hasVaultData } from './hasVaultData.ts';
 
 type MovedTask = Pick<Task, 'id' | 'project_id' | 'files' | 'child_task_id'>;
-export type MoveAnswer = { readonly success: true; readonly hasLogins: boolean } | ServiceFailure;
+interface Moved {
+  readonly success: true;
+  readonly hasLogins: boolean;
+  /** Its sub-tasks as they were. */
+  readonly parts: readonly Task[];
+}
+export type MoveAnswer = Moved | ServiceFailure;
 
 /** Said wherever somebody tries to move a sub-task. */
 export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
@@ -25,16 +31,23 @@ export function useMoveWithVault() {
   const { isUnlocked, getProjectVaultKey: openKey } = useVault();
 
   const moveWithVault = async (task: MovedTask, projectId: Project['id']): Promise<MoveAnswer> => {
-    const parts = task.child_task_id ? await getSubtasks(task.id) : undefined;
-    if (parts?.success === false) return parts;
-    const files = [task, ...(parts?.subtasks ?? [])].flatMap((one) => one.files).filter(hasVaultData);
+    const found = task.child_task_id ? await getSubtasks(task.id) : undefined;
+    if (found?.success === false) return found;
+    const parts = found?.subtasks ?? [];
+    const files = [task, ...parts].flatMap((one) => one.files).filter(hasVaultData);
     if (files.length === 0) {
       const answer = await changeTask(store, { id: task.id, project_id: projectId });
-      return answer.success ? { success: true, hasLogins: false } : answer;
+      return answer.success ? { success: true, hasLogins: false, parts } : answer;
     }
     if (!isUnlocked) return ownRefusal('Unlock your vault before moving a task with credentials.');
-    const { moveLogins } = await loadOnDemand(() => import('./moveLogins.ts'));
-    return moveLogins(store, { task, files, projectId, openKey });
+    try {
+      const { moveLogins } = await loadOnDemand(() => import('./moveLogins.ts'));
+      const answer = await moveLogins(store, { task, files, projectId, openKey });
+      return answer.success ? { success: true, hasLogins: true, parts } : answer;
+    } catch (error) {
+      console.error('[Task] It could not be moved:', error instanceof Error ? error.name : error);
+      return ownRefusal('Failed to move task with vault');
+    }
   };
   return { moveWithVault };
 }

@@ -1,10 +1,11 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { PullRequest } from '#core/records/pullRequest.ts';
 import { getPullRequest, mergePullRequest } from '#core/services/pullRequests.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { canBeMerged, describePullRequest, pullRequestDetails } from './describePullRequest.ts';
+import { namePullRequest } from './namePullRequest.ts';
 import { PrStatusBadge } from './PrStatusBadge.tsx';
 
 vi.mock('#core/services/pullRequests.ts', () => ({ getPullRequest: vi.fn(), mergePullRequest: vi.fn() }));
@@ -30,6 +31,12 @@ test.each<[expected: string, mergeable: boolean, state: PullRequest]>([
   expect(canBeMerged(state)).toBe(mergeable);
 });
 
+test.each([
+  ['https://code.example/tallow/shop/pull/4/files', 'tallow/shop #4'],
+  ['https://git.example/shop/pull/214', 'shop #214'],
+  ['https://git.example/4', 'https://git.example/4'],
+])('names %s', (address, name) => expect(namePullRequest(address)).toBe(name));
+
 test('tells the details, each on a line', () => {
   expect(pullRequestDetails({ ...READY, draft: true })).toBe(
     'state: open (draft)\nmergeable: clean\nchecks: 3 pass / 0 fail / 0 pending\nreviews: 1✅ / 0🔄 / 0💬',
@@ -37,15 +44,23 @@ test('tells the details, each on a line', () => {
   expect(pullRequestDetails({})).toBe('');
 });
 
+const badge = (taskId: string) => <PrStatusBadge taskId={taskId} address="https://code.example/tallow/shop/pull/4" />;
 const FOUND = { success: true, enabled: true, has_pr: true, parsed: true, status: READY } as const;
 
-test('an owner merges a pull request, and tries again after a refusal', async () => {
+test('an owner merges a pull request once that is confirmed, and tries again after a refusal', async () => {
   get.mockResolvedValue(FOUND);
   vi.mocked(mergePullRequest).mockResolvedValueOnce({ success: false }).mockResolvedValueOnce({ success: true });
-  const { user } = renderInApp(<PrStatusBadge taskId="t1" />);
-  await user.click(await screen.findByRole('button', { name: 'merge' }));
+  const { user } = renderInApp(badge('t1'));
+  const merge = async (answer: string) => {
+    await user.click(await screen.findByRole('button', { name: 'merge' }));
+    const question = await screen.findByRole('alertdialog', { name: 'Merge tallow/shop #4?' });
+    await user.click(within(question).getByRole('button', { name: answer }));
+  };
+  await merge('Cancel');
+  expect(mergePullRequest).not.toHaveBeenCalled();
+  await merge('Merge');
   expect((await screen.findByRole('alert')).textContent).toBe('Merge failed');
-  await user.click(screen.getByRole('button', { name: 'merge' }));
+  await merge('Merge');
   await screen.findByText('merged');
   expect(screen.queryByRole('button')).toBeNull();
   expect(screen.queryByRole('alert')).toBeNull();
@@ -54,12 +69,12 @@ test('an owner merges a pull request, and tries again after a refusal', async ()
 test('others see its state alone, and nobody one that cannot be read', async () => {
   get.mockResolvedValue(FOUND);
   const userData = sampleUserData({ role: 'user', companyUser: { user_role: 'user' } });
-  const { rerender } = renderInApp(<PrStatusBadge taskId="t1" />, { state: { userData } });
+  const { rerender } = renderInApp(badge('t1'), { state: { userData } });
   await screen.findByText('ready');
   expect(screen.queryByRole('button')).toBeNull();
 
   get.mockResolvedValue({ ...FOUND, parsed: false });
-  await act(async () => rerender(<PrStatusBadge taskId="t2" />));
+  await act(async () => rerender(badge('t2')));
   expect(get).toHaveBeenLastCalledWith('t2', expect.anything());
   expect(screen.queryByText('ready')).toBeNull();
 });

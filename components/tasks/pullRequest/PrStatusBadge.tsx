@@ -5,12 +5,15 @@ import type { Task } from '#core/records/task.ts';
 import { getPullRequest, mergePullRequest } from '#core/services/pullRequests.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { canBeMerged, describePullRequest, pullRequestDetails } from './describePullRequest.ts';
+import { namePullRequest } from './namePullRequest.ts';
 
 interface PrStatusBadgeProps {
   readonly taskId: Task['id'];
+  readonly address: string;
 }
 
 const TONES = {
@@ -25,11 +28,11 @@ const TONES = {
 const ORANGE = '#e8590c';
 
 /** How a task's pull request stands; owners merge it here once it is ready. */
-export function PrStatusBadge({ taskId }: PrStatusBadgeProps) {
-  return <Badge key={taskId} taskId={taskId} />;
+export function PrStatusBadge(props: PrStatusBadgeProps) {
+  return <Badge key={props.taskId} {...props} />;
 }
 
-function Badge({ taskId }: PrStatusBadgeProps) {
+function Badge({ taskId, address }: PrStatusBadgeProps) {
   const { data, change } = useRequest(taskId, (signal) => getPullRequest(taskId, signal));
   const mayMerge = useSelect('userData', isOwner);
   const isDark = useSelect('dark', Boolean);
@@ -38,6 +41,13 @@ function Badge({ taskId }: PrStatusBadgeProps) {
   if (!data?.enabled || !data.has_pr || !data.parsed) return null;
 
   async function merge() {
+    const isSure = await confirmed({
+      title: `Merge ${namePullRequest(address)}?`,
+      message: "This can't be undone here.",
+      confirmLabel: 'Merge',
+      danger: false,
+    });
+    if (!isSure) return;
     setIsMerging(true);
     setError(undefined);
     const answer = await mergePullRequest(taskId);

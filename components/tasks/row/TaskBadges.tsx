@@ -49,7 +49,7 @@ export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesPro
         </span>
       )}
       {pr && <PullRequest address={pr} />}
-      {pr && <PrStatusBadge taskId={task.id} />}
+      {pr && <PrStatusBadge taskId={task.id} address={pr} />}
       <span data-own-clicks="" className="contents">
         <ContractChip task={task} project={project} />
       </span>

@@ -22,9 +22,9 @@ test('whoever finishes tasks is told of their own timer that runs on one of them
     timer: { ...savedTimer(timer), status: 'paused' },
   }));
   act(() => {
-    announceStatus(['t1'], 'in-progress');
-    announceStatus(['t2', 't3', 't4'], 'completed');
-    announceStatus(['t1', 't2'], 'completed');
+    announceStatus([{ id: 't1', status: 'in-progress' }]);
+    announceStatus(['t2', 't3', 't4'].map((id) => ({ id, status: 'completed' })));
+    announceStatus(['t1', 't2'].map((id) => ({ id, status: 'completed' })));
   });
   const message = 'Your timer on “Pins” still runs.';
   const toast = (await screen.findByText(message)).closest('[data-in]')!;
@@ -32,7 +32,7 @@ test('whoever finishes tasks is told of their own timer that runs on one of them
   await waitFor(() => expect(toast.getAttribute('data-in')).toBe('false')); // it fades
 
   act(() => store.setItem('timers', timers));
-  act(() => announceStatus(['t1'], 'closed'));
+  act(() => announceStatus([{ id: 't1', status: 'closed' }]));
   await waitFor(() => expect(screen.getAllByText(message)).toHaveLength(2));
   await user.click(screen.getAllByRole('button', { name: 'Stop' }).at(-1)!);
   await waitFor(() => expect(store.now().timers.map(({ status }) => status)).toEqual(['paused', 'running', 'paused']));

@@ -22,11 +22,11 @@ export function useTimerReminder(): void {
   const reminder = useRef<AbortController>(undefined);
   useEffect(() => () => reminder.current?.abort(), [runningId]); // it was stopped elsewhere
 
-  usePageEvent('statusChanged', ({ ids, status }) => {
+  usePageEvent('statusChanged', (changed) => {
     const { statusLists, timers } = store.now();
     const running = findRunning(timers, me);
-    const isFinished = isDoneStatus(status, statusLists) && ids.some((id) => sameId(id, running?.task_id));
-    if (!running || !isFinished || pendingStops.of(running)) return;
+    const its = changed.find(({ id }) => sameId(id, running?.task_id));
+    if (!running || !isDoneStatus(its?.status, statusLists) || pendingStops.of(running)) return;
     reminder.current = new AbortController();
     toastWithStep(`Your timer on “${timerSubject(running)}” still runs.`, 'Stop', () => stop(running), {
       duration: DURATION,

@@ -49,6 +49,13 @@ it.each([
   expect(taskOf(number)).toBe(before);
 });
 
+it('ends the approval of a payout when somebody reopens the task, whoever that is', async () => {
+  const theo = await signIn(server, 4);
+  const change = (status: string) => theo(`PUT tasks/${taskId(22)}`, { status });
+  expect(await change('closed')).toMatchObject({ task: { worker_payout_approved: true } });
+  expect(await change('in-progress')).toMatchObject({ task: { worker_payout_approved: false } });
+});
+
 it('lists a task on the job board once nothing speaks against it, or in spite of that', async () => {
   const mara = await signIn(server, 1);
   const list = (fields: object) => mara(`PUT tasks/${taskId(15)}`, { id: taskId(15), status: 'available', ...fields });

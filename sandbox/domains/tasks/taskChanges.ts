@@ -1,7 +1,8 @@
+import { isReopening } from '#core/lib/statuses.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
-import { isDone } from '../company/statuses.ts';
+import { isDone, workflowOf } from '../company/statuses.ts';
 import { changeEach } from './changeEach.ts';
 import { refuseUnready } from './listingGate.ts';
 import { repeatTask } from './repeatTask.ts';
@@ -55,16 +56,15 @@ function applyChanges(id: unknown, call: Call) {
 
 /** Gives a task new values and tells everybody whom that concerns. */
 export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call): TaskRow {
-  const { records, me, clock } = call;
+  const { records, clock } = call;
   const now = serverTime(clock.now());
   const hasNewStatus = fields.status !== undefined && fields.status !== task.status;
-  if (hasNewStatus) {
-    const changed_at = task.changed_status_at ?? task.created_at;
-    records.formerStatuses.push({ task_id: task.id, to_status: task.status, changed_at });
-  }
+  const marks = hasNewStatus ? statusMarks(task, fields.status, call) : undefined;
+  const isReopened = isReopening(task.status, fields.status ?? task.status, workflowOf(records, task.owner_company_id));
   const changed = change(records.tasks, task, {
+    ...(isReopened && { worker_payout_approved_at: null }),
     ...fields,
-    ...(hasNewStatus && { changed_status_at: now, changed_status_by: me.id, is_on_hold: fields.status === 'hold' }),
+    ...marks,
     updated_at: now,
   });
   const { project_id } = changed;
@@ -78,4 +78,27 @@ export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call):
   notifyOfTask(changed, call);
   for (const news of newsBetween(task, changed, records)) notifyOfNews(news, changed, call);
   return changed;
+}
+
+/** Notes the status that a task leaves. Who names when its former one began takes the change in between back. */
+function statusMarks(task: TaskRow, status: string | undefined, { records, me, clock, sent }: Call): Partial<TaskRow> {
+  const former = records.formerStatuses.findLast(({ task_id }) => task_id === task.id);
+  const is_on_hold = status === 'hold';
+  const { changed_status_at: began } = sent;
+  if (began !== undefined && former?.to_status === status && former?.changed_at === (began ?? task.created_at)) {
+    records.formerStatuses = records.formerStatuses.filter((row) => row !== former);
+    return {
+      changed_status_at: began === null ? null : former.changed_at,
+      changed_status_by: former.changed_by ?? null,
+      is_on_hold,
+    };
+  }
+  const changed_at = task.changed_status_at ?? task.created_at;
+  records.formerStatuses.push({
+    task_id: task.id,
+    to_status: task.status,
+    changed_at,
+    changed_by: task.changed_status_by,
+  });
+  return { changed_status_at: serverTime(clock.now()), changed_status_by: me.id, is_on_hold };
 }

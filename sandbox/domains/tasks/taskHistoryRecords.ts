@@ -46,6 +46,7 @@ export interface FormerStatusRow {
   readonly task_id: string;
   readonly to_status: string;
   readonly changed_at: string;
+  readonly changed_by?: number | null;
 }
 
 /** A day for which a task was planned and on which it was not finished. */

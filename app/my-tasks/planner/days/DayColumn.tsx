@@ -70,7 +70,7 @@ export function DayColumn({
         className={`plan-day tlm-scrollbar ${isToday ? 'is-today' : ''} ${place === undefined ? '' : 'is-over'}`}
         {...(planner && dropZone)}
       >
-        {showsEvents && <DayEvents events={dayEvents} />}
+        {showsEvents && <DayEvents date={date} events={dayEvents} />}
         {hasNotice && <PlanNotice failure={failure} />}
         {planner && !failure && items.length === 0 && <p>Drag tasks here</p>}
         {isNear && <DayCards {...{ date, today, items, isWide, hasFocus, place, box }} />}

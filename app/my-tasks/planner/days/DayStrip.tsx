@@ -4,7 +4,7 @@ import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { clockTime, isWeekend } from '../dates.ts';
+import { isWeekend, startOn } from '../dates.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { acceptEntry, type DroppedEntry, hasLeft, readEntry } from './dropEntry.ts';
 
@@ -75,7 +75,7 @@ function EventsTip({ date, events }: { readonly date: string; readonly events: r
       {readDay(date)!.format('ddd, MMM D')}
       {events.map((event, at) => (
         <span key={at} className="block">
-          {clockTime(event.start)} {event.title}
+          {startOn(date, event)} {event.title}
         </span>
       ))}
     </>

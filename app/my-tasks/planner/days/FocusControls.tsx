@@ -13,7 +13,9 @@ const FACES = 3;
 
 /** What somebody who works through one day wants at hand: the timer in front of a task. */
 export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
-  const task = useSelect('tasks', (tasks) => findById(tasks, id));
+  const listed = useSelect('tasks', (tasks) => findById(tasks, id));
+  const finished = useSelect('finishedTasks', (tasks) => findById(tasks, id));
+  const task = listed ?? finished;
   const isGuest = useIsGuest(); // they track no time
   return task && !isGuest && <TaskTimerButton task={task} notes={task.title} />;
 }

@@ -8,13 +8,12 @@ const NO_PLAN = {};
 
 /** What is not planned yet, by what it needs. */
 export function useBuckets(): Buckets {
-  const { today, tasks, waitingTasks, commitments, planner, projectIds } = usePlannerState();
+  const { today, tasks, waitingTasks, commitments, plan = NO_PLAN, projectIds } = usePlannerState();
   const taskUsers = useSelect('taskUsers', (rows) => rows);
   const taskBlockers = useSelect('taskBlockers', (blockers) => blockers);
   const statuses = useSelect('statusLists', (rows) => rows);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const reviewCycle = useSelect('userData', (userData) => userData?.companyUser.feed_review_cycle_business_days);
-  const plan = planner?.plan ?? NO_PLAN;
   const sources = useSameRecord({
     today,
     me,

@@ -11,6 +11,8 @@ import { type TimerRequest, timerRequestOf } from './timerRequest.ts';
 
 interface BlockEditorProps {
   readonly block: TimeBlock;
+  /** Elsewhere, since the editor was opened. */
+  readonly wasMoved?: boolean;
   readonly item: PlanItem | undefined;
   /** Gets the whole block at each change. */
   readonly onChange: (block: TimeBlock) => void;
@@ -24,6 +26,7 @@ interface BlockEditorProps {
 /** What somebody does in a block, and when. */
 export function BlockEditor({
   block,
+  wasMoved = false,
   item,
   onChange,
   onDelete,
@@ -75,6 +78,9 @@ export function BlockEditor({
           {Math.floor(length / 60)}h {length % 60}m
         </span>
       </div>
+      <p role="status" className="text-12 text-warning-ink empty:-mt-2">
+        {wasMoved && 'Moved elsewhere meanwhile'}
+      </p>
       {taskId && onEditCommitment && commitmentIdOf(taskId) !== undefined && (
         <button
           type="button"

@@ -61,6 +61,17 @@ test('what another window has saved meanwhile stays beside the words that are ty
   expect(server.blocks).toEqual([theirs, { ...map, label: 'Clusters' }]);
 });
 
+test('a block that was moved elsewhere while it is open says so, and stays one', async () => {
+  const { user, server } = renderSaved([map, promise]);
+  await user.click(block(/^Fix the map/));
+  await user.keyboard('Clu');
+  const moved = { ...map, label: 'Clu', startMin: 900, endMin: 960 };
+  act(() => server.bring!([promise, moved]));
+  expect(screen.getByRole('status').textContent).toBe('Moved elsewhere meanwhile');
+  await user.keyboard('sters');
+  expect(server.blocks).toEqual([promise, { ...moved, label: 'Clusters' }]);
+});
+
 test('timers start from a block on its task, or on that of its promise', async () => {
   const onStartTimer = vi.fn();
   const onEditCommitment = vi.fn();

@@ -3,7 +3,7 @@ import { type DragEvent, type PointerEvent as PointerPress, useEffect, useRef, u
 import { sameId } from '#core/lib/sameId.ts';
 import { readDay } from '#core/lib/time.ts';
 import { type BlockEdit, editIn, indexOfBlock, replaceBlock } from '#core/planning/replaceBlock.ts';
-import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
+import { type PlanItem, resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment, TimeBlock } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
@@ -23,6 +23,7 @@ import { ScheduleEvent } from './ScheduleEvent.tsx';
 import { blockInGap, drawnBlock, droppedBlock, dropStart, movedBlock, stretchedBlock } from './timeBlocks.ts';
 import type { TimerRequest } from './timerRequest.ts';
 import { pointerMinutes, useBlockGesture } from './useBlockGesture.ts';
+import { useEditedBlock } from './useEditedBlock.ts';
 
 const NONE: readonly never[] = [];
 
@@ -36,6 +37,8 @@ export interface HourGridProps {
   readonly lookupTasks?: readonly Task[];
   readonly commitments?: readonly Commitment[];
   readonly projects: readonly Project[];
+  /** What stands on the day, to be given an hour. */
+  readonly planned?: readonly PlanItem[];
   /** Those of this day. */
   readonly calendarEvents: readonly CalendarEvent[];
   readonly hideHeader?: boolean;
@@ -61,6 +64,7 @@ export function HourGrid({
   lookupTasks = NONE,
   commitments = NONE,
   projects,
+  planned = NONE,
   calendarEvents,
   hideHeader = false,
   onStartTimer,
@@ -68,18 +72,17 @@ export function HourGrid({
   onWriting,
 }: HourGridProps) {
   const isDark = useSelect('dark', (dark) => dark);
-  const plan = useSelect('planner', (planner) => planner?.plan[date]);
   const isToday = useToday() === date;
   const area = useRef<HTMLDivElement>(null);
   const grid = useRef<HTMLDivElement>(null);
   const [dropMinute, setDropMinute] = useState<number>();
-  const [edited, setEdited] = useState<TimeBlock>();
+  const { edited, ...editor } = useEditedBlock(blocks);
   const isWriting = edited !== undefined;
   useEffect(() => onWriting?.(isWriting), [onWriting, isWriting]);
   const [openEvent, setOpenEvent] = useState<CalendarEvent>();
 
-  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined) => {
-    const edit = editIn(blocks, { former, changed });
+  const change = (former: TimeBlock | undefined, changed: TimeBlock | undefined, others?: readonly TimeBlock[]) => {
+    const edit = editIn(blocks, { former, changed, ...(others && { others }) });
     onChange(replaceBlock(blocks, edit), edit);
   };
   const { held, begin, wasGesture } = useBlockGesture(grid, change);
@@ -120,11 +123,11 @@ export function HourGrid({
   const placedBlocks = placeInColumns(
     blocks.map((block, at) => ({ ...block, block, at })).filter(({ at }) => at !== heldAt),
   );
-  const placedEvents = layoutCalendarEvents(calendarEvents);
+  const placedEvents = layoutCalendarEvents(calendarEvents, date);
   const onAdd = (entryId: string | null) => {
     const block = blockInGap(entryId, isToday ? minuteOfDay() : WORK_BEGINS, [...blocks, ...placedEvents]);
     change(undefined, block);
-    setEdited(block);
+    editor.open(block);
     area.current!.scrollTo({ top: block.startMin - 60 });
   };
   const blockProps = (block: TimeBlock) => ({
@@ -135,7 +138,7 @@ export function HourGrid({
       begin(press, block, (minute) => movedBlock(block, minute - offset));
     },
     onStretchStart: (press: PointerPress) => begin(press, block, (minute) => stretchedBlock(block, minute)),
-    onOpen: () => !wasGesture() && setEdited(block),
+    onOpen: () => !wasGesture() && editor.open(block),
     onDelete: () => change(block, undefined),
   });
 
@@ -148,13 +151,7 @@ export function HourGrid({
           <small className="pl-6 text-11 text-ink-3">Drag tasks here, or drag the grid to block time</small>
         </header>
       )}
-      <AddBlockMenu
-        planned={(plan ?? NONE).flatMap(({ id }) => {
-          const title = itemOf(id)?.title;
-          return title ? [{ id, title }] : [];
-        })}
-        onAdd={onAdd}
-      />
+      <AddBlockMenu planned={planned.filter(({ kind }) => kind !== 'lead')} onAdd={onAdd} />
       <div ref={area} className="tlm-scrollbar min-h-0 flex-1 overflow-auto py-2">
         <div
           ref={grid}
@@ -201,17 +198,18 @@ export function HourGrid({
       </div>
       {edited && (
         <BlockEditor
-          block={edited}
-          item={itemOf(edited.taskId)}
+          block={edited.block}
+          wasMoved={edited.wasMoved}
+          item={itemOf(edited.block.taskId)}
           onChange={(changed) => {
-            change(edited, changed);
-            setEdited(changed);
+            change(edited.block, changed, edited.others);
+            editor.take(changed);
           }}
           onDelete={() => {
-            change(edited, undefined);
-            setEdited(undefined);
+            change(edited.block, undefined);
+            editor.close();
           }}
-          onClose={() => setEdited(undefined)}
+          onClose={editor.close}
           onStartTimer={onStartTimer}
           onEditCommitment={onEditCommitment}
         />

@@ -15,7 +15,7 @@ interface PlannerScheduleProps extends Pick<
 
 /** The hours of a day, with all that the planner knows of it. */
 export function PlannerSchedule({ date, ...blocks }: PlannerScheduleProps) {
-  const { tasks, waitingTasks, commitments, events } = usePlannerState();
+  const { tasks, otherTasks, commitments, days, events } = usePlannerState();
   const { startTimer, showCommitment } = usePlannerActions();
   const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
@@ -24,9 +24,10 @@ export function PlannerSchedule({ date, ...blocks }: PlannerScheduleProps) {
       {...blocks}
       date={date}
       todayTasks={tasks}
-      lookupTasks={waitingTasks}
+      lookupTasks={otherTasks}
       commitments={commitments}
       projects={projects}
+      planned={days.get(date)}
       calendarEvents={events.get(date) ?? NONE}
       onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
       onEditCommitment={showCommitment}

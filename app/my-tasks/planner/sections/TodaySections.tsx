@@ -18,8 +18,8 @@ export function TodaySections() {
   const { taskFailure, commitmentFailure } = state;
   const { finishCommitment, askForProgress, snooze } = usePlannerActions();
 
-  const plannedToday = days.get(today) ?? [];
   const planned = plannedFrom(today, planner?.plan ?? {});
+  const plannedToday = (days.get(today) ?? []).filter(({ id }) => planned.has(id)); // the others have a section below
   const due = commitments.filter(
     ({ id, due_date }) => !planned.has(commitmentEntryId(id)) && (daysUntil(due_date) ?? 0) <= 0,
   );

@@ -3,7 +3,7 @@ import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Planner } from '#core/planning/planner.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { HomeSummary } from '#core/records/ownerSummary.ts';
-import type { Commitment } from '#core/records/planning.ts';
+import type { Commitment, DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -25,6 +25,8 @@ export interface PlannerState {
   readonly tasks: readonly ListedTask[];
   /** Those on which somebody waits for the person; only where the pool is. */
   readonly waitingTasks: readonly ListedTask[];
+  /** The same with what the person has finished: what else can stand on a day. */
+  readonly otherTasks: readonly ListedTask[];
   /** Why there are no tasks. */
   readonly taskFailure: LoadFailure | undefined;
   /** None until it is loaded: nothing can be planned by then. */
@@ -32,7 +34,9 @@ export interface PlannerState {
   readonly isLoadingPlan: boolean;
   /** Why there is no plan. */
   readonly planFailure: LoadFailure | undefined;
-  /** What stands on each day. Entries of the plan outlive what they stand for: those are left out. */
+  /** What stands on which day, also by a task's own day. */
+  readonly plan: DayPlan | undefined;
+  /** The same, to be shown. Entries of the plan outlive what they stand for: those are left out. */
   readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
@@ -41,7 +45,7 @@ export interface PlannerState {
   /** To which the page is narrowed; empty for all. */
   readonly projectIds: readonly Project['id'][];
   readonly isCalendarConnected: boolean;
-  /** Of the coming seven days, by their day. */
+  /** Of the days in view, by their day. */
   readonly events: ReadonlyMap<string, readonly CalendarEvent[]>;
   /** What clients owe, for owners. */
   readonly homeSummary: HomeSummary | undefined;

@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest';
+import { dayIn } from '../lib/time.ts';
+import type { DayPlan } from '../records/planning.ts';
+import { getPlanner, savePlan } from '../services/planner.ts';
+import { createAppStore } from '../store/createAppStore.ts';
+import { placeOf, putOnDay } from './dayPlan.ts';
+import { leavingPlan } from './leavingPlan.ts';
+import { changePlan, loadPlanner } from './planner.ts';
+
+vi.mock('../services/planner.ts');
+
+const [YESTERDAY, TODAY, TOMORROW] = [-1, 0, 1].map(dayIn) as [string, string, string];
+
+test.each<readonly [string, boolean, string, string | null, string | undefined, string | undefined]>([
+  ['comes off the plan with another day', true, TOMORROW, TODAY, undefined, undefined],
+  ['comes off the plan without a day', true, TODAY, null, undefined, undefined],
+  ['comes off a plan that was not loaded', false, TOMORROW, TODAY, undefined, undefined],
+  ['stays where the plan has it on that day', true, TODAY, TODAY, undefined, TODAY],
+  ['stays on a day that has passed', true, YESTERDAY, TODAY, undefined, YESTERDAY],
+  ['stays where it was moved meanwhile', true, TODAY, null, TOMORROW, TOMORROW],
+])('a task %s', async (_, isLoaded, planned, day, moved, expected) => {
+  let kept: DayPlan = { [planned]: [{ id: 'a' }] };
+  vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
+  vi.mocked(savePlan).mockImplementation(async (plan) => {
+    kept = plan;
+    return { success: true };
+  });
+  const store = createAppStore();
+  if (isLoaded) await loadPlanner(store);
+  const leave = leavingPlan(store, 'a', day);
+  if (moved) await changePlan(store, putOnDay('a', moved));
+  await leave();
+  expect(placeOf('a', kept)?.day).toBe(expected);
+});

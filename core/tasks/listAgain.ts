@@ -1,0 +1,33 @@
+import type { Task } from '../records/task.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import type { ListedTask } from '../store/state.ts';
+import type { Refusals } from './changeMany.ts';
+
+/** The list that was in view before a step. */
+export interface FormerList {
+  readonly listed: readonly ListedTask[];
+  readonly tasksOf: string | undefined;
+}
+
+/** Puts tasks that have left the list in view back into their places there. What it returns takes refused ones out again. */
+export function listAgain(
+  store: AppStore,
+  { listed, tasksOf }: FormerList,
+  tasks: readonly Task[],
+): (refusals: Refusals) => void {
+  const places = new Map(listed.map(({ id }, at) => [id, at]));
+  const there = new Set(store.now().tasks.map(({ id }) => id));
+  const missing = store.now().tasksOf === tasksOf ? tasks.filter(({ id }) => places.has(id) && !there.has(id)) : [];
+  if (missing.length === 0) return () => {};
+  store.setItemFn('tasks', (now) =>
+    missing.reduce((rows, task) => {
+      const next = rows.findIndex(({ id }) => (places.get(id) ?? -1) > places.get(task.id)!);
+      return next < 0 ? [...rows, task] : rows.toSpliced(next, 0, task);
+    }, now),
+  );
+  const added = new Set(missing.map(({ id }) => id));
+  return (refusals) => {
+    const isOut = ({ id }: Task) => added.has(id) && refusals.has(id);
+    store.setItemFn('tasks', (rows) => (rows.some(isOut) ? rows.filter((row) => !isOut(row)) : rows));
+  };
+}

@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { projectId } from '#sandbox/demoIds.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+let page: Page;
+beforeAll(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/projects?id=${projectId(1)}`);
+  await page.getByRole('button', { name: 'Bulk Edit' }).click();
+  await page.locator('[data-task-title]').first().waitFor();
+  await page.getByRole('checkbox', { name: 'Select All' }).check();
+  await page.getByText('27 of 27 selected').waitFor();
+});
+afterAll(() => world.close());
+
+/** What the server holds of tasks and of those who are on them, but for times and the ids of rows. */
+function held(): readonly string[] {
+  const { tasks, taskUsers } = world.sandbox.records;
+  const rows = [
+    ...tasks.map((task) => ({
+      ...task,
+      updated_at: '',
+      worker_payout_approved_at: task.worker_payout_approved_at !== null,
+      tag_ids: task.tag_ids.toSorted(),
+    })),
+    ...taskUsers.map((row) => ({ ...row, id: 0, is_unseen: false })),
+  ];
+  return rows.map((row) => JSON.stringify(row)).toSorted();
+}
+
+const choose = (field: string, option: string) => () => page.getByLabel(field).selectOption({ label: option });
+const pick = (menu: string, name: string) => async () => {
+  await page.getByRole('button', { name: menu, exact: true }).click();
+  await page.getByRole('dialog', { name: menu }).getByText(name).click();
+  await page.keyboard.press('Escape');
+};
+const press = (name: string) => () => page.getByRole('button', { name }).click();
+
+test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
+  ['a status', /tasks set to "On Hold"/, choose('Select one status...', 'On Hold')],
+  ['a priority', /tasks set to "Low"/, choose('Select priority...', 'Low')],
+  ['an owner', /Theo .* owns \d+ tasks now/, choose('Change owner...', 'Theo Okafor')],
+  ['a contract', /tasks without a contract now/, choose('Assign to contract...', 'No contract')],
+  ['somebody more', /put on \d+ tasks/, pick('Assign people', 'Theo')],
+  ['somebody less', /taken off \d+ tasks/, pick('Unassign people', 'Mara')],
+  ['a day', /^Starred/, press('Star selected for today')],
+  ['no day', /^Unstarred/, press('Unstar selected')],
+  [
+    'a move',
+    /tasks moved to/,
+    async () => {
+      await choose('Select project to move', 'Shop care')();
+      await page.getByRole('alertdialog').getByRole('button', { name: 'Move' }).click();
+    },
+  ],
+])('%s of all tasks of a project is undone, for each as it was', async (_, done, take) => {
+  const before = held();
+  await take();
+  const toast = page.getByRole('status').filter({ hasText: done });
+  await toast.waitFor();
+  expect(held()).not.toEqual(before);
+  await toast.getByRole('button', { name: 'Undo' }).click();
+  await expect.poll(held).toEqual(before);
+  await toast.waitFor({ state: 'detached' });
+  await page.getByText('27 of 27 selected').waitFor();
+});
