@@ -17,6 +17,7 @@ import { useWrittenRooms } from '../../chat/composer/useWrittenRooms.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { droppedFiles } from '../../files/upload/droppedFiles.ts';
 import { refusalOf } from '../../files/upload/storing.ts';
 import { useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
@@ -119,7 +120,7 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
   const takeDrop = (event: DragEvent) => {
     event.preventDefault();
     setIsDraggedOver(false);
-    const dropped = [...event.dataTransfer.files].map(chooseFile);
+    const dropped = droppedFiles(event).map(chooseFile);
     setFiles((before) => [...before, ...dropped]);
   };
   const count = messages.length;
