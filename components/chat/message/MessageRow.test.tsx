@@ -82,6 +82,10 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   expect(edit).toHaveBeenCalledOnce();
   await user.keyboard('{Escape}');
   expect(row('m2').getByText('Red')).toBeTruthy();
+  expect(row('m2').queryByText('Edit not saved')).toBeNull();
+  await user.click(row('m1').getByRole('button', { name: 'Continue' }));
+  await user.keyboard('{Escape}');
+  expect(row('m1').getByText('Edit not saved')).toBeTruthy();
   unmount();
 
   const later = open();

@@ -80,7 +80,11 @@ export function ChatPanelView(props: ChatPanelViewProps) {
 
   return (
     <ChatPanelContext value={context}>
-      <PanelFrame {...props}>
+      <PanelFrame
+        {...props}
+        // What is dropped on a direct chat is sent at once, by the view around it.
+        onFiles={room && entityType !== 'direct' ? (files) => composer.current!.addFiles(files) : undefined}
+      >
         {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}
         {failure || !room ? (
           <div className="relative min-h-0 flex-1 overflow-y-auto p-4">

@@ -6,6 +6,7 @@ import type { Id } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useTypingPause } from '#ui/hooks/useTypingPause.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
 import { AddPeopleModal } from './AddPeopleModal.tsx';
@@ -38,6 +39,7 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
   const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);
+  const canAsk = useTypingPause(open?.step === 'mentioned'); // the next message may be on its way into the field
 
   const addMembers = useAddMembers(Number(chatId), isGroup, members, (changed, line) => {
     setDetails(changed);
@@ -118,7 +120,7 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
       {open?.step === 'history' && (
         <AddToGroupModal people={open.people} onAdd={(withHistory) => add(open.people, withHistory)} onClose={close} />
       )}
-      {open?.step === 'mentioned' && (
+      {canAsk && open?.step === 'mentioned' && (
         <MentionPrompt people={open.people} isGroup={isGroup} onAdd={() => next(open.people)} onClose={close} />
       )}
     </ChatFrame>
