@@ -27,8 +27,9 @@ test.each<readonly [string, boolean, string, string | null, string | undefined, 
   });
   const store = createAppStore();
   if (isLoaded) await loadPlanner(store);
-  const leave = leavingPlan(store, 'a', day);
-  if (moved) await changePlan(store, putOnDay('a', moved));
-  await leave();
-  expect(placeOf('a', kept)?.day).toBe(expected);
+  await leavingPlan(store, 'a', day, async () => {
+    if (moved) await changePlan(store, putOnDay('a', moved));
+    return { success: true };
+  });
+  await vi.waitFor(() => expect(placeOf('a', kept)?.day).toBe(expected));
 });

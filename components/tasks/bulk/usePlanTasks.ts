@@ -43,12 +43,7 @@ export function usePlanTasks() {
     const refusals = await changeMany(
       outdated.map((row) => row.task_id),
       {
-        async alone(id) {
-          const leavePlan = leavingPlan(store, id, day);
-          const answer = await setTaskNextWorkDay(rows.get(id)!.id, day);
-          if (answer.success) void leavePlan();
-          return answer;
-        },
+        alone: (id) => leavingPlan(store, id, day, () => setTaskNextWorkDay(rows.get(id)!.id, day)),
       },
     );
     const refused = [...refusals.keys()].filter((id) => ownRow(id)?.next_work_day === day); // the others have a newer one
