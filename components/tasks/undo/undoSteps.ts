@@ -85,14 +85,15 @@ async function undo(
   for (const [person, ids] of byPerson(left, 'joining')) add(await putOnTasks(store, ids, [person]));
   for (const [person, ids] of byPerson(left, 'leaving')) add(await takeOffTasks(store, ids, person));
 
-  const plan = await former.plan;
   let isIncomplete = false;
   await withFewAtOnce(left, async ({ id, step }) => {
     if (refusals.has(id) || step.peopleBefore.length === 0) return;
     // Live events bring the row of a former owner, maybe later.
     const now = await findNow(store, id, step.changed.owner !== undefined);
     if (!now.success) return void refusals.set(id, now);
-    const restored = await restoreMarks(store, now.people, undoneStep(step, now).marks, plan);
+    const { marks } = undoneStep(step, now);
+    const plan = marks.some(({ mark }) => mark === 'next_work_day') ? await former.plan : undefined;
+    const restored = await restoreMarks(store, now.people, marks, plan);
     if (restored.refusal) refusals.set(id, restored.refusal);
     isIncomplete ||= restored.isIncomplete;
   });
