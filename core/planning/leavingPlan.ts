@@ -7,7 +7,8 @@ import { loadPlanner, saveSteps, showStep } from './planner.ts';
 
 interface Requests {
   underWay: number;
-  /** One of them has changed the plan, which is not saved yet. */
+  /** What the plan lacks of those that are done. They say whether they change it. */
+  readonly steps: (() => boolean)[];
   isPlanChanged: boolean;
 }
 
@@ -25,32 +26,35 @@ export async function leavingPlan<Answer extends ServiceResult<object>>(
   send: () => Promise<Answer>,
   former: DayPlan = {},
 ): Promise<Answer> {
-  const requests = requestsOf.get(store) ?? { underWay: 0, isPlanChanged: false };
-  requestsOf.set(store, requests);
   const planned = () => {
     const { planner } = store.now();
     return planner && { day: placeOf(id, planner.plan)?.day };
   };
   const before = planned(); // what moves by then has a newer day
-
-  const leave = async () => {
-    if (!before) await loadPlanner(store);
+  const leave = () => {
     const from = (before ?? planned())?.day;
     const to = placeOf(id, former)?.day;
     const isOutdated = from !== undefined && from !== day && from >= dayIn(0);
-    if (from === to || (!to && !isOutdated)) return;
-    if (showStep(store, moveBack(id, from, former))) requests.isPlanChanged = true;
-  };
-  const end = async (isDone: boolean) => {
-    if (isDone) await leave();
-    requests.underWay--;
-    if (requests.underWay > 0 || !requests.isPlanChanged) return;
-    requests.isPlanChanged = false;
-    await saveSteps(store);
+    return from !== to && (to !== undefined || isOutdated) && showStep(store, moveBack(id, from, former));
   };
 
+  const requests = requestsOf.get(store) ?? { underWay: 0, steps: [], isPlanChanged: false };
+  requestsOf.set(store, requests);
   requests.underWay++;
   const answer = await send();
-  void end(answer.success);
+  requests.underWay--;
+  if (answer.success) requests.steps.push(leave);
+  void changePlan(store, requests);
   return answer;
+}
+
+async function changePlan(store: AppStore, requests: Requests): Promise<void> {
+  const isLast = requests.underWay === 0;
+  if (isLast && requests.steps.length > 0 && !store.now().planner) await loadPlanner(store);
+  if (isLast || store.now().planner) {
+    for (const step of requests.steps.splice(0)) if (step()) requests.isPlanChanged = true;
+  }
+  if (requests.underWay > 0 || !requests.isPlanChanged) return;
+  requests.isPlanChanged = false;
+  await saveSteps(store);
 }
