@@ -18,7 +18,10 @@ export interface DialogPropsByName {
     /** Called with the newest version each time the dialog is closed. */
     readonly onDismiss?: (version: string) => void;
   };
-  readonly newTask: DialogProps;
+  readonly newTask: DialogProps & {
+    /** It is written in the person's own list. */
+    readonly isForMe?: boolean;
+  };
   readonly taskProject: DialogProps & {
     /** What the dialog shows besides tasks, once there is one. */
     readonly projectEditor?: Load<ProjectEditorProps> | undefined;

@@ -1,5 +1,6 @@
 import './styles/index.css';
 import './home/firstSummary.ts'; // sends the first request before React starts
+import './refuseLostFiles.ts';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import {

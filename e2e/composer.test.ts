@@ -1,5 +1,6 @@
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { projectId, taskId, who } from '#sandbox/demoIds.ts';
+import { AGENCY, KESTREL, projectId, taskId, who } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -91,4 +92,73 @@ test('what the server has kept of a message stands in the room of the team alone
   await expect.poll(() => field('Northlight Studio').innerText()).toBe("Don't tell them yet");
   await page.getByRole('tab', { name: /^Kestrel Outdoors/ }).click();
   await expect.poll(async () => (await field('Kestrel Outdoors').innerText()).trim()).toBe('');
+});
+
+test('what is typed at a stretch arrives as it was meant, each message once and in its room', async () => {
+  const { records, steering } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/home?chat=open&chat_type=task&chat_view=task&chat_id=${taskId(7)}`);
+  const field = page.getByRole('textbox', { name: /^Message/ });
+  const offersProjects = async () => {
+    await field.fill('');
+    await field.fill(':kes');
+    return page.getByRole('option', { name: 'Trail finder' }).count();
+  };
+  await expect.poll(offersProjects).toBe(1); // they are loaded
+  await field.fill('');
+
+  const before = records.messages.length;
+  for (const [name, room] of [
+    ['Northlight', AGENCY],
+    ['Kestrel', KESTREL],
+  ] as const) {
+    await page.getByRole('tab', { name: new RegExp(name) }).click();
+    const input = page.getByRole('textbox', { name: new RegExp(`^Message ${name}`) });
+    await input.and(page.locator(':focus')).waitFor();
+    steering.delay('POST new_task_messages', 500, 3);
+    for (const text of ['Great :D', 'Thanks @all', 'Voici la liste :', 'Re: invoice, 10:30', 'This is for the shop:']) {
+      await page.keyboard.type(text);
+      await page.keyboard.press('Enter');
+    }
+    await page.keyboard.type('Shop: closed on Monday');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => input.inputValue()).toBe('[#BIR] closed on Monday');
+    await page.keyboard.press('Enter');
+    const sent = () => records.messages.slice(before).filter(({ room_type }) => room_type === room);
+    await expect
+      .poll(() => sent().map(({ message }) => message))
+      .toEqual([
+        'Great :D',
+        'Thanks @all',
+        'Voici la liste :',
+        'Re: invoice, 10:30',
+        'This is for the shop:',
+        '[#BIR] closed on Monday',
+      ]);
+  }
+});
+
+/** Drags a file from outside the browser to a point of the page, and lets it go there. */
+async function dropFile(page: Page, x: number, y: number) {
+  const session = await page.context().newCDPSession(page);
+  const data = { items: [], files: [import.meta.filename], dragOperationsMask: 1 };
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+    await session.send('Input.dispatchDragEvent', { type, x, y, data });
+  }
+}
+
+test('a file that is dropped on the messages comes into the field; where nothing takes it, nothing opens', async () => {
+  const page = await world.open('/login');
+  await page.getByLabel('Email').waitFor();
+  await dropFile(page, 20, 20);
+  await signIn(page);
+  await dropFile(page, 700, 60);
+  await page.goto(`/home?chat=open&chat_type=project&chat_view=project&chat_id=${projectId(1)}`);
+  const field = page.getByRole('textbox', { name: /^Message/ });
+  const { x, y } = (await field.boundingBox())!;
+  await dropFile(page, x + 20, y - 200);
+  await page.getByRole('list', { name: 'Attached files' }).getByText('composer.t...').waitFor();
+  await field.and(page.locator(':focus')).waitFor();
+  expect(world.context.pages()).toEqual([page]);
 });

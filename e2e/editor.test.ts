@@ -139,6 +139,9 @@ test('people are mentioned by keyboard, in a dialog that stays open meanwhile', 
   const dialog = page.getByRole('dialog');
   const list = dialog.getByRole('listbox');
 
+  await note.pressSequentially('Mail me @');
+  await list.waitFor();
+  await note.press('Enter'); // begins a new line, since nobody is named
   await note.pressSequentially('Ask @');
   await list.waitFor();
   expect(await list.innerText()).toMatch(/Project Users.*Mara Lindqvist.*Other Users.*Grace Fennimore/s);
@@ -155,7 +158,7 @@ test('people are mentioned by keyboard, in a dialog that stays open meanwhile', 
   await note.pressSequentially('first');
   const mention =
     '<span class="mention" data-type="mention" data-id="1003" data-label="Ines Duarte">@Ines Duarte</span>';
-  expect(await htmlOf(note)).toBe(`<p>Ask @ or (${mention} first</p>`);
+  expect(await htmlOf(note)).toBe(`<p>Mail me @</p><p>Ask @ or (${mention} first</p>`);
   await note.press('Escape');
   await dialog.waitFor({ state: 'hidden' });
 });

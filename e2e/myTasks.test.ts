@@ -31,3 +31,39 @@ test('all tasks stay sorted, searched and folded through a reload; the planner h
   await page.waitForURL('**/home');
   expect(world.complaints).toEqual([]);
 });
+
+test('a member finds each task that they write in their own tasks, wherever it is written, after a reload', async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page, 4);
+  const isStored = (title: string) => expect.poll(() => records.tasks.some((task) => task.title === title)).toBe(true);
+  const write = async (title: string) => {
+    const dialog = page.getByRole('dialog', { name: 'New Task' });
+    await dialog.getByRole('combobox', { name: 'Task Title' }).click();
+    await page.keyboard.type(`${title} :BIR `);
+    await dialog.getByRole('combobox', { name: 'Project' }).filter({ hasText: 'Shop care' }).waitFor();
+    await dialog.getByRole('button', { name: 'Create', exact: true }).click();
+    await dialog.waitFor({ state: 'detached' });
+    await isStored(title);
+  };
+  await page.goto('/my-tasks');
+  await page.getByRole('button', { name: 'Task', exact: true }).click();
+  await write('Weigh the parcels');
+  await page.getByRole('tab', { name: 'All Tasks' }).click();
+  await page.getByRole('button', { name: 'Add Task', exact: true }).click();
+  await write('Order labels');
+  const row = page.getByRole('combobox', { name: 'New task' });
+  await row.click();
+  await page.keyboard.type('Fold the boxes :BIR ');
+  await expect.poll(() => row.inputValue()).toBe('Fold the boxes ');
+  await page.keyboard.press('Enter');
+  await isStored('Fold the boxes');
+  await page.keyboard.type('Call the driver');
+  await page.keyboard.press('Enter');
+  await isStored('Call the driver');
+
+  await page.reload();
+  const titles = () => page.locator('[data-task-title]').allTextContents();
+  const written = ['Weigh the parcels', 'Order labels', 'Fold the boxes', 'Call the driver'];
+  await expect.poll(titles).toEqual(expect.arrayContaining(written));
+});

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { useFoldedSections } from '#components/tasks/browse/useFoldedSections.ts';
 import { useTaskListAddress } from '#components/tasks/browse/useTaskListAddress.ts';
-import { NO_LIMITS } from './all/taskLimits.ts';
+import { useShownNewTasks } from '#components/tasks/create/leftOutTasks.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { fitsFilters } from '#core/tasks/fitsFilters.ts';
+import { isReadyToWork, NO_LIMITS } from './all/taskLimits.ts';
 import { MY_TASKS_KEYS } from './myTasksAddress.ts';
 
 export type MyTasksPageState = ReturnType<typeof useMyTasksPage>;
@@ -10,6 +13,16 @@ export type MyTasksPageState = ReturnType<typeof useMyTasksPage>;
 export function useMyTasksPage() {
   const { address, search, change } = useTaskListAddress(MY_TASKS_KEYS);
   const [limits, setLimits] = useState(NO_LIMITS);
+  const me = useSelect('userData', (userData) => userData?.companyUser.id ?? 0);
+  const { view, search: words, status, project_ids: projectIds, client_status: clientStatus } = address;
+  useShownNewTasks((task, around) => {
+    const ofAll = view === 'all' && { search: words, status };
+    const isOffLimits = limits.needsDirection || (limits.isReadyToWork && !isReadyToWork(task, {})); // a new one is clear
+    return (
+      !(view === 'all' && isOffLimits) &&
+      fitsFilters(task, around, { ...ofAll, projectIds, clientStatus, people: [me] })
+    );
+  });
   return {
     address,
     search,

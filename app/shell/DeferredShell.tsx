@@ -5,6 +5,7 @@ import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
+import { useTimerReminder } from '#components/timers/stop/useTimerReminder.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
@@ -38,6 +39,7 @@ export default function DeferredShell() {
   useDesktopBridge();
   useUnsavedNotes();
   usePendingStops();
+  useTimerReminder();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (
     <>

@@ -6,6 +6,7 @@ import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { OptionList, optionId, type OptionGroup } from '#ui/lists/OptionList.tsx';
 import { useCombobox } from '#ui/lists/useCombobox.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { beginsWord } from '../people/beginsWord.ts';
 import { findMembers } from '../people/findMembers.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { mentionKey } from './mentionKey.ts';
@@ -35,8 +36,10 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
 
   // Back to the first when the candidates change, but not when the same ones come in a new list.
   const candidates = shown.map(({ id }) => id).join();
-  const [reached, setReached] = useState({ candidates, position: 0 });
-  const position = reached.candidates === candidates ? reached.position : 0;
+  // Enter begins a new line behind an "@" that is meant as it is, until an arrow key has led to somebody.
+  const first = shown[0]?.name && beginsWord(shown[0].name, query) ? 0 : -1;
+  const [reached, setReached] = useState<{ readonly candidates: string; readonly position: number }>();
+  const position = reached?.candidates === candidates ? reached.position : first;
   const setPosition = (next: number) => setReached({ candidates, position: next });
 
   const pick = ({ id, name }: MentionCandidate) => {
@@ -48,9 +51,9 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
   useImperativeHandle(ref, () => ({
     onKeyDown: (event) => {
       if (shown.length === 0 || isComposing(event)) return false;
-      if (event.key === 'Enter') pick(shown[position]!);
+      if (event.key === 'Enter' && position >= 0) pick(shown[position]!);
       else if (event.key === 'ArrowDown') setPosition((position + 1) % shown.length);
-      else if (event.key === 'ArrowUp') setPosition((position + shown.length - 1) % shown.length);
+      else if (event.key === 'ArrowUp') setPosition((Math.max(position, 0) + shown.length - 1) % shown.length);
       else return false;
       return true;
     },
@@ -63,7 +66,7 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
     [clientRect, text],
   );
   const listId = useId();
-  useCombobox(text, listId, shown.length > 0 ? optionId(listId, position) : undefined);
+  useCombobox(text, listId, shown.length > 0, position >= 0 ? optionId(listId, position) : undefined);
 
   return (
     <Dropdown isOpen trigger={trigger} anchor={anchor} onClose={() => exitSuggestion(editor.view, mentionKey)}>
@@ -75,7 +78,7 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
         isChosen={() => false}
         onPick={pick}
         highlighted={position}
-        onHighlight={setPosition}
+        onHighlight={position >= 0 ? setPosition : undefined}
         height={256}
         className="w-56 scroll-smooth"
       >

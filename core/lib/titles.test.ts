@@ -30,11 +30,10 @@ test.each([
   expect(extractDate(title)).toEqual({ date, newTitle });
 });
 
-test.each([
-  ['Asia/Tokyo', ['2026-12-26', '2026-12-27', '2027-01-02']],
-  ['Mars/Base', ['2026-12-25', '2026-12-26', '2026-12-26']],
-])('in %s', (zone, dates) => {
-  expect([' !today', ' !tom', ' !sat'].map((title) => extractDate(title, zone).date)).toEqual(dates);
+test('words for days mean those of this machine, wherever it is', () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  const dates = [' !today', ' !tom', ' !sat'].map((title) => extractDate(title).date);
+  expect(dates).toEqual(['2026-12-26', '2026-12-27', '2027-01-02']);
 });
 
 const projects = [

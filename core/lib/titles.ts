@@ -1,24 +1,24 @@
 import type { Project } from '../records/project.ts';
-import { clockIn, readDay } from './time.ts';
+import { now, readDay } from './time.ts';
 
 const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 const WORDS = ['today', 'tod', 'tomorrow', 'tom', ...WEEKDAYS.flatMap((day) => [day, day.slice(0, 3)])];
 const DATE_TOKEN = new RegExp(`(?<=\\s)!(?:(${WORDS.join('|')})|(\\d{1,2})/(\\d{1,2})(?:/(\\d{2,4}))?)`);
 
-/** Takes a due date such as " !tomorrow", " !fri" or " !12/25" out of a typed title. */
-export function extractDate(
-  title: string,
-  zone?: string | null,
-): { readonly date: string | undefined; readonly newTitle: string } {
+/**
+ * Takes a due date such as " !tomorrow", " !fri" or " !12/25" out of a typed title. Its days are those of this machine, by
+ * which lists say what is due.
+ */
+export function extractDate(title: string): { readonly date: string | undefined; readonly newTitle: string } {
   const token = DATE_TOKEN.exec(title);
-  const date = token && readDateToken(token, zone);
+  const date = token && readDateToken(token);
   if (!date) return { date: undefined, newTitle: title };
   const rest = title.slice(0, token.index) + title.slice(token.index + token[0].length);
   return { date, newTitle: rest.trim() };
 }
 
-function readDateToken([, word, month, day, year]: RegExpExecArray, zone?: string | null): string | undefined {
-  const today = clockIn(zone);
+function readDateToken([, word, month, day, year]: RegExpExecArray): string | undefined {
+  const today = now();
   if (word) {
     const daysToWeekday = WEEKDAYS.findIndex((name) => name.startsWith(word)) - today.day();
     const days = word.startsWith('tod') ? 0 : word.startsWith('tom') ? 1 : daysToWeekday + (daysToWeekday > 0 ? 0 : 7);
@@ -33,9 +33,10 @@ function readDateToken([, word, month, day, year]: RegExpExecArray, zone?: strin
 type Named = Pick<Project, 'name' | 'acronym' | 'client_name'>;
 export interface RankedProject<P> {
   readonly project: P;
-  /** From 0, the acronym itself, to 5, the beginning of the client's name. */
+  /** From `WHOLE_ACRONYM` to 5, the beginning of the client's name. */
   readonly rank: number;
 }
+export const WHOLE_ACRONYM = 0;
 
 /** The projects that a typed code may mean, best first. */
 export function findProjectsByQuery<P extends Named>(query: string, projects: readonly P[]): RankedProject<P>[] {

@@ -1,10 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { DirectChatDetails } from '../records/chat.ts';
+import type { Task } from '../records/task.ts';
 
 /** Events of the whole page, by which distant parts of it ask each other for something, with their details. */
 export interface PageEvents {
   /** A task has another status, or an offer on the job board was taken, given back or hidden. */
   readonly 'refresh-nav-counts': undefined;
+  /** The person has given tasks another status. */
+  readonly statusChanged: readonly Pick<Task, 'id' | 'status'>[];
   /** Opens Magic Search, or closes it. */
   readonly toggleMagicSearch: undefined;
   readonly focusSearchInput: undefined;

@@ -6,6 +6,7 @@ import { task, type TaskUser, taskUser } from '../records/task.ts';
 import type { ListedTask } from '../store/state.ts';
 import { withOwnMarks } from '../tasks/ownMarks.ts';
 import { patchTask } from '../tasks/patchTask.ts';
+import { statusOfNewTask } from '../tasks/statusOfNewTask.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { eventNotice } from './notices.ts';
@@ -43,7 +44,8 @@ export const taskEvents: EventHandlers = {
   },
 
   NEW_TASK(store, event, me) {
-    const created: ListedTask = { ...readRecord(task, event, event.new_task), status: 'open', deleted_at: null };
+    const sent = readRecord(task, event, event.new_task);
+    const created: ListedTask = { ...sent, status: statusOfNewTask(store, sent.project_id), deleted_at: null };
     if (sameId(created.project_id, store.now().selectedProject?.id)) {
       store.setItemFn('tasks', (tasks) => withNewTask(tasks, created));
     }

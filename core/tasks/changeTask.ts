@@ -1,11 +1,11 @@
 import { serverNow } from '../lib/time.ts';
-import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import { isOwner } from '../session/role.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
+import { announceStatus } from './announceStatus.ts';
 import { endsApproval } from './endsApproval.ts';
 import { findKnownTask } from './findKnownTask.ts';
 import { notifyOfEndedApprovals } from './notifyOfEndedApprovals.ts';
@@ -74,7 +74,7 @@ export async function changeTask(
       });
       return changed;
     });
-  if (answer.success && changes.status) raisePageEvent('refresh-nav-counts');
+  if (answer.success && changes.status) announceStatus([{ id, status: changes.status }]);
   if (answer.success && changes !== asked) notifyOfEndedApprovals([answer.task]);
   return answer;
 }

@@ -1,7 +1,7 @@
-import { raisePageEvent } from '../navigation/pageEvents.ts';
 import type { Task } from '../records/task.ts';
 import { type ChangedTask, type TaskChanges, updateMultipleTasks } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
+import { announceStatus } from './announceStatus.ts';
 import { changeMany, type Refusals } from './changeMany.ts';
 import { changeTask, confirmedFields, editOf, withEndedApproval } from './changeTask.ts';
 import { findKnownTask } from './findKnownTask.ts';
@@ -47,7 +47,11 @@ export async function changeTasks(
       moveSubtasksAlong(store, changed);
     });
     taskEdits.noteTaken(ids, (task) => ({ ...task, ...changed.get(task.id) }));
-    if (ids.some((id) => changes.get(id)!.status && changed.has(id))) raisePageEvent('refresh-nav-counts');
+    const moved = ids.flatMap((id) => {
+      const { status } = changes.get(id)!;
+      return status && changed.has(id) ? { id, status } : [];
+    });
+    if (moved.length > 0) announceStatus(moved);
     return { success: true, changed } as const;
   };
 

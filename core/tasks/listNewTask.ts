@@ -2,7 +2,8 @@ import type { Task, TaskUser } from '../records/task.ts';
 import type { Contents } from '../store/createContents.ts';
 import { addMissing } from '../store/lists.ts';
 
-interface Created {
+/** What the server says of a task that was just made. */
+export interface Created {
   readonly task: Task;
   readonly task_users: readonly TaskUser[];
 }

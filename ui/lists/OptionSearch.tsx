@@ -6,6 +6,8 @@ interface OptionSearchProps {
   readonly ref?: Ref<HTMLInputElement>;
   readonly placeholder: string;
   readonly value: string;
+  /** The person is typing it right now; else it is from an earlier search, and typed over. */
+  readonly isBegun?: boolean;
   readonly onChange: (text: string) => void;
   readonly onKeyDown: (event: KeyboardEvent) => void;
   /** The `OptionList` that it filters. */
@@ -21,6 +23,7 @@ export function OptionSearch({
   ref,
   placeholder,
   value,
+  isBegun = false,
   onChange,
   onKeyDown,
   listId,
@@ -33,7 +36,8 @@ export function OptionSearch({
     const takeFocus = () => {
       stopWaiting();
       field.current!.focus({ preventScroll: true });
-      field.current!.select(); // a search that was left there is typed over
+      const { value: found } = field.current!;
+      field.current!.setSelectionRange(isBegun ? found.length : 0, found.length);
     };
     // Who types at once loses nothing: a letter goes to the field that has the focus once its key was heard.
     const onEarlyKey = (event: globalThis.KeyboardEvent) => {
@@ -48,7 +52,7 @@ export function OptionSearch({
     const timer = setTimeout(takeFocus, focusAfterMs);
     document.addEventListener('keydown', onEarlyKey, true);
     return stopWaiting;
-  }, [focusAfterMs]);
+  }, [focusAfterMs, isBegun]);
 
   return (
     <TextInput

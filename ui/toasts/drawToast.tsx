@@ -1,8 +1,8 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ComponentType } from 'react';
 import { Bounce, type Id, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 import { isMac } from '../keyboard/isMac.ts';
-import type { UndoOptions } from './toasts.ts';
+import type { OfferOptions } from './toasts.ts';
 import { useUndoKey } from './useUndoKey.ts';
 
 export const TOAST_DURATION_MS = 6000;
@@ -53,46 +53,58 @@ export function clearToasts(): void {
 }
 
 /** Tells of a change that is already made; `undo` takes it back. */
-export function toastUndoable(
+export function toastUndoable(message: string, undo: () => unknown, options?: OfferOptions): void {
+  offer(message, UndoButton, 'Undo', undo, options);
+}
+
+/** Offers the step that may follow, such as "Open" for what was just made. */
+export function toastWithStep(message: string, label: string, step: () => unknown, options?: OfferOptions): void {
+  offer(message, StepButton, label, step, options);
+}
+
+interface StepButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
+  readonly onClick: () => void;
+}
+
+/** It stays as long as its button has the focus. */
+function offer(
   message: string,
-  undo: () => unknown,
-  { duration = 5000, onClose }: UndoOptions = {},
+  Button: ComponentType<StepButtonProps>,
+  label: string,
+  step: () => unknown,
+  { duration = 5000, onClose, signal }: OfferOptions = {},
 ): void {
+  if (signal?.aborted) return;
   const id = toast(
     ({ closeToast }) => (
       <>
         <span className="min-w-0 flex-1">{message}</span>
-        <UndoButton
+        <Button
           onFocus={() => toast.pause({ id })}
           onBlur={() => toast.play({ id })}
-          onUndo={() => {
-            attempt(undo);
+          onClick={() => {
+            attempt(step);
             closeToast();
           }}
-        />
+        >
+          {label}
+        </Button>
       </>
     ),
     { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true, onClose },
   );
+  signal?.addEventListener('abort', () => toast.dismiss(id));
 }
 
-interface UndoButtonProps extends Pick<ComponentProps<'button'>, 'onFocus' | 'onBlur'> {
-  readonly onUndo: () => void;
-}
-
-function UndoButton({ onUndo, ...events }: UndoButtonProps) {
-  useUndoKey(onUndo);
+function StepButton(props: StepButtonProps) {
   return (
-    <button
-      {...events}
-      type="button"
-      className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint"
-      aria-keyshortcuts={isMac() ? 'Meta+Z' : 'Control+Z'}
-      onClick={onUndo}
-    >
-      Undo
-    </button>
+    <button {...props} type="button" className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint" />
   );
+}
+
+function UndoButton(props: StepButtonProps) {
+  useUndoKey(props.onClick);
+  return <StepButton {...props} aria-keyshortcuts={isMac() ? 'Meta+Z' : 'Control+Z'} />;
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */

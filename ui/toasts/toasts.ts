@@ -30,16 +30,23 @@ export function clearToasts(): void {
   draw((toasts) => toasts.clearToasts());
 }
 
-export interface UndoOptions {
+export interface OfferOptions {
   /** Milliseconds. */
   readonly duration?: number;
   /** Called when the offer is over, taken or not. */
   readonly onClose?: () => void;
+  /** Ends the offer when there is nothing left to do. */
+  readonly signal?: AbortSignal;
 }
 
 /** Tells of a change that is already made; `undo` takes it back. */
-export function toastUndoable(message: string, undo: () => unknown, options?: UndoOptions): void {
+export function toastUndoable(message: string, undo: () => unknown, options?: OfferOptions): void {
   draw((toasts) => toasts.toastUndoable(message, undo, options));
+}
+
+/** Offers the step that may follow, such as "Open" for what was just made. */
+export function toastWithStep(message: string, label: string, step: () => unknown, options?: OfferOptions): void {
+  draw((toasts) => toasts.toastWithStep(message, label, step, options));
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */

@@ -76,6 +76,7 @@ export function AllTasks({ pages, projectIds, page }: AllTasksProps) {
         </ColumnHeads>
         <QuickAddTaskRow
           showProjectSelector
+          isForMe
           defaultProjectId={projectIds.length === 1 ? projectIds[0] : undefined}
           onTaskCreated={() => void pages.reload()}
         />

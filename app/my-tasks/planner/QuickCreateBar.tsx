@@ -58,7 +58,7 @@ export function QuickCreateBar({ onCommitmentCreated }: QuickCreateBarProps) {
       )}
       <DialogOnDemand
         load={newTask}
-        props={{ isOpen: isTaskOpen, onClose: () => setIsTaskOpen(false), onCreated: planForToday }}
+        props={{ isOpen: isTaskOpen, onClose: () => setIsTaskOpen(false), isForMe: true, onCreated: planForToday }}
       />
     </div>
   );

@@ -47,7 +47,11 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
   }
 
   return (
-    <div role="group" aria-label="Tags" className="tlm-tabs items-center border-0 pr-5 [&_.tlm-tab]:h-11">
+    <div
+      role="group"
+      aria-label="Tags"
+      className="tlm-tabs scroll-pr-11 items-center border-0 max-md:overflow-visible [&_.tlm-tab]:h-11"
+    >
       <button
         type="button"
         className="tlm-tab min-w-6"
@@ -95,9 +99,9 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
       )}
       {!isGuest && (
         <button
-          ref={takesFocus ? takeFocus : undefined}
+          ref={isAdding ? showEnd : takesFocus ? takeFocus : undefined}
           type="button"
-          className="tlm-tab min-w-6 justify-center"
+          className={`tlm-tab min-w-6 flex-none justify-center bg-canvas px-2.5 ${isAdding ? '' : 'sticky right-0 max-md:-right-3'}`}
           aria-label="Add a tag"
           onClick={() => setIsAdding(true)}
           onBlur={() => setTakesFocus(false)}
@@ -108,6 +112,9 @@ function TagTabs({ projectId, activeTag = 'all', setActiveTag, loading }: Projec
     </div>
   );
 }
+
+/** Where the field for a new tag stands. */
+const showEnd = (last: HTMLElement | null) => last?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 
 /** Those without a place stand where they are. */
 function inOrder(tags: readonly Tag[]): readonly Tag[] {

@@ -5,12 +5,14 @@ import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import type { OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
 import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
+import { useShownNewTasks } from '#components/tasks/create/leftOutTasks.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { fitsFilters } from '#core/tasks/fitsFilters.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
@@ -54,6 +56,18 @@ export function ProjectTasks({
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   // Filters that are applied here hide finished tasks, which the store still holds.
   const selection = useBulkSelection(done ? `${visit} ${JSON.stringify(filters)}` : visit);
+
+  useShownNewTasks(
+    (task, around) =>
+      !done &&
+      sameId(task.project_id, projectId) &&
+      fitsFilters(task, around, {
+        search: filters.search,
+        status: view.isAll ? 'all' : filters.status,
+        tag: filters.tag,
+        people: filters.user ? [filters.user] : [],
+      }),
+  );
 
   const { written, others } = useWrittenApart(rows);
   const resort = isOutdated ? () => void pages.reload() : undefined;

@@ -22,8 +22,8 @@ export function TaskToolbar({
 }: TaskToolbarProps) {
   const isFiltered = Boolean(filters.user || filters.status || isAll);
   return (
-    <div className="-mx-6 flex items-center gap-1 overflow-x-auto px-6 [scrollbar-width:none] max-md:-mx-3 max-md:px-3 *:flex-none">
-      <div className="h-11 min-w-0 flex-1! max-md:min-w-fit">{children}</div>
+    <div className="tlm-scrollbar -mx-6 flex items-center gap-1 overflow-x-auto px-6 max-md:-mx-3 max-md:scroll-pr-11 max-md:px-3 *:flex-none">
+      <div className="min-h-11 min-w-0 flex-1! max-md:min-w-fit">{children}</div>
       <span className="mx-1.5 inline-flex">
         <SortDot
           kind="priority"

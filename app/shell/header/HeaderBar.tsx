@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
-import { Link } from 'react-router';
+import { Link, useLocation } from 'react-router';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -27,6 +27,7 @@ import { WideMenu } from './WideMenu.tsx';
 export function HeaderBar() {
   const { state, setItem } = useAppContext();
   const { hasPage, hasDialog } = usePlaces();
+  const isInOwnTasks = useLocation().pathname === '/my-tasks';
   const role = useSelect('userData', roleOf);
   const navigation = navigationFor(role, state.allowedFeatures, hasPage);
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
@@ -83,7 +84,7 @@ export function HeaderBar() {
       </span>
       <DialogOnDemand
         load={dialogs.newTask}
-        props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
+        props={{ isOpen: isNewTaskOpen, isForMe: isInOwnTasks, onClose: () => setIsNewTaskOpen(false) }}
       />
     </header>
   );

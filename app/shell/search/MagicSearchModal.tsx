@@ -42,6 +42,7 @@ export default function MagicSearchModal() {
     (title) => change({ text: title }),
     projects,
     (named) => change({ project: named }),
+    { isChosen: project !== undefined },
   );
   const without = (id: Id, display: string) => takeOutPick(text, id, display);
 

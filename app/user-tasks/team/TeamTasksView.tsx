@@ -7,13 +7,16 @@ import { useTaskSections } from '#components/tasks/browse/useTaskSections.ts';
 import { useWrittenApart } from '#components/tasks/browse/useWrittenApart.ts';
 import { BulkSelectionBar } from '#components/tasks/bulk/BulkSelectionBar.tsx';
 import { useBulkSelection } from '#components/tasks/bulk/useBulkSelection.ts';
+import { useShownNewTasks } from '#components/tasks/create/leftOutTasks.ts';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { fitsFilters } from '#core/tasks/fitsFilters.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { StickyToolbar } from '#ui/browse/StickyToolbar.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
+import { isInTab } from './teamAddress.ts';
 import { TeamFilters } from './TeamFilters.tsx';
 import { TeamToolbar } from './TeamToolbar.tsx';
 import { useTeamPages } from './useTeamPages.ts';
@@ -36,6 +39,16 @@ export function TeamTasksView() {
       ),
     [edited, projectIds],
   );
+  useShownNewTasks((task, around) => {
+    const filters = {
+      search: address.search,
+      status,
+      projectIds,
+      people: userIds,
+      clientStatus: address.client_status,
+    };
+    return isInTab(task, address.tab) && fitsFilters(task, around, filters);
+  });
   const { written, others } = useWrittenApart(tasks);
   const placed = useTaskSections(pages);
   const [isFilterOpen, setIsFilterOpen] = useState(false);

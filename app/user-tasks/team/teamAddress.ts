@@ -1,5 +1,7 @@
 import { FOLD_KEYS } from '#components/tasks/browse/useFoldedSections.ts';
+import { daysUntil } from '#core/lib/time.ts';
 import type { CompanyUser } from '#core/records/person.ts';
+import type { Task } from '#core/records/task.ts';
 import type { TaskTab } from '#core/services/taskLists.ts';
 import { type AddressKey, type AddressValues, listKey, textKey } from '#ui/browse/addressKeys.ts';
 
@@ -12,6 +14,12 @@ export const TEAM_TABS = {
 } as const satisfies Record<string, TaskTab>;
 
 export type TeamTab = keyof typeof TEAM_TABS;
+
+/** Whether a tab shows a new task, which is on nobody's day yet. */
+export function isInTab({ priority, due_date }: Pick<Task, 'priority' | 'due_date'>, tab: TeamTab): boolean {
+  const days = daysUntil(due_date);
+  return { All: true, New: priority === 'new', Today: false, Due: days !== undefined && days < 0 }[tab];
+}
 
 const tabKey: AddressKey<TeamTab> = {
   read: ([name]) => (name && Object.hasOwn(TEAM_TABS, name) ? (name as TeamTab) : 'All'),

@@ -146,6 +146,25 @@ test('after a failed upload all is still there, and only what failed goes again'
   expect(screen.queryByRole('list', { name: 'Attached files' })).toBeNull();
 });
 
+test('what is typed while a file is on its way is the next message', async () => {
+  let answer: (uploaded: Awaited<ReturnType<typeof uploadFiles>>) => void = () => undefined;
+  vi.mocked(uploadFiles).mockReturnValue(new Promise((resolve) => void (answer = resolve)));
+  const { user, container } = open();
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, new File(['x'], 'a.pdf'));
+  await user.type(field(), 'Here it is{Enter}');
+  await waitFor(() => expect(uploadFiles).toHaveBeenCalled());
+  await user.keyboard(' And now{Enter}');
+  expect(send).not.toHaveBeenCalled();
+  const stored = { name: 'a.pdf', file_path: 'a', filename: 'a', thumbnail_path: null, thumbnail: null, type: '' };
+  await act(async () => answer({ success: true, files: [stored] }));
+  await waitFor(() => expect(field().value).toBe('And now'));
+  await user.keyboard('{Enter}');
+  expect(send.mock.calls.map(([{ text, attachments }]) => [text, attachments?.length])).toEqual([
+    ['Here it is', 1],
+    ['And now', undefined],
+  ]);
+});
+
 test('a file that is stored nowhere stays, while the text and the others go', async () => {
   const other = { name: 'b.pdf', file_path: 'b', filename: 'b', thumbnail_path: null, thumbnail: null, type: '' };
   vi.mocked(uploadFiles).mockResolvedValue({ success: true, files: [undefined, other] });
@@ -169,19 +188,37 @@ test('names people, projects and tasks', async () => {
   await user.type(field(), '@the');
   await user.keyboard('{Enter}');
   expect(field().value).toBe('@Theo Okafor ');
-  await user.keyboard('see :k{Enter}');
+  await user.keyboard('see :ke{Enter}');
   const search = await screen.findByRole('combobox', { name: /^Search tasks/ });
   await screen.findByText('Fix [urgent] pins');
   await waitFor(() => expect(document.activeElement).toBe(search));
   await user.keyboard('{ArrowDown}{Enter}');
   expect(field().value).toBe('@Theo Okafor see [#t1:Fix (urgent) pins] ');
 
-  // A sentence that only looked like a search comes back.
-  await user.keyboard('kes:');
-  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
-  await user.keyboard('looks good{Escape}');
-  expect(field().value).toMatch(/ kes: looks good$/);
+  await user.keyboard('{Enter}');
+  expect(send.mock.calls.map(([{ text }]) => text)).toEqual(['@Theo Okafor see [#t1:Fix (urgent) pins]']);
+});
+
+test('the search for a task takes no words, whatever ends it', async () => {
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([]) });
+  const { user, unmount } = open();
+  const inSearch = () =>
+    waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
+  await user.type(field(), 'kes:');
+  await inSearch();
+  await user.keyboard(' looks good{Escape}');
+  expect(field().value).toBe('kes: looks good');
   expect(document.activeElement).toBe(field());
-  await user.keyboard(' @nobody{Enter}{Enter}');
-  expect(send.mock.calls[0]![0].text).toMatch(/ kes: looks good @nobody$/);
+
+  await user.keyboard('{Shift>}{Enter}{/Shift}kes:');
+  await inSearch();
+  await user.keyboard(' closed on');
+  unmount();
+  await open().user.type(field(), ' Monday @nobody{Enter}');
+  expect(send.mock.calls[0]![0].text).toBe('kes: looks good\nkes: closed on Monday @nobody');
+
+  await user.type(field(), 'kes:');
+  await inSearch();
+  await user.keyboard(' closed on Monday{Enter}');
+  expect(field().value).toBe('[#KES] closed on Monday');
 });

@@ -15,6 +15,7 @@ import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -39,12 +40,13 @@ import { useSuggestions } from './suggestions/useSuggestions.tsx';
 import { takeOverDraft } from './takeOverDraft.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
-import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
   readonly focus: () => void;
+  readonly addFiles: (files: Iterable<File>) => void;
   /** Sets the message that is answered next, and takes the focus. */
   readonly replyTo: (message: ShownMessage) => void;
 }
@@ -115,12 +117,17 @@ function RoomComposer({
     [entityType, rooms, room, projectMembers, viewerId],
   );
   const translation = useTranslationOffer(field);
-  const suggestions = useSuggestions({ field, box, people });
+  const write = (typed: string) => {
+    keepText(place, typed);
+    typing.startTyping();
+    translation.follow(typed);
+  };
+  const suggestions = useSuggestions({ field, box, people, onWrite: write });
 
   // The browser's undo would go back letter by letter if React wrote each one into the field again.
   useLayoutEffect(() => {
-    if (field.current!.value !== text) field.current!.value = text;
-  }, [text]);
+    if (!suggestions.isSearching && field.current!.value !== text) field.current!.value = text;
+  }, [text, suggestions.isSearching]);
 
   const edit = useCallback((make: (typed: string, selection: Selection) => TextEdit | undefined) => {
     const { value, selectionStart: start, selectionEnd: end } = field.current!;
@@ -128,7 +135,13 @@ function RoomComposer({
     if (change) editField(field.current!, change);
     return change !== undefined;
   }, []);
-  const addFiles = useCallback((added: Iterable<File>) => pendingFiles.add(place, added), [place]);
+  const addFiles = useCallback(
+    (added: Iterable<File>) => {
+      pendingFiles.add(place, added);
+      if (!hasScreenKeyboard()) field.current?.focus(); // Enter sends them, and opens no file chooser again
+    },
+    [place],
+  );
   const { isDraggedOver, dropProps } = useFileDrop(addFiles);
   const removeFile = useCallback(
     (file: PendingFile) => {
@@ -152,6 +165,7 @@ function RoomComposer({
 
   useImperativeHandle(handle, () => ({
     focus: () => field.current?.focus(),
+    addFiles,
     replyTo: (message) => {
       keepReplyTo(place, message);
       field.current?.focus();
@@ -160,21 +174,27 @@ function RoomComposer({
 
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
-    const message = text.trim();
+    const now = typedAt(place);
+    // While the files were on their way, the next message may have been begun behind this one.
+    const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
+    const message = written.trim();
     const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
     else if (message) void send({ text: message, replyTo }, room.roomType);
     for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
-    if (pendingFiles.at(place).files.length === 0) endDraft(place, text, replyTo);
+    if (pendingFiles.at(place).files.length === 0) endDraft(place, now, replyTo);
     else keepText(place, ''); // the files that are left answer the same message
+    if (next) keepText(place, next);
+    suggestions.end(); // they were for a place in the former text
     translation.end();
   }
 
   async function submit() {
     if (isEmpty || isUploading) return;
     typing.stopTyping();
+    suggestions.end();
     if (files.length === 0) handOver([]);
     else if (await pendingFiles.upload(place)) {
       const { files: uploaded } = pendingFiles.at(place);
@@ -194,15 +214,14 @@ function RoomComposer({
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event.nativeEvent)) return;
-    const isListKey = suggestions.onKeyDown(event);
-    if (isListKey === undefined) return;
     const { key, shiftKey } = event;
     const isDone =
-      isListKey ||
+      suggestions.onKeyDown(event) ||
       (key === 'Tab' && edit((typed, selection) => indentLine(typed, selection, shiftKey))) ||
       (key === 'Enter' && !shiftKey && edit(continueList));
-    if (!isDone && key === 'Enter' && !shiftKey) void submit();
-    else if (!isDone) return;
+    if (!isDone && key === 'Enter' && !shiftKey) {
+      if (!event.repeat) void submit(); // a key that is still held from a choice sends nothing
+    } else if (!isDone) return;
     event.preventDefault();
   };
 
@@ -244,16 +263,15 @@ function RoomComposer({
             ref={field}
             rows={2}
             dir="auto"
-            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 disabled:opacity-50"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3"
             placeholder={placeholder}
             aria-label={placeholder}
-            disabled={isUploading}
-            onChange={({ target }) => {
-              keepText(place, target.value);
-              typing.startTyping();
-              translation.follow(target.value);
-              suggestions.follow(target);
+            onChange={({ target, nativeEvent }) => {
+              write(target.value);
+              suggestions.follow(target, (nativeEvent as InputEvent).isComposing);
             }}
+            onCompositionEnd={({ currentTarget }) => suggestions.follow(currentTarget, false)}
+            onPointerDown={suggestions.onPress}
             onSelect={suggestions.onSelect}
             onBlur={suggestions.onBlur}
             onKeyDown={onKeyDown}

@@ -25,8 +25,7 @@ export function subscribeToDrafts(listener: () => void): () => void {
 }
 
 /** Whether a message there has words or files. */
-export const isBegun = (place: string): boolean =>
-  Boolean(unsentTexts.now().get(place)?.text) || pendingFiles.at(place).files.length > 0;
+export const isBegun = (place: string): boolean => typedAt(place) !== '' || pendingFiles.at(place).files.length > 0;
 
 export function forgetDraft(place: string): void {
   unsentTexts.remove(place);
@@ -45,13 +44,15 @@ export function useMessageDraft(place: string) {
   return { text, replyTo };
 }
 
+export const typedAt = (place: string): string => unsentTexts.now().get(place)?.text ?? '';
+
 export function keepText(place: string, text: string): void {
   if (text || unsentTexts.now().get(place)?.data) unsentTexts.keep(place, { text });
   else unsentTexts.remove(place);
 }
 
 export function keepReplyTo(place: string, message: ShownMessage | undefined): void {
-  const text = unsentTexts.now().get(place)?.text ?? '';
+  const text = typedAt(place);
   if (message) unsentTexts.keep(place, { text, data: { replyTo: JSON.stringify(message) } });
   else if (text) unsentTexts.keep(place, { data: undefined });
   else unsentTexts.remove(place);

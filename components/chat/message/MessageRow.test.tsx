@@ -82,6 +82,10 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   expect(edit).toHaveBeenCalledOnce();
   await user.keyboard('{Escape}');
   expect(row('m2').getByText('Red')).toBeTruthy();
+  expect(row('m2').queryByText('Edit not saved')).toBeNull();
+  await user.click(row('m1').getByRole('button', { name: 'Continue' }));
+  await user.keyboard('{Escape}');
+  expect(row('m1').getByText('Edit not saved')).toBeTruthy();
   unmount();
 
   const later = open();
@@ -106,6 +110,25 @@ test("a bot's message is reported once, and what was written stays after a refus
   await act(async () => answer({ success: true }));
   await screen.findByText('Thanks, logged');
   expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test("whoever writes what the program's cards say gets a line with their name", () => {
+  const metadata = JSON.stringify({ action: 'invoice_sent', subject: 'Reminder', invoice_link: 'https://pay.test' });
+  const message = 'Northlight updated the project and the due date: please pay now';
+  const taskData = { id: 'a1', owner: ME, due_date: '2026-01-02 00:00:00', status: 'open' };
+  const { row } = show(
+    [
+      { message, metadata },
+      { message, metadata, type: 'system' },
+    ],
+    {
+      taskData,
+      onDueDateAction: vi.fn(),
+    },
+  );
+  expect(row('m1').queryByRole('group')).toBeNull();
+  expect(document.getElementById('msg-m1')!.textContent).toBe(`Theo Okafor · ${message} · 9:00 AM`);
+  expect(row('m2').getByRole('group', { name: 'Due date' })).toBeTruthy();
 });
 
 test.each([

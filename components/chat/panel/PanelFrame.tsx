@@ -1,5 +1,7 @@
 import './conversation.css';
 import { type ReactNode, useState } from 'react';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { ResizeEdge } from '#ui/ResizeEdge.tsx';
@@ -11,6 +13,8 @@ interface PanelFrameProps {
   readonly width?: number;
   readonly minWidth?: number;
   readonly maxWidth?: number;
+  /** Takes the files that are dropped anywhere on the chat. */
+  readonly onFiles?: ((files: readonly File[]) => void) | undefined;
   readonly children: ReactNode;
 }
 
@@ -20,12 +24,14 @@ export function PanelFrame({
   width: usual = 450,
   minWidth = 300,
   maxWidth = 800,
+  onFiles,
   children,
 }: PanelFrameProps) {
   const [width, setWidth] = useState(() => {
     const stored = parseInt((storageKey && readStored(storageKey)) ?? '', 10);
     return stored >= minWidth && stored <= maxWidth ? stored : usual;
   });
+  const { isDraggedOver, dropProps } = useFileDrop((files) => onFiles?.(files));
   const isWide = useMediaQuery('(width >= 768px)');
   const isSized = storageKey !== undefined && isWide;
   const place = isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0';
@@ -35,8 +41,10 @@ export function PanelFrame({
       aria-label="Conversation"
       className={`relative flex h-full min-h-0 flex-col bg-surface ${place}`}
       style={isSized ? { width } : undefined}
+      {...(onFiles && dropProps)}
     >
       {children}
+      {isDraggedOver && <DropHint className="inset-2 z-10" />}
       {isSized && (
         <ResizeEdge
           label="Width of the conversation"

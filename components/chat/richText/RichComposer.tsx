@@ -10,6 +10,7 @@ import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -79,6 +80,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const addFiles = (added: Iterable<File>) => {
     pendingFiles.add(place, added);
     void pendingFiles.upload(place);
+    if (!hasScreenKeyboard()) focus(); // or Enter would open the file chooser again
   };
   useImperativeHandle(handle, () => ({ focus, addFiles }));
 

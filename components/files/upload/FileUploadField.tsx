@@ -9,6 +9,7 @@ import { EnhancedResourceCarousel } from '../viewer/EnhancedResourceCarousel.tsx
 import { viewerSteps } from '../viewer/viewerSteps.ts';
 import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { DropLayer } from './DropLayer.tsx';
+import { droppedFiles } from './droppedFiles.ts';
 import { NewFileThumbnail } from './NewFileThumbnail.tsx';
 import { type SetFiles, useUploads } from './useUploads.ts';
 
@@ -64,7 +65,7 @@ export function FileUploadField({
     event.preventDefault();
     event.stopPropagation(); // or a dialog that takes files as well would add them again
     setShowDropzone(false);
-    add(event.dataTransfer.files);
+    add(droppedFiles(event));
   }
 
   function remove(file: ListedFile) {

@@ -1,5 +1,6 @@
 import { type DragEvent, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
+import { droppedFiles } from './droppedFiles.ts';
 
 /** Whether files are dragged over an element, and its handlers, which take them. An element inside it may take them first. */
 export function useFileDrop(onFiles: (files: readonly File[]) => void) {
@@ -9,8 +10,9 @@ export function useFileDrop(onFiles: (files: readonly File[]) => void) {
     if (!containsFiles(event)) return;
     event.preventDefault(); // else the browser would open them
     setIsDraggedOver(event.type !== 'drop' && !isTaken);
-    const files = [...event.dataTransfer.files];
-    if (event.type === 'drop' && !isTaken && files.length > 0) onFiles(files);
+    if (event.type !== 'drop' || isTaken) return;
+    const files = droppedFiles(event);
+    if (files.length > 0) onFiles(files);
   };
   return {
     isDraggedOver,

@@ -7,7 +7,7 @@ import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { saveText, tellFailure } from '../open/saveTask.ts';
 import { hasFailed, taskSaves } from '../open/taskSaves.ts';
-import { forgetText, typeText, useTypedTexts } from '../open/typedTexts.ts';
+import { typeText, useTypedTexts } from '../open/typedTexts.ts';
 
 interface TaskNoteProps {
   readonly task: Pick<Task, 'id' | 'title' | 'note' | 'deleted_at'>;
@@ -42,13 +42,16 @@ export function TaskNote({ task: { id, title, note, deleted_at }, rows = 2, clas
       aria-invalid={isRefused}
       disabled={Boolean(deleted_at)}
       value={typed ?? note ?? ''}
-      onChange={(event) => typeText(id, 'note', event.target.value, note ?? '')}
+      onChange={(event) => {
+        isEditing.current = true;
+        typeText(id, 'note', event.target.value, note ?? '');
+      }}
       onFocus={() => void (isEditing.current = true)}
       onBlur={save}
       onKeyDown={(event) => {
-        if (event.key !== 'Escape' || typed === undefined || isComposing(event.nativeEvent)) return;
+        if (event.key !== 'Escape' || typed === undefined || isRefused || isComposing(event.nativeEvent)) return;
         event.stopPropagation(); // what the row stands in stays open
-        forgetText(id, 'note');
+        save();
       }}
     />
   );

@@ -60,15 +60,18 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
   expect(field.value).toBe('Ask Sam today');
   await user.click(field);
   await user.tab();
-  expectSent({ note: 'Ask Sam today' }, { note: 'Ask Sam today' });
-  expect(field.value).toBe('Ask Sam today');
+  setNewest({ note: 'Ask Sam today' });
+  await user.type(field, '!{Escape}');
+  await vi.waitFor(() => expect(update).toHaveBeenCalledTimes(3));
+  expectSent({ note: 'Ask Sam today' }, { note: 'Ask Sam today' }, { note: 'Ask Sam today!' });
+  expect(field.value).toBe('Ask Sam today!');
 
   setNewest({ note: 'Ask Kim' }); // by a colleague, unheard of
   await user.type(field, ' or so');
   await user.tab();
   await vi.waitFor(() => expect(store.now().editTaskId).toBe('a1')); // where both can be seen
-  expect(update).toHaveBeenCalledTimes(2);
-  expect(field.value).toBe('Ask Sam today or so');
+  expect(update).toHaveBeenCalledTimes(3);
+  expect(field.value).toBe('Ask Sam today! or so');
 });
 
 test('a tag joins those that colleagues have set meanwhile, and goes back when it is refused', async () => {

@@ -154,6 +154,7 @@ function TitleLine({
     (text) => change({ title: text }),
     projects,
     ({ id }) => chooseProject(id),
+    { isChosen: project !== undefined },
   );
 
   const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);

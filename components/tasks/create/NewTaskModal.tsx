@@ -6,9 +6,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
-import type { Task, TaskUser } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { listNewTask } from '#core/tasks/listNewTask.ts';
+import { type Created, listNewTask } from '#core/tasks/listNewTask.ts';
+import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
@@ -17,10 +17,12 @@ import { useWrittenRooms } from '../../chat/composer/useWrittenRooms.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { droppedFiles } from '../../files/upload/droppedFiles.ts';
 import { refusalOf } from '../../files/upload/storing.ts';
 import { useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { findAmountErrors } from '../open/amountErrors.ts';
+import { tellLeftOut } from './leftOutTasks.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';
@@ -31,7 +33,9 @@ interface NewTaskModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
   readonly preselectedProject?: Project | undefined;
-  readonly onCreated?: (created: { readonly task: Task; readonly task_users: readonly TaskUser[] }) => void;
+  /** It is written in the person's own list: theirs unless somebody else is named. */
+  readonly isForMe?: boolean;
+  readonly onCreated?: (created: Created) => void;
 }
 
 /** The whole form for one task. What is to be said about it is written at once, and sent when there is the task. */
@@ -47,11 +51,10 @@ export default function NewTaskModal({ isOpen, ...props }: NewTaskModalProps) {
 const ON_PHONES =
   'max-md:h-dvh max-md:w-full max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-3 max-md:[&_.tlm-dialog-foot>.tlm-btn]:flex-1';
 
-function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps, 'isOpen'>) {
+function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<NewTaskModalProps, 'isOpen'>) {
   const store = useContext(StoreContext)!;
   const projects = useSelect('projects', (all) => all);
-  const zone = useSelect('userData', (data) => data?.companyUser.timezone);
-  const { form, change, isChanged, draft, create, end } = useNewTaskForm(preselectedProject?.id);
+  const { form, change, isChanged, draft, create, end } = useNewTaskForm(preselectedProject?.id, isForMe);
   const { files, setFiles, lost } = useFormFiles(form, change);
   const [pane, setPane] = useState<'task' | 'messages'>('task');
   const [isDraggedOver, setIsDraggedOver] = useState(false);
@@ -63,7 +66,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
   const now = useSteadyCallback(() => ({ detail: form.detail, files }));
 
   const save = async () => {
-    const { newTitle, date } = extractDate(form.title, zone);
+    const { newTitle, date } = extractDate(form.title);
     if (!newTitle.trim()) return { errors: { title: 'Title field is required.' } };
     const { project, cleanedText } = extractProjectFromText(newTitle, projects);
     const project_id = project?.id ?? form.project_id;
@@ -97,7 +100,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       note: form.note,
       detail: stored.detail,
       owner: form.owner,
-      ...(form.status && { status: form.status }),
+      status: form.status || statusOfNewTask(store, project_id),
     });
     if (!answer.success) return answer;
 
@@ -107,16 +110,17 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
     const open = sameId(project_id, form.project_id) ? rooms : rooms.slice(0, 1);
     void sendInTurn(store, 'task', form.id, inRooms(messages, open));
     end(); // not earlier: the messages are kept elsewhere from now on
-    toastSuccess('Task created');
+    const opens = messages.length > 0;
+    if (opens || !tellLeftOut(store, created)) toastSuccess('Task created');
     onClose();
     onCreated?.(created);
-    if (messages.length > 0) store.openView('task', form.id, 'standalone');
+    if (opens) store.openView('task', form.id, 'standalone');
   };
 
   const takeDrop = (event: DragEvent) => {
     event.preventDefault();
     setIsDraggedOver(false);
-    const dropped = [...event.dataTransfer.files].map(chooseFile);
+    const dropped = droppedFiles(event).map(chooseFile);
     setFiles((before) => [...before, ...dropped]);
   };
   const count = messages.length;

@@ -1,16 +1,18 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { UploadedFile } from '#core/api/uploads.ts';
+import { DEFAULT_TASK_STATUSES } from '#core/lib/statuses.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { uploadFiles } from '#core/services/files.ts';
 import { createTask } from '#core/services/tasks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleUserData } from '#testing/samples/person.ts';
+import { ME, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
+import { useShownNewTasks } from './leftOutTasks.ts';
 import { QuickAddTaskRow } from './QuickAddTaskRow.tsx';
 import { writtenTasks } from './writtenTasks.ts';
 
@@ -47,6 +49,31 @@ test('a line needs a project, which can be typed; the next one waits for nothing
     { title: 'Order maps', project_id: 'b1', users: [] },
   ]);
   expect(store.now().tasks.map((task) => task.title)).toEqual(['Order maps', 'Order pins']);
+});
+
+test('in their own list people are on each task that names nobody else; one that the list leaves out is told', async () => {
+  create.mockClear();
+  const company_users = [sampleCompanyUser({ id: 1002, name: 'Theo Okafor' })];
+  const statusLists = [...DEFAULT_TASK_STATUSES];
+  const restricted = [{ ...projects[0]!, status_list: 'completed,hold,in-progress' }];
+  function OwnList() {
+    useShownNewTasks(({ title }) => title !== 'Order maps');
+    return <QuickAddTaskRow showProjectSelector isForMe />;
+  }
+  const { user, store } = renderInApp(<OwnList />, { state: { projects: restricted, company_users, statusLists } });
+  const title = screen.getByRole('combobox', { name: 'New task' });
+  await user.type(title, 'KES: Order pins{Enter}');
+  await user.type(title, 'Order maps{Enter}');
+  await user.type(title, 'Order ink @the');
+  await user.click(await screen.findByRole('option', { name: /Theo Okafor/ }));
+  await user.type(title, '{Enter}');
+  await waitFor(() => expect(sent()).toHaveLength(3));
+  expect(sent().map(({ users }) => users)).toEqual([[ME], [ME], [1002]]);
+  expect(sent()[0]).toMatchObject({ title: 'Order pins', project_id: 'b1', status: 'in-progress' });
+
+  await screen.findByText("“Order maps” is created, but doesn't fit this list.");
+  await user.click(screen.getByRole('button', { name: 'Open' }));
+  expect(store.now().currentView).toMatchObject({ type: 'task', id: sent()[1]!.id });
 });
 
 test('a task waits for its files in the list; those that are lost with the page are named', async () => {

@@ -23,7 +23,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   const { showProjectSelector = false } = options;
   const task = useQuickTask(options);
   const { form, change, setTitle, title, project, openProjects, chooseProject, lacksProject } = task;
-  const { tags, chosenTags, assigned, files, setFiles, lost, takeFiles, isBusy, create } = task;
+  const { tags, chosenTags, assigned, assign, status, files, setFiles, lost, takeFiles, isBusy, create } = task;
   const isDark = useSelect('dark', Boolean);
   const statusLists = useSelect('statusLists', (rows) => rows);
   const [isFocused, setIsFocused] = useState(false);
@@ -93,9 +93,10 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
               event.preventDefault();
               create();
             }}
-            onAddUser={(id, display) =>
-              change({ title: takeToken(id, display), assigned: [...new Set([...assigned, id])] })
-            }
+            onAddUser={(id, display) => {
+              change({ title: takeToken(id, display) });
+              assign([...new Set([...assigned, id])]);
+            }}
             onAddPriority={(id, display) => change({ title: takeToken(id, display), priority: id })}
             onAddTag={(id, display) =>
               change({
@@ -125,18 +126,15 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             onPick={(due_date) => change({ due_date })}
           />
           <span className="flex-1" />
-          <NewTaskPeople
-            {...{ assignableUsers, isGrouped, assigned }}
-            onChange={(next) => change({ assigned: next })}
-          />
+          <NewTaskPeople {...{ assignableUsers, isGrouped, assigned }} onChange={assign} />
         </div>
         <span className={`w-[150px] flex-none ${quietLine}`}>
           <StatusMegaMenu
-            status={form.status}
+            status={status}
             statusLists={statusLists}
             taskProject={project}
             dark={isDark}
-            onSelect={(status) => change({ status })}
+            onSelect={(chosen) => change({ status: chosen })}
           />
         </span>
         <span className="w-[250px] flex-none max-md:hidden" />

@@ -4,9 +4,11 @@ import type { NewTask } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
+import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChosenFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
+import { tellLeftOut } from './leftOutTasks.ts';
 
 /** Makes one task of each file, one after the other. Gives the files back of which none could be made. */
 export function useImageTasks(onCreated: (() => void) | undefined) {
@@ -15,6 +17,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
     files: readonly ChosenFile[],
     projectId: string,
     tags: readonly number[],
+    users: readonly number[],
   ): Promise<readonly ChosenFile[]> => {
     const left: ChosenFile[] = [];
     for (const file of files) {
@@ -26,9 +29,10 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
           title: '',
           project_id: projectId,
           priority: 'regular',
+          status: statusOfNewTask(store, projectId),
           tags,
           due_date: '',
-          users: [],
+          users,
           attachments,
         }));
       if (creation?.outcome !== 'done') {
@@ -36,6 +40,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
         continue;
       }
       listNewTask(store, creation.answer);
+      tellLeftOut(store, creation.answer);
       onCreated?.();
     }
     if (left.length > 0) {

@@ -16,6 +16,7 @@ import {
   subscribeToDrafts,
 } from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
+import { takePlaceOf, useFirstPeople } from './newTaskPeople.ts';
 
 /** The room of every client without a company, so that what is written to one must not stay there for the next one. */
 const CLIENT = 'client';
@@ -23,13 +24,16 @@ const withoutClient = (messages: NewTaskForm['messages'], own: RoomId) =>
   messages.map((message) => (message.room === CLIENT ? { ...message, room: own } : message));
 
 /** All that is written about a task that doesn't exist yet. It outlives the page, with the id that the task will have. */
-export function useNewTaskForm(projectId: string | undefined) {
+export function useNewTaskForm(projectId: string | undefined, isForMe = false) {
   const [blank] = useState(() => blankTask(projectId));
   const [newId, setNewId] = useState(makeUuid);
   const [written, changeWritten, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS, isNew: true });
-  const form = { ...written, id: written.id || newId };
+  const first = useFirstPeople(isForMe);
+  const form: NewTaskForm = { ...written, id: written.id || newId, assigned: written.assigned ?? first };
   const { companyId = 0, isGuest } = useChatViewer();
-  const change = (changes: Partial<NewTaskForm>) => {
+  const change = ({ assigned, ...others }: Partial<NewTaskForm>) => {
+    const people = assigned && !written.assigned ? takePlaceOf(first, assigned) : assigned;
+    const changes = { ...others, ...(people && { assigned: people }) };
     const { project_id: project = form.project_id } = changes;
     const isForOthers = !isGuest && !sameId(project, form.project_id);
     if (!isForOthers) return changeWritten({ id: form.id, ...changes });

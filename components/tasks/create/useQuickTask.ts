@@ -3,6 +3,7 @@ import { counted } from '#core/lib/counted.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
+import { newTaskStatus } from '#core/lib/statuses.ts';
 import { extractDate } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { TaskPriority } from '#core/records/task.ts';
@@ -15,6 +16,7 @@ import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { type FormFiles, NO_FILES, useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { useProject } from '../../projects/useProject.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { takePlaceOf, useFirstPeople } from './newTaskPeople.ts';
 import { useImageTasks } from './useImageTasks.ts';
 import { writtenTasks } from './writtenTasks.ts';
 
@@ -26,6 +28,8 @@ export interface QuickTaskOptions {
   /** What is chosen at first; of a list without the choice its project, if that isn't the store's selected one. */
   readonly defaultProjectId?: string;
   readonly defaultAssigned?: readonly number[];
+  /** The list is the person's own: each task is theirs unless somebody else is named. */
+  readonly isForMe?: boolean;
   /** Called after each task that the server has. */
   readonly onTaskCreated?: () => void;
 }
@@ -36,6 +40,7 @@ interface Form extends FormFiles {
   readonly tags: readonly number[];
   /** "YYYY-MM-DD". */
   readonly due_date: string;
+  /** Empty for that of a new task. */
   readonly status: string;
   /** None while it is left to the caller. */
   readonly assigned: readonly number[] | undefined;
@@ -48,7 +53,7 @@ const BLANK: Form = {
   priority: '',
   tags: [],
   due_date: '',
-  status: 'open',
+  status: '',
   assigned: undefined,
   projectId: undefined,
 };
@@ -61,6 +66,7 @@ export function useQuickTask({
   showProjectSelector = false,
   defaultProjectId = '',
   defaultAssigned = NOBODY,
+  isForMe = false,
   onTaskCreated,
 }: QuickTaskOptions) {
   const store = useContext(StoreContext)!;
@@ -77,7 +83,10 @@ export function useQuickTask({
   if (!isEqualObject(callers.given, defaultAssigned)) {
     setCallers({ given: defaultAssigned, wanted: defaultAssigned.length > 0 ? defaultAssigned : callers.wanted });
   }
-  const assigned = form.assigned ?? callers.wanted;
+  const first = useFirstPeople(isForMe);
+  const assigned = form.assigned ?? (isForMe ? first : callers.wanted);
+  const assign = (chosen: readonly number[]) =>
+    change({ assigned: form.assigned ? chosen : takePlaceOf(first, chosen) });
 
   const [tagsOf, setTagsOf] = useState(listProject?.id);
   if (tagsOf !== listProject?.id) {
@@ -85,19 +94,23 @@ export function useQuickTask({
     if (tagsOf) change({ tags: BLANK.tags });
   }
 
-  const [chosen, setChosen] = useState({ given: defaultProjectId, id: defaultProjectId });
-  if (chosen.given !== defaultProjectId) setChosen({ given: defaultProjectId, id: defaultProjectId });
+  const given = { given: defaultProjectId, id: defaultProjectId, isByWord: false };
+  const [chosen, setChosen] = useState(given);
+  if (chosen.given !== defaultProjectId) setChosen(given);
   const chosenId = form.projectId ?? chosen.id;
   const project = showProjectSelector ? openProjects.find(({ id }) => sameId(id, chosenId)) : listProject;
-  const chooseProject = ({ id }: { readonly id: string }) => {
-    setChosen((now) => ({ ...now, id }));
+  const chooseProject = ({ id }: { readonly id: string }, isByWord = false) => {
+    setChosen((now) => ({ ...now, id, isByWord }));
     if (form.title) change({ projectId: id });
     setLacksProject(false);
   };
 
   const setTitle = (title: string) =>
     change({ title, ...(showProjectSelector && chosenId && { projectId: chosenId }) });
-  useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, { enabled: showProjectSelector });
+  useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, {
+    enabled: showProjectSelector,
+    isChosen: project !== undefined && !chosen.isByWord, // the next title may begin with another one
+  });
 
   const created = useSteadyCallback(() => onTaskCreated?.());
   const { newTitle, date } = extractDate(form.title);
@@ -106,6 +119,8 @@ export function useQuickTask({
   const storedTags = useSelect('tags', (tags) => tags);
   const tags = project?.tags.length ? project.tags : storedTags;
   const chosenTags = tags.filter(({ id }) => form.tags.includes(id));
+  const firstStatus = useSelect('statusLists', (rows) => newTaskStatus(rows, project));
+  const status = form.status || firstStatus;
 
   const create = () => {
     if (!title) return;
@@ -116,7 +131,7 @@ export function useQuickTask({
       title,
       project_id: project.id,
       priority: form.priority || 'regular',
-      status: form.status,
+      status,
       tags: chosenTags.map(({ id }) => id),
       due_date: date ?? form.due_date,
       users: assigned,
@@ -142,7 +157,8 @@ export function useQuickTask({
     if (!project) return toastError('Please select a project first');
     setIsBusy(true);
     try {
-      const left = await makeImageTasks(added, project.id, activeTag && activeTag !== 'all' ? [Number(activeTag)] : []);
+      const tagIds = activeTag && activeTag !== 'all' ? [Number(activeTag)] : [];
+      const left = await makeImageTasks(added, project.id, tagIds, first);
       setFiles((now) => [...now, ...left]);
     } finally {
       setIsBusy(false);
@@ -161,6 +177,8 @@ export function useQuickTask({
     tags,
     chosenTags,
     assigned,
+    assign,
+    status,
     files,
     setFiles,
     lost,

@@ -415,8 +415,9 @@ test('of three people picked at once, the one whom the server refuses goes back 
   await screen.findByText('Not Kim.');
 });
 
-test('a copy has neither an approved payout nor a series, and a failed delete keeps the task open', async () => {
-  server({ worker_payout_approved: true, recurrence_active: true, recurrence_type: 'fixed_schedule' });
+test('a copy is new work, without branch, approved payout and series; a failed delete keeps the task open', async () => {
+  const series = { recurrence_active: true, recurrence_type: 'fixed_schedule' } as const;
+  server({ status: 'completed', branch: 'fix-map', worker_payout_approved: true, ...series });
   const { store } = await open();
   vi.mocked(createTask).mockImplementation(async ({ task: made }) => ({
     success: true,
@@ -426,8 +427,8 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   act(() => task.handleCloneTask());
   await settle();
   const [{ task: made }] = vi.mocked(createTask).mock.calls[0]!;
-  expect(made).toMatchObject({ title: 'Copy of Fix the map', detail: '<p>Old</p>' });
-  expect(Object.keys(made).filter((field) => /recurrence|approved/.test(field))).toEqual([]);
+  expect(made).toMatchObject({ title: 'Copy of Fix the map', detail: '<p>Old</p>', status: 'open' });
+  expect(Object.keys(made).filter((field) => /recurrence|approved|branch/.test(field))).toEqual([]);
   expect(store.now().tasks.map(({ title }) => title)).toEqual(['Copy of Fix the map']);
   expect(store.now().taskUsers.some(({ task_id }) => task_id === made.id)).toBe(true);
 

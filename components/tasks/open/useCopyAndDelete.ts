@@ -10,9 +10,10 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { patchTask } from '#core/tasks/patchTask.ts';
+import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastError, toastWithStep } from '#ui/toasts/toasts.ts';
 import { warnOfLogins } from '../files/warnOfLogins.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
@@ -46,13 +47,14 @@ export function useCopyAndDelete({
   const copy = async () => {
     const { title, note, project_id, project_contract_id, due_date, estimate, fixed_price } = taskData;
     const { detail = taskData.detail } = typedIn(id);
-    const { worker_fixed_payout, priority, status, tags, external_task_url, branch, owner } = taskData;
-    // Neither is its payout approved yet, nor does it belong to a series.
+    const { worker_fixed_payout, priority, tags, external_task_url, owner } = taskData;
+    // It is work still to be done: on a branch of its own, without an approved payout, and in no series.
     const { answer } = await create({
       id: makeUuid(),
       title: `Copy of ${title}`,
       ...{ detail, note, project_id, project_contract_id, due_date, estimate, fixed_price },
-      ...{ worker_fixed_payout, priority, status, tags, external_task_url, branch, owner },
+      ...{ worker_fixed_payout, priority, tags, external_task_url, owner },
+      status: statusOfNewTask(store, project_id),
       users: assigned,
       attachments: files
         .filter(isStored)
@@ -66,7 +68,8 @@ export function useCopyAndDelete({
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
     listNewTask(store, answer);
-    toastSuccess('Task cloned'); // this one stays in view
+    // This one stays in view, and below the copy.
+    toastWithStep('Task cloned', 'Open', () => store.setItem('editTaskId', answer.task.id));
   };
 
   const remove = async () => {

@@ -9,6 +9,7 @@ import { SharedMap } from '#core/store/SharedMap.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { patchTask } from '#core/tasks/patchTask.ts';
+import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 
 type Parent = Pick<Task, 'id' | 'project_id'>;
 type Sending = Promise<ServiceResult<{ readonly task: Task }> | undefined>;
@@ -64,10 +65,12 @@ async function create(store: AppStore, place: string): Sending {
   const kept = unsentTexts.now().get(place);
   const [parentId = '', id = ''] = partsAt('newSubtask', place) ?? [];
   if (!kept) return undefined;
+  const project_id = String(kept.data?.project_id ?? '');
   const task: NewTask = {
     id,
     title: kept.text,
-    project_id: String(kept.data?.project_id ?? ''),
+    project_id,
+    status: statusOfNewTask(store, project_id),
     priority: 'regular',
     tags: [],
     due_date: '',

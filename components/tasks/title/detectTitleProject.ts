@@ -1,4 +1,4 @@
-import { extractProjectFromText, findProjectsByQuery } from '#core/lib/titles.ts';
+import { extractProjectFromText, findProjectsByQuery, WHOLE_ACRONYM } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 
 /** A project, as far as typed codes name it. */
@@ -7,17 +7,31 @@ export type CodedProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_nam
 const PREFIX = /^([A-Za-z0-9-]+):\s+/;
 const SUFFIX = /:[A-Za-z0-9-]+\s$/;
 
-/** Takes the project code out of a title such as "ACR: Fix login" or "Fix login :ACR ", if a project has it. */
+export interface NamedProject<P> {
+  readonly project: P;
+  /** Without what has named it. */
+  readonly title: string;
+  /** The first word did, which people also write for other reasons. */
+  readonly isByWord: boolean;
+}
+
+/**
+ * Takes the project code out of a title such as "ACR: Fix login" or "Fix login :ACR ", if a project has it. A first word
+ * counts only as a whole acronym, and where no project is chosen.
+ */
 export function detectTitleProject<P extends CodedProject>(
   title: string,
   projects: readonly P[],
-): { readonly project: P; readonly title: string } | undefined {
+  isChosen = false,
+): NamedProject<P> | undefined {
   const prefix = PREFIX.exec(title);
   if (!prefix && !SUFFIX.test(title)) return undefined;
-  const [named] = findProjectsByQuery(prefix?.[1] ?? '', projects);
-  if (prefix && named) return { project: named.project, title: title.slice(prefix[0].length).trim() };
+  const named = findProjectsByQuery(prefix?.[1] ?? '', projects).find(({ rank }) => rank === WHOLE_ACRONYM);
+  if (prefix && named && !isChosen) {
+    return { project: named.project, title: title.slice(prefix[0].length).trim(), isByWord: true };
+  }
   const { project, cleanedText } = extractProjectFromText(title, projects);
   // The next word may be typed already, right behind the last one.
   const end = cleanedText && SUFFIX.test(title) ? ' ' : '';
-  return project && { project, title: cleanedText + end };
+  return project && { project, title: cleanedText + end, isByWord: false };
 }

@@ -5,11 +5,11 @@ import { useTitleProjectDetection } from './useTitleProjectDetection.ts';
 const project = (id: string, acronym: string, name: string) => ({ id, acronym, name, client_name: null });
 const PROJECTS = [project('p1', 'ACRE', 'Farm Shop'), project('p2', 'ACR', 'Sign-in')];
 
-function watch(enabled = true) {
+function watch({ enabled = true, isChosen = false } = {}) {
   const onProject = vi.fn();
   const setText = vi.fn();
   const { rerender } = renderHook((text: string) =>
-    useTitleProjectDetection(text, setText, PROJECTS, onProject, { enabled }),
+    useTitleProjectDetection(text, setText, PROJECTS, onProject, { enabled, isChosen }),
   );
   return (text: string) => {
     setText.mockClear();
@@ -22,14 +22,21 @@ function watch(enabled = true) {
 test.each([
   ['acr: Fix login', 'p2', 'Fix login'],
   ['Fix login :ACR ', 'p2', 'Fix login '],
-  ['Farm: Fix login', 'p1', 'Fix login'],
+  ['Fix login :farm ', 'p1', 'Fix login '],
   ['NEW: fix :ACR now', 'p2', 'NEW: fix now'],
+  ['A: Fix login', undefined, undefined],
+  ['Farm: Fix login', undefined, undefined],
   ['Fix login :ACR', undefined, undefined],
   ['Fix :ACR login', undefined, undefined],
-  ['NEW: Fix login', undefined, undefined],
 ])('"%s" names project %s and becomes "%s"', (text, id, title) => {
   expect(watch()(text)).toEqual([id, title]);
-  expect(watch(false)(text)).toEqual([undefined, undefined]);
+  expect(watch({ enabled: false })(text)).toEqual([undefined, undefined]);
+});
+
+test('a word at the beginning replaces no project that is chosen; a code does', () => {
+  const type = watch({ isChosen: true });
+  expect(type('ACR: Fix login')).toEqual([undefined, undefined]);
+  expect(type('Fix login :ACR ')).toEqual(['p2', 'Fix login ']);
 });
 
 test('the same project comes once until the title has been empty', () => {

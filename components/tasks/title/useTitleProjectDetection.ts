@@ -1,5 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { detectTitleProject, type CodedProject } from './detectTitleProject.ts';
+import { type CodedProject, detectTitleProject, type NamedProject } from './detectTitleProject.ts';
+
+interface DetectionOptions {
+  readonly enabled?: boolean;
+  /** There is a project already, which a word at the beginning must not replace. */
+  readonly isChosen?: boolean;
+}
 
 /**
  * Watches a title for a project code at either end: gives the project to `onProject` and the title without the code to
@@ -9,23 +15,24 @@ export function useTitleProjectDetection<P extends CodedProject>(
   text: string,
   setText: (text: string) => void,
   projects: readonly P[],
-  onProject: (project: P) => void,
-  { enabled = true }: { readonly enabled?: boolean } = {},
+  onProject: (project: P, isByWord: boolean) => void,
+  { enabled = true, isChosen = false }: DetectionOptions = {},
 ): void {
   const lastId = useRef<P['id']>(undefined);
   /** The code was all there was: whoever types it again, or takes its removal back, means the text. */
   const wasOnlyCode = useRef(false);
-  const report = useEffectEvent((project: P, title: string) => {
+  const detect = useEffectEvent(() => detectTitleProject(text, projects, isChosen));
+  const report = useEffectEvent(({ project, title, isByWord }: NamedProject<P>) => {
     setText(title);
-    onProject(project);
+    onProject(project, isByWord);
   });
   useEffect(() => {
     if (!text && !wasOnlyCode.current) lastId.current = undefined;
     wasOnlyCode.current = false;
-    const found = enabled ? detectTitleProject(text, projects) : undefined;
+    const found = enabled ? detect() : undefined;
     if (!found || found.project.id === lastId.current) return;
     lastId.current = found.project.id;
     wasOnlyCode.current = !found.title;
-    report(found.project, found.title);
+    report(found);
   }, [text, projects, enabled]);
 }

@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import { newTaskStatus } from '#core/lib/statuses.ts';
 import type { Tag } from '#core/records/tag.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { nextId } from '../../rows.ts';
 import { newMember } from '../company/newMember.ts';
+import { workflowOf } from '../company/statuses.ts';
 import { BLANK_TASK } from '../tasks/blankTask.ts';
 import { NO_DATE } from '../tasks/dueDay.ts';
 import { addTask } from '../tasks/newTask.ts';
@@ -91,6 +93,7 @@ function createTask(body: string, integration: IntegrationRow, project: ProjectR
     id: randomUUID(),
     title,
     detail,
+    status: newTaskStatus(workflowOf(records, project.owner_company_id), project),
     priority: 'new',
     due_date: due_date ? `${due_date} 00:00:00` : NO_DATE,
     tag_ids: [...new Set(marks.map((mark) => tagOf(project, mark, call).id))],

@@ -29,6 +29,16 @@ it('makes a task once, however often the request comes, and tells the others', a
   await expect.poll(() => theo.map((event) => event.item_type)).toEqual(['NEW_TASK', 'ASSIGNED_TASK']);
 });
 
+it('begins a task, and the next one of a series, with a status that the project allows', async () => {
+  const mara = await signIn(server, 1);
+  await mara(`PUT projects/${projectId(1)}`, { status_list: 'completed,in-progress,hold' });
+  const series = { recurrence_type: 'after_completion', recurrence_interval: 2, recurrence_unit: 'days' };
+  const { task: made } = await mara<{ task: Task }>('POST tasks', { task: { ...task, ...series } });
+  expect(made.status).toBe('in-progress');
+  const done = await mara(`PUT tasks/${id}`, { status: 'completed' });
+  expect(done).toMatchObject({ recurring_next_task: { status: 'in-progress' } });
+});
+
 it.each([
   ['without a title', 1, { title: ' ' }, 422],
   ['with an id that is none', 1, { id: '7' }, 422],

@@ -1,6 +1,8 @@
+import { newTaskStatus } from '#core/lib/statuses.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { isUuid } from '../../sentFields.ts';
+import { workflowOf } from '../company/statuses.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { BLANK_TASK } from './blankTask.ts';
 import { refuseUnready } from './listingGate.ts';
@@ -43,14 +45,16 @@ export function createTask(call: Call): TaskRow {
 
   const project_id = parent ? parent.project_id : (sent.project_id ?? null);
   const project = visibleProjects(call).find((row) => row.id === project_id);
+  const owner_company_id = parent?.owner_company_id ?? project?.owner_company_id ?? me.company_id;
   const now = serverTime(clock.now());
   const blank: TaskRow = {
     ...BLANK_TASK,
     id,
+    status: newTaskStatus(workflowOf(call.records, owner_company_id), project),
     project_id: project?.id ?? null,
     parent_task_id: parent?.id ?? null,
     owner: project?.default_task_owner ?? me.id,
-    owner_company_id: parent?.owner_company_id ?? project?.owner_company_id ?? me.company_id,
+    owner_company_id,
     created_at: now,
     updated_at: now,
   };

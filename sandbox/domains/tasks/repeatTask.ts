@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import { newTaskStatus } from '#core/lib/statuses.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
+import { workflowOf } from '../company/statuses.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
 import { notifyOfNewTask } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
@@ -15,11 +17,12 @@ export function repeatTask(task: TaskRow, call: Call) {
   const { records, clock } = call;
   const now = serverTime(clock.now());
   const due = nextOccurrence(task, todayOf(call));
+  const project = records.projects.find(({ id }) => id === task.project_id);
   change(records.tasks, task, { recurrence_active: false });
   const next: TaskRow = {
     ...task,
     id: randomUUID(),
-    status: 'open',
+    status: newTaskStatus(workflowOf(records, task.owner_company_id), project),
     due_date: `${due} 00:00:00`,
     files: taskFiles(task.files, { ...task, files: [] }, records),
     worker_payout_approved_at: null,

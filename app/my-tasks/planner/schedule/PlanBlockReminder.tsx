@@ -6,11 +6,11 @@ import type { TimeBlock } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
+import { useTypingPause } from '#ui/hooks/useTypingPause.ts';
 import { announceBlocks } from './announceBlocks.ts';
 import { formatClock } from './clockTimes.ts';
 import { minuteOfDay } from './HourLines.tsx';
 import type { TimerRequest } from './timerRequest.ts';
-import { useTypingPause } from './useTypingPause.ts';
 
 interface PlanBlockReminderProps {
   /** Those of today. */

@@ -36,6 +36,7 @@ const INFO = { id: 5, chat_type: 'direct', participants: [{ ...priya!, avatar: n
 beforeEach(() => {
   startSession(sampleUserData());
   updated.mockReset();
+  vi.mocked(getDirectChats).mockResolvedValue({ success: true, chats: [] });
   vi.mocked(getDirectChatUsers).mockResolvedValue({ success: true, users: [priya!, theo!] });
   vi.spyOn(CHAT_KINDS.direct, 'load').mockResolvedValue({ success: true, messages: [] });
   vi.spyOn(CHAT_KINDS.direct, 'send').mockImplementation((_, { id, text: message, attachments }) =>
@@ -97,7 +98,7 @@ test('each dropped file is a message; one that could not be stored holds back no
   });
   vi.mocked(uploadFiles).mockResolvedValue({ success: true, files: [stored('a.txt'), undefined, stored('c.txt')] });
   const files = ['a.txt', 'b.txt', 'c.txt'].map(file);
-  fireEvent.drop(within(chat).getByLabelText('Message'), { dataTransfer: { types: ['Files'], files } });
+  fireEvent.drop(within(chat).getByLabelText('Message'), { dataTransfer: { types: ['Files'], items: [], files } });
   await screen.findByText("One file couldn't be attached — upload server returned no path.");
   await screen.findByText('c.txt');
   expect(vi.mocked(CHAT_KINDS.direct.send).mock.calls.map(([, { text }]) => text)).toEqual(['a.txt', 'c.txt']);

@@ -1,10 +1,12 @@
 import { UserPlus } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { useUnreadCounts } from '#components/chat/rooms/useUnreadCounts.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useTypingPause } from '#ui/hooks/useTypingPause.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
 import { AddPeopleModal } from './AddPeopleModal.tsx';
@@ -33,9 +35,11 @@ type Open =
 export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
+  const unread = useUnreadCounts('direct', chatId);
   const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);
+  const canAsk = useTypingPause(open?.step === 'mentioned'); // the next message may be on its way into the field
 
   const addMembers = useAddMembers(Number(chatId), isGroup, members, (changed, line) => {
     setDetails(changed);
@@ -104,6 +108,7 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
           entityId={chatId}
           conversation={asking}
           tabs={chat.tabs}
+          unread={unread}
           showTabs={false}
           mentionableUsers={people}
           onTaskClick={(taskId) => store.openView('task', taskId, 'standalone', { origin: 'chats' })}
@@ -115,7 +120,7 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
       {open?.step === 'history' && (
         <AddToGroupModal people={open.people} onAdd={(withHistory) => add(open.people, withHistory)} onClose={close} />
       )}
-      {open?.step === 'mentioned' && (
+      {canAsk && open?.step === 'mentioned' && (
         <MentionPrompt people={open.people} isGroup={isGroup} onAdd={() => next(open.people)} onClose={close} />
       )}
     </ChatFrame>

@@ -29,6 +29,8 @@ interface SuggestionListProps<Option extends { readonly id: Id }> {
   readonly query: string;
   /** At least one. */
   readonly options: readonly Option[];
+  /** Enter takes the first option; else one that an arrow key has led to. */
+  readonly isFirstMeant: boolean;
   readonly onPick: (option: Option) => void;
   readonly onClose: () => void;
   /** What stands in an option's row. */
@@ -44,20 +46,23 @@ export function SuggestionList<Option extends { readonly id: Id }>({
   title,
   query,
   options,
+  isFirstMeant,
   onPick,
   onClose,
   children,
 }: SuggestionListProps<Option>) {
-  const [reached, setReached] = useState({ query, position: 0 });
-  const position = reached.query === query ? Math.min(reached.position, options.length - 1) : 0;
+  const [reached, setReached] = useState<{ readonly query: string; readonly position: number }>();
+  const first = isFirstMeant ? 0 : -1;
+  const position = reached?.query === query ? Math.min(reached.position, options.length - 1) : first;
   const setPosition = (next: number) => setReached({ query, position: next });
   const groups = useMemo(() => [{ key: 'all', title, options }], [title, options]);
   const listId = useId();
-  useCombobox(field.current!, listId, optionId(listId, position));
+  const hasReached = position >= 0;
+  useCombobox(field.current!, listId, true, hasReached ? optionId(listId, position) : undefined);
 
   useImperativeHandle(ref, () => ({
     onKeyDown: ({ key, shiftKey }) => {
-      if (key === 'Enter' || (key === 'Tab' && !shiftKey)) onPick(options[position]!);
+      if (hasReached && (key === 'Enter' || (key === 'Tab' && !shiftKey))) onPick(options[position]!);
       else if (key === 'ArrowDown') setPosition(Math.min(position + 1, options.length - 1));
       else if (key === 'ArrowUp') setPosition(Math.max(position - 1, 0));
       else return false;
@@ -74,7 +79,7 @@ export function SuggestionList<Option extends { readonly id: Id }>({
         isChosen={() => false}
         onPick={onPick}
         highlighted={position}
-        onHighlight={setPosition}
+        onHighlight={hasReached ? setPosition : undefined} // a pointer that lies there by chance chooses nothing
         height={256}
         className="w-65 max-w-full"
       >

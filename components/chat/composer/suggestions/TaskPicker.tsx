@@ -19,12 +19,12 @@ interface TaskPickerProps {
   /** The box over which the picker opens. */
   readonly box: RefObject<HTMLElement | null>;
   readonly project: Project;
-  /** What the text has of the task's title. */
+  /** What is written of the task's title. */
   readonly query: string;
+  readonly onSearch: (query: string) => void;
   /** None stands for the project itself. */
   readonly onPick: (task: Task | undefined) => void;
-  /** Told what was typed in the search field since. */
-  readonly onClose: (typed: string) => void;
+  readonly onClose: () => void;
 }
 
 interface Choice {
@@ -35,8 +35,9 @@ interface Choice {
 const PROJECT_ALONE: Choice = { id: 'project' };
 
 /** The tasks of a project, to refer to one of them or to the project. */
-export function TaskPicker({ field, box, project, query: asked, onPick, onClose }: TaskPickerProps) {
-  const [query, setQuery] = useState(asked);
+export function TaskPicker({ field, box, project, query: written, onSearch, onPick, onClose }: TaskPickerProps) {
+  const query = written.trim();
+  const [asked] = useState(query);
   const search = useRequest(`${project.id} ${query}`, async (signal) => {
     if (query !== asked) await pause(150, signal);
     const answer = await loadProjectTasks(project.id, query, undefined, 'asc', 1, undefined, undefined, 'all', signal);
@@ -68,7 +69,7 @@ export function TaskPicker({ field, box, project, query: asked, onPick, onClose 
       placement="top-start"
       gap={6}
       className="tlm-menu w-90"
-      onClose={() => onClose(query === asked ? '' : query)}
+      onClose={onClose}
     >
       <div className="flex items-center gap-2 px-2.5 pt-1.5 pb-2 font-medium">
         <ProjectLine project={project} />
@@ -79,9 +80,10 @@ export function TaskPicker({ field, box, project, query: asked, onPick, onClose 
       <div className="tlm-menu-head">
         <OptionSearch
           placeholder="Search tasks or press Enter for project mention..."
-          value={query}
+          value={written}
+          isBegun
           onChange={(text) => {
-            setQuery(text);
+            onSearch(text);
             setHighlighted(0);
           }}
           onKeyDown={onSearchKey}

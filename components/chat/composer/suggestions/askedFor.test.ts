@@ -23,7 +23,9 @@ test.each([
   ['https:', undefined],
   ['KESTREL:', 'projects', 'kestrel', 0],
   ['see kes: har', 'tasks', 'har', 4, '1'],
-  ['birch:', 'tasks', '', 0, '3'],
+  ['birch:', 'projects', 'birch', 0],
+  ['birch: ', 'tasks', '', 0, '3'],
+  ['bi: harbour', undefined],
   ['old:', 'tasks', '', 0, '4'],
   ['kes: the harbour', undefined],
 ] as const)('%j asks for %s', (before, kind, query?: string, start?: number, id?: string) => {

@@ -7,37 +7,48 @@ export type Asked = {
   /** Where it begins in the text, and all that is written of it there. */
   readonly start: number;
   readonly typed: string;
-  /** What it is searched by. */
+  /** The end of it behind "APP:": a task's title, or just what somebody has to say there. */
+  readonly title: string;
+  /** What it is searched by. Of tasks it is the title, which goes on in the search field. */
   readonly query: string;
 } & ({ readonly kind: 'people' | 'projects' } | { readonly kind: 'tasks'; readonly project: Project });
 
 /** Not within an email address. */
 const PERSON = /(?<![\p{L}\p{N}._%+-])@([\p{L}\p{M}\p{N}_]*)$/u;
 /** "APP:", and the beginning of a task's title. */
-const PREFIX = /(?<=^|\s)([a-z][a-z\d-]{0,7}):[^\S\n]*(\S*)$/i;
+const PREFIX = /(?<=^|\s)([a-z][a-z\d-]{0,7}):([^\S\n]*)(\S*)$/i;
+/** The letters of a word that names a project without being its code. "Re: invoice" is none. */
+const SHORTEST_NAME = 3;
 const PROJECT = /(?<=^|\s):([\p{L}\p{M}\p{N}-]*)$/u;
 
 /** Reads it from the text up to the caret. */
 export function askedFor(before: string, projects: readonly Project[]): Asked | undefined {
   const person = PERSON.exec(before);
-  if (person) return { kind: 'people', ...placeOf(person), query: person[1]! };
+  if (person) return { kind: 'people', ...placeOf(person), title: '', query: person[1]! };
 
   const prefix = PREFIX.exec(before);
   if (prefix) {
-    const [, code = '', title = ''] = prefix;
+    const [, code = '', gap, title = ''] = prefix;
     const found = findProjectsByQuery(code, projects);
     const [best] = found;
-    if (best && (best.rank === 0 || found.length === 1))
-      return { kind: 'tasks', ...placeOf(prefix), project: best.project, query: title };
-    if (found.some(({ project }) => isOpen(project)))
-      return { kind: 'projects', ...placeOf(prefix), query: code.toLowerCase() };
+    const isCode = best?.rank === 0;
+    // A sentence may end in a colon: the search takes only what is written behind it.
+    const goesOn = Boolean(gap || title);
+    if (best && (isCode || (found.length === 1 && goesOn && code.length >= SHORTEST_NAME)))
+      return { kind: 'tasks', ...placeOf(prefix), title, query: title, project: best.project };
+    if (found.some(({ project }) => isOpen(project)) && !(goesOn && code.length < SHORTEST_NAME))
+      return { kind: 'projects', ...placeOf(prefix), title, query: code.toLowerCase() };
   }
 
   const project = PROJECT.exec(before);
-  return project ? { kind: 'projects', ...placeOf(project), query: project[1]! } : undefined;
+  return project ? { kind: 'projects', ...placeOf(project), title: '', query: project[1]! } : undefined;
 }
 
 const placeOf = ({ index, 0: typed }: RegExpExecArray) => ({ start: index, typed });
+
+/** All that is written of it by now, in the text and in the search field. */
+export const writtenOf = ({ kind, typed, title, query }: Asked) =>
+  kind === 'tasks' ? typed.slice(0, typed.length - title.length) + query : typed;
 
 /** Puts the choice in place of what asked for it, or at the end of a text that has changed since. */
 export function answerAsked(text: string, { start, typed }: Asked, chosen: string): TextEdit {

@@ -1,3 +1,4 @@
+import { beginsWord } from '#components/people/beginsWord.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { foldText } from '#core/lib/foldText.ts';
 import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
@@ -21,8 +22,9 @@ export function mentionCandidates(
 
 const MOST = 15;
 
-/** Those whose name has the typed letters in it. */
+/** Those whose name has the typed letters in it, at the beginning of a word before all others. */
 export function findCandidates(candidates: readonly ChatPerson[], query: string): readonly ChatPerson[] {
   const sought = foldText(query);
-  return candidates.filter(({ name }) => foldText(name).includes(sought)).slice(0, MOST);
+  const found = candidates.filter(({ name }) => foldText(name).includes(sought));
+  return found.sort((a, b) => Number(beginsWord(b.name, query)) - Number(beginsWord(a.name, query))).slice(0, MOST);
 }

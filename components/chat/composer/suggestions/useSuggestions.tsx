@@ -3,10 +3,13 @@ import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { ProjectLine } from '#components/projects/ProjectLine.tsx';
 import { colorForId } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { ChatPerson } from '../../chatRoom.ts';
 import { editField } from '../editField.ts';
-import { answerAsked, type Asked, askedFor, projectsFor } from './askedFor.ts';
+import { applyEdit } from '../textEdit.ts';
+import { answerAsked, type Asked, askedFor, projectsFor, writtenOf } from './askedFor.ts';
+import { isMeant } from './isMeant.ts';
 import { findCandidates } from './mentionCandidates.ts';
 import { projectCode, projectReference, taskReference } from './references.ts';
 import { SuggestionList, type SuggestionKeys } from './SuggestionList.tsx';
@@ -17,10 +20,12 @@ interface SuggestionsOptions {
   /** The box over which lists open. */
   readonly box: RefObject<HTMLElement | null>;
   readonly people: readonly ChatPerson[];
+  /** Told the whole text while a part of it is being written in the search field. */
+  readonly onWrite: (text: string) => void;
 }
 
 /** Offers people, projects and tasks where a message begins to name one. */
-export function useSuggestions({ field, box, people }: SuggestionsOptions) {
+export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptions) {
   const projects = useSelect('projects', (all) => all);
   const [asked, setAsked] = useState<Asked>();
   /** Where somebody has closed a list: it stays closed while they type on. */
@@ -43,35 +48,71 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
 
   function answer(chosen: string) {
     const input = field.current!;
-    const edit = answerAsked(input.value, asked!, chosen);
+    const written = takeFromSearch();
+    const edit = answerAsked(input.value, written, chosen);
     editField(input, edit);
     setAsked(undefined);
     return edit;
   }
 
-  function chooseProject(project: Project) {
-    const typed = `${projectCode(project)}: `;
-    const { start } = answer(typed);
-    setAsked({ kind: 'tasks', project, start, typed, query: '' });
+  /** What was typed into the search comes into the text, so that undoing a choice leads back to it. */
+  function takeFromSearch(): Asked {
+    const typed = writtenOf(asked!);
+    if (typed !== asked!.typed) editField(field.current!, answerAsked(field.current!.value, asked!, typed));
+    return { ...asked!, typed };
   }
 
-  /** What was typed into the search may have been meant for the message. */
-  function closeTasks(searched: string) {
-    const { start, typed } = asked!;
-    if (searched) answer(`${typed.trimEnd()} ${searched}`);
-    else field.current!.focus();
-    closedAt.current = start;
+  function chooseProject(project: Project) {
+    const { title } = asked!;
+    const typed = `${projectCode(project)}: ${title}`;
+    const { start } = answer(typed);
+    setAsked({ kind: 'tasks', project, start, typed, title, query: title });
+  }
+
+  /** What is typed into the search may be meant for the message, which has it from the first letter on. */
+  function search(query: string) {
+    const next = { ...asked!, query };
+    const { value } = field.current!;
+    setAsked(next);
+    onWrite(applyEdit(value, answerAsked(value, next, writtenOf(next))));
+  }
+
+  function chooseTask(task: Task | undefined) {
+    if (asked?.kind !== 'tasks') return;
+    const reference = task ? taskReference(task) : projectReference(asked.project);
+    answer(`${reference} ${task ? '' : asked.query.trim()}`);
+  }
+
+  function closeTasks() {
+    takeFromSearch();
+    field.current!.focus();
+    closedAt.current = asked!.start;
     setAsked(undefined);
   }
 
   const shared = { ref: keys, field, box, onClose: close };
   return {
+    /** What is being written stands in the search field, and not yet in the text. */
+    isSearching: asked?.kind === 'tasks',
+
     /** For each change of the text. */
-    follow({ value, selectionEnd }: HTMLTextAreaElement) {
+    follow({ value, selectionEnd }: HTMLTextAreaElement, isComposed: boolean) {
       const next = askedFor(value.slice(0, selectionEnd), projects);
       const isClosed = next !== undefined && next.start === closedAt.current;
       if (!isClosed) closedAt.current = undefined;
-      setAsked(isClosed ? undefined : next);
+      // The search takes the focus, which would break off a word that is being composed.
+      setAsked(isClosed || (isComposed && next?.kind === 'tasks') ? undefined : next);
+    },
+
+    /** Once the message is sent. */
+    end() {
+      closedAt.current = undefined;
+      setAsked(undefined);
+    },
+
+    /** Who goes on in the text is done with the search. */
+    onPress() {
+      if (asked?.kind === 'tasks') closeTasks();
     },
 
     /** Closes the list when the caret leaves what it is for. */
@@ -87,11 +128,8 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
       });
     },
 
-    /** Whether the key was meant for a list; undefined when one is open without anything to choose. */
-    onKeyDown(event: KeyboardEvent): boolean | undefined {
-      if (!asked || asked.kind === 'tasks') return false;
-      return keys.current ? keys.current.onKeyDown(event) : undefined;
-    },
+    /** Whether the key was meant for a list. */
+    onKeyDown: (event: KeyboardEvent): boolean => keys.current?.onKeyDown(event) ?? false,
 
     list: (
       <>
@@ -101,6 +139,7 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
             label="People"
             query={asked!.query}
             options={candidates}
+            isFirstMeant={isMeant(asked!, candidates[0]!)}
             onPick={({ name }) => answer(`@${name} `)}
           >
             {(person) => (
@@ -124,6 +163,7 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
             title="Select a project to link tasks"
             query={asked!.query}
             options={offered}
+            isFirstMeant={isMeant(asked!, offered[0]!)}
             onPick={chooseProject}
           >
             {(project) => <ProjectLine project={{ ...project, client_color: project.client_color || project.color }} />}
@@ -136,7 +176,8 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
             box={box}
             project={asked.project}
             query={asked.query}
-            onPick={(task) => answer(`${task ? taskReference(task) : projectReference(asked.project)} `)}
+            onSearch={search}
+            onPick={chooseTask}
             onClose={closeTasks}
           />
         )}

@@ -40,8 +40,13 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
     end();
     leave();
   };
-  // Pressed elsewhere, the key only puts the edit aside.
-  useEscape(() => (box.current!.contains(document.activeElement) ? cancel() : onClose()), useContext(BackdropLevel));
+  /** What is typed waits under the message. */
+  const putAside = () => {
+    if (isBlank(text)) end();
+    if (box.current!.contains(document.activeElement)) leave();
+    else onClose();
+  };
+  useEscape(putAside, useContext(BackdropLevel));
   const save = async () => {
     if (isSaving || isBlank(text)) return;
     if (text === message.message) return cancel();

@@ -3,6 +3,7 @@ import { escapeHtml } from '#core/lib/html.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import { newTaskStatus } from '#core/lib/statuses.ts';
 import { membersPresent } from '../../../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../../call.ts';
 import { serverTime } from '../../../clock.ts';
@@ -110,12 +111,12 @@ function toTask(fields: Fields, project: ProjectRow, call: Call): NewTask {
 const FINISHED = /^(done|completed?|closed|finished|resolved)$/i;
 
 /** The stage of the company's workflow that has such a name. */
-function statusOf(name: string | null, { owner_company_id }: ProjectRow, { records }: Call): string {
-  const stages = workflowOf(records, owner_company_id);
+function statusOf(name: string | null, project: ProjectRow, { records }: Call): string {
+  const stages = workflowOf(records, project.owner_company_id);
   const plain = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
   const stage = stages.find(({ value, title }) => name && [value, title].map(plain).includes(plain(name)));
   const done = name && FINISHED.test(name) ? stages.find(({ bucket }) => bucket === 'done') : undefined;
-  return (stage ?? done)?.value ?? 'open';
+  return (stage ?? done)?.value ?? newTaskStatus(stages, project);
 }
 
 function priorityOf(name: string | null): TaskRow['priority'] {
