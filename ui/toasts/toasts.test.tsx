@@ -1,6 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { ToastArea } from './ToastArea.tsx';
 import { toastFailure } from './toastFailure.ts';
 import { toastError, toastNotification, toastUndoable } from './toasts.ts';
@@ -53,6 +54,17 @@ test('whoever offers an undo hears when the offer is over', async () => {
   expect(onClose).not.toHaveBeenCalled();
   await userEvent.click(undo);
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+});
+
+test('whoever signs out leaves nobody anything to undo', async () => {
+  render(<ToastArea />);
+  const undo = vi.fn();
+  toastUndoable('Theo removed', undo);
+  const button = await screen.findByRole('button', { name: 'Undo' });
+  clearPersonalState();
+  await userEvent.click(button); // it is still fading
+  await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+  expect(undo).not.toHaveBeenCalled();
 });
 
 test('a message that is said again does not pile up', async () => {

@@ -1,5 +1,6 @@
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
@@ -22,8 +23,9 @@ export async function removeMember(
   const question = `${projectId} ${id}`;
   if (asked.has(question)) return;
   asked.add(question);
+  const sender = currentSender();
   const isLast = await isLastKeeper(projectId, id);
-  const mayGo = isLast === false || (await askAboutKey(name, isLast));
+  const mayGo = isStillSignedIn(sender) && (isLast === false || (await askAboutKey(name, isLast)));
   asked.delete(question);
   if (!mayGo) return;
 
