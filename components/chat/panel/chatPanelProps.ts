@@ -16,7 +16,7 @@ export interface ChatPanelProps {
   /** The room to show first. -1 stands for "ticket". */
   readonly defaultRoom?: RoomId | undefined;
   /** What is new in the rooms as the chat opens; without it read receipts tell. */
-  readonly unread?: UnreadCounts | 'asked for' | undefined;
+  readonly unread?: UnreadCounts | 'pending' | undefined;
   /** Whether two or more rooms have tabs. */
   readonly showTabs?: boolean;
   /** Room types, as text. Without `onPinTab` tabs have no pins. */

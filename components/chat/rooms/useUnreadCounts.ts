@@ -32,15 +32,11 @@ const ASK: Readonly<Record<'project' | 'invoice' | 'direct', (id: Id) => Promise
  * What is new in a chat as it opens. `info` is its entry in a list that doesn't count it as read before its room is shown;
  * without it the server is asked.
  */
-export function useUnreadCounts(
-  type: keyof typeof ASK,
-  id: Id,
-  info?: Counted,
-): UnreadCounts | 'asked for' | undefined {
+export function useUnreadCounts(type: keyof typeof ASK, id: Id, info?: Counted): UnreadCounts | 'pending' | undefined {
   const [entry] = useState(info);
   const { data, isLoading } = useRequest(entry ? undefined : `${type} ${id}`, () => ASK[type](id));
   const chat = entry ?? (data && (data.chat ?? {}));
-  if (!chat) return isLoading ? 'asked for' : undefined;
+  if (!chat) return isLoading ? 'pending' : undefined;
   const { num_unread_messages: all = 0, unread_by_room } = chat;
   if (unread_by_room || all === 0) return chat;
   // Of an invoice with several rooms nobody knows which ones they are in.

@@ -45,7 +45,7 @@ export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelP
       conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
       defaultRoom={initialRoom}
       tabs={tabs}
-      unread={unread ?? details?.task ?? (isLoading ? 'asked for' : undefined)}
+      unread={unread ?? details?.task ?? (isLoading ? 'pending' : undefined)}
       autoFocusInput={isForChat}
       mentionableUsers={mentionableUsers}
       projectMembers={projectMembers}
