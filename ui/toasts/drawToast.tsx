@@ -76,9 +76,9 @@ function offer(
   { duration = 5000, onClose, signal }: OfferOptions = {},
 ): void {
   if (signal?.aborted) return;
-  let isOver = false;
+  let isOver = false; // though it may still be fading
   const end = () => {
-    isOver = true; // it may still be fading
+    isOver = true;
     toast.dismiss(id);
   };
   const forget = registerPersonalState(end);
@@ -91,6 +91,7 @@ function offer(
           onBlur={() => toast.play({ id })}
           onClick={() => {
             if (!isOver) attempt(step);
+            isOver = true;
             closeToast();
           }}
         >

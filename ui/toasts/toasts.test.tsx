@@ -46,14 +46,15 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   expect(undone).toEqual(['Task deleted', 'Task closed']);
 });
 
-test('whoever offers an undo hears when the offer is over', async () => {
+test('a double click undoes once, and whoever offers that hears when the offer is over', async () => {
   render(<ToastArea />);
-  const onClose = vi.fn();
-  toastUndoable('Mara removed', () => {}, { onClose });
-  const undo = await screen.findByRole('button', { name: 'Undo' });
+  const [undo, onClose] = [vi.fn(), vi.fn()];
+  toastUndoable('Mara removed', undo, { onClose });
+  const button = await screen.findByRole('button', { name: 'Undo' });
   expect(onClose).not.toHaveBeenCalled();
-  await userEvent.click(undo);
+  await userEvent.dblClick(button);
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  expect(undo).toHaveBeenCalledOnce();
 });
 
 test('whoever signs out leaves nobody anything to undo', async () => {
