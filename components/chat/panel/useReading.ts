@@ -6,7 +6,7 @@ import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { timeOf } from '../message/timeOf.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
-import { type OpenedChat, readUpTo, type UnreadCounts } from './readUpTo.ts';
+import { type OpenedChat, readUpTo, type UnreadByRoom } from './readUpTo.ts';
 
 /** After these a room opens though it is not known yet what is new there. */
 const PATIENCE_MS = 1000;
@@ -19,7 +19,7 @@ interface RoomOnShow {
   readonly rooms: readonly ChatRoom[];
   readonly conversation: Pick<Conversation, 'isLoading' | 'messages'>;
   readonly receipts: ReadReceipts;
-  readonly unread: UnreadCounts | 'pending' | undefined;
+  readonly unread: UnreadByRoom | 'pending' | undefined;
   readonly viewerId: number;
 }
 

@@ -4,7 +4,7 @@ import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
-import { changeMembers, membersNow } from './changeMembers.ts';
+import { changeMembers, memberIdsOf } from './changeMembers.ts';
 import { isLastKeeper } from './isLastKeeper.ts';
 import { projectRecords } from './projectRecords.ts';
 
@@ -33,11 +33,11 @@ export async function removeMember(
   let membership = findMembership();
   // The save asks for the newest one before it ends it.
   const unsubscribe = projectRecords.subscribe(() => void (membership = findMembership() ?? membership));
-  const putBack = () => changeMembers(store, projectId, [...new Set([...membersNow(projectId), id])], membership);
+  const putBack = () => changeMembers(store, projectId, [...new Set([...memberIdsOf(projectId), id])], membership);
   changeMembers(
     store,
     projectId,
-    membersNow(projectId).filter((one) => one !== id),
+    memberIdsOf(projectId).filter((one) => one !== id),
   );
   await new Promise<void>((end) => toastUndoable(`${name} removed from the project`, putBack, { onClose: end }));
   unsubscribe();
