@@ -61,7 +61,7 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   const before = held();
   await take();
   const toast = page.getByRole('status').filter({ hasText: done });
-  await toast.waitFor();
+  await toast.hover(); // which keeps it there
   expect(held()).not.toEqual(before);
   await toast.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(held).toEqual(before);
