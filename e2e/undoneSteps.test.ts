@@ -46,7 +46,7 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   ['an owner', /Theo .* owns \d+ tasks now/, choose('Change owner...', 'Theo Okafor')],
   ['a contract', /tasks without a contract now/, choose('Assign to contract...', 'No contract')],
   ['somebody more', /put on \d+ tasks/, pick('Assign people', 'Theo')],
-  ['somebody less', /taken off \d+ tasks/, pick('Unassign people', 'Mara')],
+  ['somebody less', /removed from \d+ tasks/, pick('Unassign people', 'Mara')],
   ['a day', /^Starred/, press('Star selected for today')],
   ['no day', /^Unstarred/, press('Unstar selected')],
   [
