@@ -66,7 +66,7 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   ['an owner', /Theo .* owns \d+ tasks now/, choose('Change owner...', 'Theo Okafor')],
   ['a contract', /tasks without a contract now/, choose('Assign to contract...', 'No contract')],
   ['somebody more', /put on \d+ tasks/, pick('Assign people', 'Theo')],
-  ['somebody less', /taken off \d+ tasks/, pick('Unassign people', 'Mara')],
+  ['somebody less', /removed from \d+ tasks/, pick('Unassign people', 'Mara')],
   ['a day', /^Starred/, plan('Star selected for today')],
   ['no day', /^Unstarred/, plan('Unstar selected')],
   [
@@ -81,7 +81,7 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   const before = held();
   await take();
   const toast = page.getByRole('status').filter({ hasText: done });
-  await toast.waitFor();
+  await toast.hover(); // which keeps it there
   expect(held()).not.toEqual(before);
   await toast.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(held).toEqual(before);

@@ -6,10 +6,10 @@ import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { timeOf } from '../message/timeOf.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
-import { type OpenedChat, readUpTo, type UnreadCounts } from './readUpTo.ts';
+import { type OpenedChat, readUpTo, type UnreadByRoom } from './readUpTo.ts';
 
-/** Milliseconds after which a room opens though the server has not told what is new there. */
-const TOLD_BY = 1000;
+/** After these a room opens though it is not known yet what is new there. */
+const PATIENCE_MS = 1000;
 
 interface RoomOnShow {
   /** Its chat's type and id. */
@@ -19,7 +19,7 @@ interface RoomOnShow {
   readonly rooms: readonly ChatRoom[];
   readonly conversation: Pick<Conversation, 'isLoading' | 'messages'>;
   readonly receipts: ReadReceipts;
-  readonly unread: UnreadCounts | 'asked for' | undefined;
+  readonly unread: UnreadByRoom | 'pending' | undefined;
   readonly viewerId: number;
 }
 
@@ -49,12 +49,12 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   const opened = kept?.chat === chat ? kept : undefined;
 
   const isLoaded = !conversation.isLoading && room !== undefined;
-  const isTold = !receipts.isLoading && unread !== 'asked for';
-  if (!opened && isLoaded && (isTold || late === chat)) {
+  const isKnown = !receipts.isLoading && unread !== 'pending';
+  if (!opened && isLoaded && (isKnown || late === chat)) {
     setOpened({
       chat,
       newest: Math.max(0, ...rooms.flatMap(({ messages }) => messages.slice(-1).map(timeOf))),
-      unread: unread === 'asked for' ? undefined : unread,
+      unread: unread === 'pending' ? undefined : unread,
       hasReceipts: receipts.receipts !== undefined,
       lastSeenId: receipts.lastSeenId,
       viewerId,
@@ -64,7 +64,7 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   }
   useEffect(() => {
     if (opened || !isLoaded) return;
-    const waiting = setTimeout(() => setLate(chat), TOLD_BY);
+    const waiting = setTimeout(() => setLate(chat), PATIENCE_MS);
     return () => clearTimeout(waiting);
   }, [opened, isLoaded, chat]);
 
