@@ -1,4 +1,4 @@
-import type { UnreadCounts } from '#components/chat/panel/readUpTo.ts';
+import type { UnreadByRoom } from '#components/chat/panel/readUpTo.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -19,7 +19,7 @@ export interface ViewPropsByType {
     readonly taskId: Id;
     readonly taskInfo: ChatEntry | undefined;
     /** What was new when the person chose the chat in a list, which counts as read since. */
-    readonly unread?: UnreadCounts | undefined;
+    readonly unread?: UnreadByRoom | undefined;
   };
   readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };
   readonly invoice: ViewProps & { readonly invoiceId: Id; readonly invoiceInfo: ChatEntry | undefined };

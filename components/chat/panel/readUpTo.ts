@@ -6,14 +6,14 @@ import { isFromProgram } from '../message/isFromProgram.ts';
 import { timeOf } from '../message/timeOf.ts';
 
 /** How many messages are new to the person in each room of a chat, as the server names the rooms. */
-export type UnreadCounts = Pick<ChatEntry, 'unread_by_room' | 'quiet_by_room'>;
+export type UnreadByRoom = Pick<ChatEntry, 'unread_by_room' | 'quiet_by_room'>;
 
 /** What was known as a chat was opened. */
 export interface OpenedChat {
   /** When its newest message was written, in milliseconds. */
   readonly newest: number;
   /** None where nobody has counted. */
-  readonly unread: UnreadCounts | undefined;
+  readonly unread: UnreadByRoom | undefined;
   /** The last message that the person had seen, in whichever room. */
   readonly lastSeenId: ChatMessage['id'] | undefined;
   readonly viewerId: number;
@@ -48,7 +48,7 @@ function beforeUnread(
   roomType: RoomId,
   messages: readonly ShownMessage[],
   { newest, viewerId, roomOf }: OpenedChat,
-  { unread_by_room = {}, quiet_by_room = {} }: UnreadCounts,
+  { unread_by_room = {}, quiet_by_room = {} }: UnreadByRoom,
 ): Place {
   const left = new Map<string, number>();
   for (const [room, count] of [...Object.entries(unread_by_room), ...Object.entries(quiet_by_room)]) {

@@ -13,7 +13,7 @@ test('a room whose own receipt is there opens before the counts are, which then 
   }));
   const messages = new Map(rooms.map(({ roomType, messages: own }) => [`${roomType}`, own]));
   const { result, rerender } = renderHook(
-    ({ shown, unread }: { shown: number; unread: 'asked for' | { unread_by_room: Record<string, number> } }) =>
+    ({ shown, unread }: { shown: number; unread: 'pending' | { unread_by_room: Record<string, number> } }) =>
       useReading({
         chat: 'project p1',
         type: 'project',
@@ -24,7 +24,7 @@ test('a room whose own receipt is there opens before the counts are, which then 
         unread,
         viewerId: ME,
       }),
-    { initialProps: { shown: 0, unread: 'asked for' } },
+    { initialProps: { shown: 0, unread: 'pending' } },
   );
   const readTo = (id: string) => [0, 1, 2].map((at) => messages.get(id)![at]!.timestamp! <= result.current.upTo);
   expect([result.current.isPending, readTo('0')]).toEqual([false, [true, true, false]]);

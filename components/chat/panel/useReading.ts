@@ -6,10 +6,10 @@ import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { timeOf } from '../message/timeOf.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
-import { type OpenedChat, readUpTo, type UnreadCounts } from './readUpTo.ts';
+import { type OpenedChat, readUpTo, type UnreadByRoom } from './readUpTo.ts';
 
-/** Milliseconds after which a room opens though the server has not told what is new there. */
-const TOLD_BY = 1000;
+/** After these a room opens though it is not known yet what is new there. */
+const PATIENCE_MS = 1000;
 
 interface RoomOnShow {
   /** Its chat's type and id. */
@@ -19,7 +19,7 @@ interface RoomOnShow {
   readonly rooms: readonly ChatRoom[];
   readonly conversation: Pick<Conversation, 'isLoading' | 'messages'>;
   readonly receipts: ReadReceipts;
-  readonly unread: UnreadCounts | 'asked for' | undefined;
+  readonly unread: UnreadByRoom | 'pending' | undefined;
   readonly viewerId: number;
 }
 
@@ -54,10 +54,9 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   const opened = kept?.chat === chat ? kept : undefined;
 
   const isLoaded = !conversation.isLoading && room !== undefined;
-  const isAwaited = unread === 'asked for';
-  // Tasks can be marked as read without being opened. Of others, a receipt in the room itself tells as much as the counts.
-  const isTold = !isAwaited || (type !== 'task' && room?.messages.some(({ id }) => sameId(id, receipts.lastSeenId)));
-  if (!opened && isLoaded && ((isTold && !receipts.isLoading) || late === chat)) {
+  const isAwaited = unread === 'pending';
+  const isKnown = () => !receipts.isLoading && (!isAwaited || isToldByReceipt(type, room!, receipts.lastSeenId));
+  if (!opened && isLoaded && (late === chat || isKnown())) {
     setOpened({
       chat,
       newest: Math.max(0, ...rooms.flatMap(({ messages }) => messages.slice(-1).map(timeOf))),
@@ -72,7 +71,7 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   }
   useEffect(() => {
     if (opened || !isLoaded) return;
-    const waiting = setTimeout(() => setLate(chat), TOLD_BY);
+    const waiting = setTimeout(() => setLate(chat), PATIENCE_MS);
     return () => clearTimeout(waiting);
   }, [opened, isLoaded, chat]);
 
@@ -112,4 +111,10 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
       receipts.markAsSeen(id);
     },
   };
+}
+
+/** Whether a receipt tells as much of its room as the counts. In tasks, messages can be marked as read unseen. */
+function isToldByReceipt(type: ChatType, { messages }: ChatRoom, lastSeenId: ReadReceipts['lastSeenId']): boolean {
+  const seen = messages.findIndex(({ id }) => sameId(id, lastSeenId));
+  return seen >= 0 && (type !== 'task' || seen === messages.length - 1);
 }

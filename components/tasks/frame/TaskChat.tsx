@@ -66,7 +66,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
       tabs={tabs}
       chatRoom={shown?.id}
       setChatRoom={onRoom}
-      unread={task.details?.task ?? (task.isLoading ? 'asked for' : undefined)}
+      unread={task.details?.task ?? (task.isLoading ? 'pending' : undefined)}
       fetchLoading={conversation.isLoading}
       hasMore={shown !== undefined && hasOlder(shown.id)}
       onLoadMore={conversation.loadOlder}

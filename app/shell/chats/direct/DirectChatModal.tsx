@@ -1,7 +1,7 @@
 import { UserPlus } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
-import { useUnreadCounts } from '#components/chat/rooms/useUnreadCounts.ts';
+import { useUnreadByRoom } from '#components/chat/rooms/useUnreadByRoom.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -35,7 +35,7 @@ type Open =
 export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
-  const unread = useUnreadCounts('direct', chatId);
+  const unread = useUnreadByRoom('direct', chatId);
   const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);

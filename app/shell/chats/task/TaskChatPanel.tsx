@@ -3,7 +3,7 @@ import { useWrittenRooms } from '#components/chat/composer/useWrittenRooms.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
-import type { UnreadCounts } from '#components/chat/panel/readUpTo.ts';
+import type { UnreadByRoom } from '#components/chat/panel/readUpTo.ts';
 import { takeOverRefused } from '#components/chat/richText/takeOverRefused.ts';
 import { useAskedRoom } from '#components/chat/rooms/useAskedRoom.ts';
 import { useRoomCounts } from '#components/chat/rooms/useRoomCounts.ts';
@@ -19,7 +19,7 @@ interface TaskChatPanelProps {
   /** The room to show first. */
   readonly initialRoom: RoomId | undefined;
   /** What was new before the chat counted as read. */
-  readonly unread: UnreadCounts | undefined;
+  readonly unread: UnreadByRoom | undefined;
   /** Whether the task was opened to write there. Who wants to read it leaves with one Escape. */
   readonly isForChat: boolean;
 }
@@ -45,7 +45,7 @@ export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelP
       conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
       defaultRoom={initialRoom}
       tabs={tabs}
-      unread={unread ?? details?.task ?? (isLoading ? 'asked for' : undefined)}
+      unread={unread ?? details?.task ?? (isLoading ? 'pending' : undefined)}
       autoFocusInput={isForChat}
       mentionableUsers={mentionableUsers}
       projectMembers={projectMembers}

@@ -37,12 +37,15 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
     onClose();
     focusComposer();
   };
-  /** What is typed waits under the message. */
-  const putAside = (go: () => void) => {
+  /** What is typed stays with the message, as "Edit not saved". */
+  const closeUnsaved = (go: () => void) => {
     if (isBlank(text)) end();
     go();
   };
-  useEscape(() => putAside(box.current!.contains(document.activeElement) ? leave : onClose), useContext(BackdropLevel));
+  useEscape(
+    () => closeUnsaved(box.current!.contains(document.activeElement) ? leave : onClose),
+    useContext(BackdropLevel),
+  );
   const save = async () => {
     if (isSaving || isBlank(text)) return;
     if (text === message.message) {
@@ -65,7 +68,7 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
         <PlainField text={text} onType={onType} onSave={save} enterSaves={enterSaves} />
       )}
       <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
-      <IconButton Icon={X} label="Cancel" onClick={() => putAside(leave)} />
+      <IconButton Icon={X} label="Cancel" onClick={() => closeUnsaved(leave)} />
     </div>
   );
 }

@@ -5,7 +5,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { getInvoiceChats, getProjectChats } from '#core/services/chats.ts';
 import { getDirectChats } from '#core/services/directChats.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import type { UnreadCounts } from '../panel/readUpTo.ts';
+import type { UnreadByRoom } from '../panel/readUpTo.ts';
 
 type Counted = Pick<ChatEntry, 'num_unread_messages' | 'unread_by_room' | 'quiet_by_room'>;
 type Answer = ServiceResult<{ readonly chat: Counted | undefined }>;
@@ -32,15 +32,11 @@ const ASK: Readonly<Record<'project' | 'invoice' | 'direct', (id: Id) => Promise
  * What is new in a chat as it opens. `info` is its entry in a list that doesn't count it as read before its room is shown;
  * without it the server is asked.
  */
-export function useUnreadCounts(
-  type: keyof typeof ASK,
-  id: Id,
-  info?: Counted,
-): UnreadCounts | 'asked for' | undefined {
+export function useUnreadByRoom(type: keyof typeof ASK, id: Id, info?: Counted): UnreadByRoom | 'pending' | undefined {
   const [entry] = useState(info);
   const { data, isLoading } = useRequest(entry ? undefined : `${type} ${id}`, () => ASK[type](id));
   const chat = entry ?? (data && (data.chat ?? {}));
-  if (!chat) return isLoading ? 'asked for' : undefined;
+  if (!chat) return isLoading ? 'pending' : undefined;
   const { num_unread_messages: all = 0, unread_by_room } = chat;
   if (unread_by_room || all === 0) return chat;
   // Of an invoice with several rooms nobody knows which ones they are in.
