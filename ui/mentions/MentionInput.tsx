@@ -92,8 +92,11 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
     // The input method's own: its Enter neither picks nor submits.
     if (isComposing(event.nativeEvent)) return event.stopPropagation();
     const isPick = event.key === 'Enter' || event.key === 'Tab';
-    if (isPick && !hasReached) setCaret(undefined);
-    if (!isOpen || event.shiftKey || !LIST_KEYS.has(event.key) || (isPick && !hasReached)) return onKeyDown?.(event);
+    const isForList = isOpen && !event.shiftKey && LIST_KEYS.has(event.key) && (hasReached || !isPick);
+    if (!isForList) {
+      if (isPick) setCaret(undefined); // the text is meant as it stands
+      return onKeyDown?.(event);
+    }
     event.preventDefault();
     event.stopPropagation();
     if (event.key === 'Escape') setCaret(undefined);
