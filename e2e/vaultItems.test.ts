@@ -63,6 +63,8 @@ test('what was done though its answer was lost is told as done; who leaves the p
   await page.getByText('Access granted to June Ramos').waitFor();
   steering.loseAnswer('POST vault/<vaultId>/items/<id>/promote');
   await press(page, 'Promote to shared: My account on the hut forum');
+  await page.getByText('Everybody in Trail finder will read it.').waitFor();
+  await page.getByRole('button', { name: 'Promote', exact: true }).click();
   await page.getByText('Promoted to shared', { exact: true }).waitFor();
   steering.loseAnswer('DELETE vault/<vaultId>/items/<id>');
   await press(page, 'Delete: My account on the hut forum');

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encrypt, generateVaultKey, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
-import { openVault, openWorld, signOut, type World } from '#testing/world.ts';
+import { readMemory } from '#testing/readMemory.ts';
+import { openVault, openWorld, PASSWORD, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
@@ -11,33 +12,48 @@ beforeEach(async () => {
 });
 afterEach(() => world.close());
 
-test('whoever is granted access opens the same logins; a lock asks before a half-typed one is lost', async () => {
+test('whoever is granted access opens the same logins; a lock keeps a half-typed one for its owner alone', async () => {
   const hosting = page.getByRole('button', { name: 'Hosting', exact: true });
-  const lock = page.getByRole('button', { name: 'Lock Vault', exact: true });
   await openVault(page);
   await hosting.waitFor();
   await page.getByRole('group', { name: 'Request from June Ramos' }).getByRole('button', { name: 'Grant' }).click();
   await page.getByText('Access granted to June Ramos').waitFor();
   const name = page.getByPlaceholder('Name / label');
+  const password = page.getByPlaceholder('Password', { exact: true });
   await name.fill('Half a login');
-  await lock.click();
-  await page.getByRole('button', { name: 'Keep editing' }).click();
-  expect(await name.inputValue()).toBe('Half a login');
-  await lock.click();
-  await page.getByRole('button', { name: 'Discard changes' }).click();
-  await page.getByRole('heading', { name: 'Vault Locked' }).waitFor();
+  await password.fill('Heron!Half-19');
+  const lock = async () => {
+    await page.getByRole('button', { name: 'Lock Vault', exact: true }).click();
+    await page.getByRole('heading', { name: 'Vault Locked' }).waitFor();
+  };
+  await lock();
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Vault');
+  const memory = await readMemory(page);
+  expect(['Vault Locked', 'Half a login', 'Heron!Half-19'].map((text) => memory.includes(text))).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  await page.getByRole('button', { name: 'Unlock Vault' }).click();
+  await page.getByLabel('Vault Password').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByText('What you typed is back.').waitFor();
+  await name.waitFor();
+  expect([await name.inputValue(), await password.inputValue()]).toEqual(['Half a login', 'Heron!Half-19']);
 
+  await lock();
   await signOut(page);
   await openVault(page, 9);
   await hosting.click();
   await page.getByRole('button', { name: 'Show password' }).first().click();
   await page.getByText('Otter.Larch.9.Quay').waitFor();
+  expect(await name.inputValue()).toBe('');
   expect(world.complaints).toEqual([]);
 });
 
-test('of 1,000 logins, found or not, only those in view are drawn', async () => {
-  const { records } = world.sandbox;
+test('of 1,200 logins, found or not, only those in view are drawn', async () => {
+  const { records, steering } = world.sandbox;
+  steering.delay('GET vault/access-requests/all', 500); // until then the list is there, but hidden
   const { public_key } = records.vaultUsers.find(({ user_id }) => user_id === 1)!;
   const [place] = records.resourceVaults;
   const key = generateVaultKey();
@@ -48,7 +64,7 @@ test('of 1,000 logins, found or not, only those in view are drawn', async () => 
   records.resourceVaults = [
     {
       ...place!,
-      vault_logins: Array.from({ length: 1000 }, (_, at) => {
+      vault_logins: Array.from({ length: 1200 }, (_, at) => {
         const [username, password] = [encrypt(`user${at}`, key), encrypt(`secret ${at}`, key)];
         return {
           label: `Login ${at}`,

@@ -1,9 +1,19 @@
-import { memo, type PointerEvent, useDeferredValue, useMemo, useState } from 'react';
+import {
+  memo,
+  type PointerEvent,
+  type RefObject,
+  useDeferredValue,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useStoreEvent } from '#core/store/useAppContext.ts';
 import { type Vault, VaultContext, useVault } from '#core/vault/useVault.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { AccessRequests } from './access/AccessRequests.tsx';
 import { useAccessRequests } from './access/useAccessRequests.ts';
 import { Checking } from './Checking.tsx';
@@ -16,8 +26,16 @@ const ProjectLogins = memo(FirstClassItemsSection);
 /** Drawn when nobody types for a moment. */
 const FoundLogins = memo(LegacyItems);
 
+interface OpenVaultProps {
+  readonly search: string;
+  /** Gets the focus of a question that is taken back since the vault is locked. */
+  readonly heading: RefObject<HTMLElement | null>;
+}
+
 /** What the page shows of an unlocked vault. It goes when the vault is locked, and with it all that was opened. */
-export function OpenVault({ search }: { readonly search: string }) {
+export function OpenVault({ search, heading }: OpenVaultProps) {
+  const content = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => rememberOpener(content.current!, heading.current), [heading]);
   const sought = useDeferredValue(search);
   const { drop, ...logins } = useLegacyItems();
   const { requests, isLoading, remove, reload } = useAccessRequests();
@@ -53,7 +71,7 @@ export function OpenVault({ search }: { readonly search: string }) {
 
   return (
     <VaultContext value={vaultHere}>
-      <div tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
+      <div ref={content} tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
         {!isReady && <Checking />}
         {isReady && <AccessRequests requests={shownRequests} onAnswered={remove} onFailure={reload} />}
         <div hidden={!isReady} className="flex flex-col gap-4" onPointerEnter={point} onPointerLeave={point}>

@@ -149,12 +149,13 @@ test.each([
 });
 
 test('logins are listed by project, found, opened and read', async () => {
+  const other = { vault_id: 'p2', project_name: null };
   const odd = { label: { a: 'colleague may store anything' } as unknown as string };
   server.getBrowserVaultItems.mockResolvedValue(
     listed(
       {},
-      { project_name: null, encrypted_label: 'broken', label: 'Mail', url: 'mailto:a@b.example', is_personal: true },
-      { project_name: null, encrypted_label: null, encrypted_username: 'broken', url: 'javascript:alert(1)', ...odd },
+      { ...other, encrypted_label: 'broken', label: 'Mail', url: 'mailto:a@b.example', is_personal: true },
+      { ...other, encrypted_label: null, encrypted_username: 'broken', url: 'javascript:alert(1)', ...odd },
       { encrypted_vault_key: null },
     ),
   );
@@ -190,6 +191,8 @@ test('logins are listed by project, found, opened and read', async () => {
   expect(states().slice(1)).toEqual(['Trail finder (1)']);
   await user.click(screen.getByRole('button', { name: 'Trail finder (1)' }));
   expect(screen.queryByText('Hosting')).toBeNull();
+  await user.type(search, '{Backspace} '); // another search, and blanks at its end
+  screen.getByText('Hosting');
   await user.type(search, '?');
   screen.getByText('No vault items match your search.');
   expect(decryptField).not.toHaveBeenCalled();

@@ -4,7 +4,6 @@ import { InitializeVaultModal } from '#components/vault/dialogs/InitializeVaultM
 import { UnlockVaultModal } from '#components/vault/dialogs/UnlockVaultModal.tsx';
 import { useVault } from '#core/vault/useVault.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { Checking } from './Checking.tsx';
@@ -16,7 +15,6 @@ import { VaultNotice } from './VaultNotice.tsx';
 export default function VaultPage() {
   const { lockVault, checkVaultStatus } = useVault();
   const { view, dialog, setDialog } = useVaultView();
-  const { questions, guard } = useGuardedSteps();
   const [search, setSearch] = useState('');
   const heading = useRef<HTMLHeadingElement>(null);
   const searchField = useRef<HTMLInputElement>(null);
@@ -58,7 +56,7 @@ export default function VaultPage() {
               className="tlm-btn btn-secondary ml-auto"
               onClick={({ currentTarget }) => {
                 rememberOpener(currentTarget, heading.current);
-                guard(lockVault);
+                lockVault();
               }}
             >
               <Lock className="tlm-i" />
@@ -67,11 +65,7 @@ export default function VaultPage() {
           </>
         )}
       </header>
-      {view === 'open' && (
-        <FrameQuestions value={questions}>
-          <OpenVault search={search} />
-        </FrameQuestions>
-      )}
+      {view === 'open' && <OpenVault search={search} heading={heading} />}
       {view === 'checking' && <Checking />}
       {view === 'unavailable' && (
         <VaultNotice icon={KeyRound} title="Vault Not Available">

@@ -17,6 +17,9 @@ afterEach(endSession);
 test.each([
   ['fields', '{"items":[1]}', 200, { success: true, items: [1], data: { items: [1] } }],
   ['data of its own', '{"data":[1],"count":1}', 200, { success: true, data: [1], count: 1 }],
+  ['a bare list', '[{"id":1}]', 200, { success: true, data: [{ id: 1 }] }],
+  ['a bare list with gaps', '{"2":{"id":1}}', 200, { success: true, data: [{ id: 1 }] }],
+  ['null', 'null', 200, { success: true }],
   ['nothing', '', 200, { success: true, data: {} }],
   ['a failure of its own', '{"success":false,"error":"No"}', 200, { success: false, error: 'No' }],
   [

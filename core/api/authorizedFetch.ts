@@ -1,5 +1,5 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
+import { isRecord, parseRecord } from '../lib/parseRecord.ts';
 import type { Reader } from '../records/record.ts';
 import type { ServiceFailure } from '../records/result.ts';
 import { answerIn } from './answerIn.ts';
@@ -56,7 +56,7 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
       // A server that did what it was asked may have nothing more to say.
       async (response) => JSON.parse((await response.text()) || '{}') as Record<string, unknown>,
       (body) => {
-        const answer = answerIn(body);
+        const answer = answerIn(isList(body) ? { data: Object.values(body) } : body);
         const read = expecting ? readAnswer(`${method} ${path}`, expecting, answer) : answer;
         if (!read.success) return read as AuthorizedAnswer<Body>;
         const { success, ...fields } = read;
@@ -69,4 +69,11 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
     const body = parseRecord<RefusalFields>(error.text);
     return { success: false, error: body?.message || 'An error occurred', status: error.status, data: body };
   }
+}
+
+/** A list may be the whole body. One with gaps arrives as a record. */
+function isList(body: unknown): body is object {
+  if (!isRecord(body)) return Array.isArray(body);
+  const keys = Object.keys(body);
+  return keys.length > 0 && keys.every((key) => /^\d+$/.test(key));
 }

@@ -47,9 +47,8 @@ export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>
   set: (sent) => set(sent && JSON.stringify(sent)),
 });
 
-/** For what doesn't outlive the page. */
-export function inThisPage<Sent>(): Unanswered<Sent> {
-  let kept: Sent | undefined;
+/** For what doesn't outlive the page; it may begin with a try that is still unanswered. */
+export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }
 

@@ -161,9 +161,15 @@ export function shareVaultKey(
   return authorizedFetch({ url: apiPath`/vault/${projectId}/wrap-keys`, method: 'POST', data: { keys }, expecting });
 }
 
-export function requestVaultAccess(vaultId: ProjectVault['id']) {
-  const expecting = carried<{ readonly request_id?: number }>({});
-  return authorizedFetch({ url: apiPath`/vault/${vaultId}/request-access`, method: 'POST', expecting });
+type AccessAsked = { readonly request_id?: number };
+
+/** Asks the people of a vault for its key. What names a request was sent, even where the server calls it a failure. */
+export async function requestVaultAccess(vaultId: ProjectVault['id']): Promise<AuthorizedAnswer<AccessAsked>> {
+  const url = apiPath`/vault/${vaultId}/request-access`;
+  const answer = await authorizedFetch({ url, method: 'POST', expecting: carried<AccessAsked>({}) });
+  if (answer.success) return answer;
+  const { request_id } = { ...answer.data, ...answer } as AccessAsked;
+  return request_id ? { success: true, data: { request_id }, request_id } : answer;
 }
 
 /** How the person's own request for a vault stands. */

@@ -3,6 +3,7 @@ import { generateDeviceFingerprint } from '../lib/vault/deviceFingerprint.ts';
 import { createVault, getSealedUserKeys, getVaultStatus, trustVaultDevice } from '../services/vault.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { readSession } from '../session/session.ts';
+import { createDrafts, type Draft } from './createDrafts.ts';
 import { createKeyring, type OpenKeys } from './createKeyring.ts';
 import { makeVault } from './makeVault.ts';
 import { areWhole, openStoredKeys } from './openStoredKeys.ts';
@@ -23,6 +24,7 @@ const NOT_SECURE =
  */
 export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: () => void) {
   const keyring = createKeyring();
+  const drafts = createDrafts();
   const otherTabs = new BroadcastChannel('vault locks');
   let state: VaultState = CHECKING;
   /** How often the vault was locked: what began before a lock must not open it. */
@@ -49,7 +51,19 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     change({ isInitialized: true, isUnlocked: true });
   }
 
-  /** In this tab. */
+  /** In this tab. What was typed is back when the person is. */
+  function lock(): void {
+    const keys = keyring.keys();
+    if (keys) drafts.seal(keys);
+    close();
+  }
+
+  /** The person has gone. */
+  function forget(): void {
+    close();
+    drafts.dropAll();
+  }
+
   function close(): void {
     locks++;
     keyring.drop();
@@ -59,7 +73,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
 
   function lockIdle(): void {
     if (state.currentDevice?.is_trusted || rememberedSession.isValid()) return;
-    close();
+    lock();
     onIdleLock();
   }
 
@@ -96,7 +110,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     change({ loading: false, statusUnknown: false, isInitialized, devices, currentDevice });
     if (locks !== begun || keyring.keys() !== keysBefore) return; // locked or unlocked meanwhile
     if (remembered && !keysBefore) open(remembered);
-    if (!remembered && keysBefore) close();
+    if (!remembered && keysBefore) lock();
     if (isInitialized && !storedKeys.read()) await fetchKeys().catch(() => undefined); // unlocking tries again
   }
 
@@ -138,6 +152,15 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     cacheFirstClassVaultKey: keyring.cacheFirstClassVaultKey,
     forgetProjectKey: keyring.forgetProjectKey,
     getPersonalKey: keyring.getPersonalKey,
+
+    keepDraft(place: string, read: () => Draft | undefined): () => void {
+      if (keyring.keys()) drafts.drop(place); // its form has it
+      return drafts.keep(place, read);
+    },
+    openDraft(place: string): unknown {
+      const keys = keyring.keys();
+      return keys && drafts.open(place, keys);
+    },
 
     async checkVaultStatus(): Promise<void> {
       console.debug('VaultContext - checking status');
@@ -184,7 +207,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
 
     lockVault(): void {
       rememberedSession.remove();
-      close();
+      lock();
       otherTabs.postMessage(readSession()?.user_id);
     },
 
@@ -203,15 +226,18 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
   };
 
   otherTabs.onmessage = ({ data }) => {
-    if (data === readSession()?.user_id) close();
+    if (data === readSession()?.user_id) lock();
   };
-  const stopForgetting = registerPersonalState(close);
+  const stopForgetting = registerPersonalState(forget);
+  const holdWindow = (event: Event) => void (drafts.areThere() && event.preventDefault());
+  window.addEventListener('beforeunload', holdWindow);
 
   return {
     members,
     end(): void {
       publish = () => {};
-      close();
+      forget();
+      window.removeEventListener('beforeunload', holdWindow);
       otherTabs.close();
       stopForgetting();
     },

@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { PasswordOptions } from '../lib/vault/passwords.ts';
 import type { VaultDevice } from '../records/vault.ts';
+import type { Draft } from './createDrafts.ts';
 
 export type VaultResult = { readonly success: true } | { readonly success: false; readonly error: string };
 
@@ -63,6 +64,10 @@ export interface Vault extends VaultState {
   readonly getPersonalKey: () => Promise<string>;
   readonly generatePassword: (length?: number, options?: PasswordOptions) => string;
   readonly calculatePasswordStrength: (password: string) => number;
+  /** Has each lock keep what is typed at a place then, which is what `read` gives. Returns the end of it. */
+  readonly keepDraft: (place: string, read: () => Draft | undefined) => () => void;
+  /** What the last lock has kept of a place, until its form is there again. Signing out drops it. */
+  readonly openDraft: (place: string) => unknown;
   readonly isDeviceTrusted: boolean;
   readonly trustDevice: (deviceName?: string) => Promise<VaultResult>;
 }

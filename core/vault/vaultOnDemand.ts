@@ -29,6 +29,8 @@ export const NO_VAULT: Vault = {
   getPersonalKey: async () => refuse(),
   generatePassword: refuse,
   calculatePasswordStrength: refuse,
+  keepDraft: () => () => {},
+  openDraft: () => undefined,
   isDeviceTrusted: false,
   trustDevice: fail,
 };

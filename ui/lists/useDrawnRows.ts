@@ -1,6 +1,7 @@
 import {
   defaultRangeExtractor,
   elementScroll,
+  measureElement,
   type Range,
   useVirtualizer,
   useWindowVirtualizer,
@@ -88,6 +89,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     },
     // With a new function the heights are worked out anew; those that were measured stay with their rows.
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
+    measureElement: measureRow,
     ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: NEAR_END }),
     rangeExtractor: (range: Range) => {
       const heading = pinned.findLast((index) => index <= range.startIndex);
@@ -142,6 +144,18 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollTo: virtualizer.scrollToIndex,
     scrollToEnd,
   };
+}
+
+/** A row of a part that is hidden keeps its height: were it 0, all rows would seem to be in view. */
+function measureRow<Box extends Element | Window, Row extends HTMLElement>(
+  row: Row,
+  entry: ResizeObserverEntry | undefined,
+  virtualizer: Virtualizer<Box, Row>,
+): number {
+  if (row.getClientRects().length > 0) return measureElement(row, entry, virtualizer);
+  const { itemSizeCache, options } = virtualizer;
+  const index = virtualizer.indexFromElement(row);
+  return itemSizeCache.get(options.getItemKey(index)) ?? options.estimateSize(index);
 }
 
 /**

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Avatar } from '#components/people/Avatar.tsx';
+import { useProjectName } from '#components/projects/useProjectName.ts';
 import type { VaultAccessRequest } from '#core/records/vault.ts';
 import { answerVaultRequest } from '#core/services/vault.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -41,6 +42,7 @@ interface AccessRequestProps extends Pick<AccessRequestsProps, 'onAnswered' | 'o
 function AccessRequest({ request, onAnswered, onFailure }: AccessRequestProps) {
   const { id, requester_user_id, requester_name: name, requester_email, project_name } = request;
   const vault = useVault();
+  const project = useProjectName(request.vault_id) ?? project_name;
   const person = useAppContext().state.company_users.find(({ user_id }) => user_id === requester_user_id);
   const [busy, setBusy] = useState<'grant' | 'deny'>();
 
@@ -76,7 +78,7 @@ function AccessRequest({ request, onAnswered, onFailure }: AccessRequestProps) {
       <div className="min-w-0 flex-[1_1_60%] wrap-anywhere sm:flex-1">
         <span className="font-medium">{name}</span>
         <small className="block text-12 text-ink-2">
-          {requester_email} — {project_name}
+          {requester_email} — {project}
         </small>
       </div>
       <div role="group" aria-label={`Request from ${name}`} className="flex gap-2 max-sm:w-full max-sm:*:flex-1">

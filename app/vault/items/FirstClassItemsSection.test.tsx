@@ -6,6 +6,7 @@ import type { VaultItem } from '#core/records/vault.ts';
 import * as services from '#core/services/vault.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { type Vault, VaultContext } from '#core/vault/useVault.ts';
+import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
@@ -73,6 +74,7 @@ afterEach(() => act(async () => clearPersonalState())); // closes the questions 
 async function open(projects = PROJECTS) {
   const keys = new Map<string, string>();
   const vault = {
+    ...NO_VAULT,
     isUnlocked: true,
     encryptItemBlob: seal,
     decryptItemBlob: unseal,

@@ -1,10 +1,11 @@
 import { useCallback, useId, useState } from 'react';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import { useOpenedDraft } from '#components/vault/drafts/useOpenedDraft.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
-import { DISCARD, isChanged, ItemFormContext, newForm } from './itemForm.ts';
+import { DISCARD, DRAFT_PLACE, isChanged, type ItemDraft, ItemFormContext, newForm, reopenForm } from './itemForm.ts';
 import type { ReadableItem } from './openItems.ts';
 import { ProjectItems } from './ProjectItems.tsx';
 import { VaultItemList } from './VaultItemList.tsx';
@@ -16,7 +17,7 @@ interface FirstClassItemsSectionProps {
 
 /**
  * The logins that stand in the vault of a project itself, one project at a time. Those kept with a file, link or note are
- * in `components/vault/entries`. A lock takes all of it away.
+ * in `components/vault/entries`. A lock takes all of it away, and gives back only what was being typed.
  */
 export function FirstClassItemsSection(props: FirstClassItemsSectionProps) {
   return useVault().isUnlocked && <OpenSection {...props} />;
@@ -25,8 +26,9 @@ export function FirstClassItemsSection(props: FirstClassItemsSectionProps) {
 function OpenSection({ onAccess }: FirstClassItemsSectionProps) {
   const titleId = useId();
   const { projects } = useAppContext().state;
-  const [projectId, setProjectId] = useState<Project['id']>();
-  const [form, setForm] = useState(() => newForm(undefined, undefined, false));
+  const kept = useOpenedDraft<ItemDraft>(DRAFT_PLACE);
+  const [projectId, setProjectId] = useState(kept?.projectId);
+  const [form, setForm] = useState(() => (kept ? reopenForm(kept) : newForm(undefined, undefined, false)));
   const guard = useUnsavedChangesGuard(isChanged(form), DISCARD);
   if (projectId === undefined && projects[0]) setProjectId(projects[0].id);
 

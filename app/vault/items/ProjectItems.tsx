@@ -1,4 +1,5 @@
 import { type Dispatch, memo, type SetStateAction, useEffect, useLayoutEffect, useRef } from 'react';
+import { useProjectName } from '#components/projects/useProjectName.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
@@ -30,6 +31,7 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
   const confirmDelete = useConfirmDelete();
+  const projectName = useProjectName(projectId) ?? 'this project';
   const { shared, personal, reload, checkAccess, settle } = useProjectItems(projectId);
   const content = shared.data?.shared;
   const open = content?.status === 'ok' ? content : undefined;
@@ -124,7 +126,16 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
           title="Personal items"
           items={personal.data?.personal}
           onDelete={(item) => confirm('Delete this personal item?', item, () => removePersonal(item))}
-          onPromote={open && ((item) => promote(item, open.key))}
+          onPromote={
+            open &&
+            ((item) =>
+              confirmDelete({
+                title: `Promote ${item.login.name ? `"${item.login.name}"` : 'this item'} to shared?`,
+                message: `Everybody in ${projectName} will read it.`,
+                confirmLabel: 'Promote',
+                onConfirm: () => promote(item, open.key),
+              }))
+          }
         >
           {personal.isLoading && <p className="px-4 pb-3 text-ink-3">Loading…</p>}
           {personal.failure !== undefined && (

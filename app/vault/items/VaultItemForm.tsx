@@ -1,4 +1,6 @@
 import { type ChangeEvent, type Dispatch, type SetStateAction, useContext, useId, useRef, useState } from 'react';
+import { useEmptiedForm } from '#components/vault/drafts/useEmptiedForm.ts';
+import { useKeepDraft } from '#components/vault/drafts/useKeepDraft.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { VaultItem, VaultLogin } from '#core/records/vault.ts';
@@ -12,7 +14,15 @@ import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { isChanged, isEditing, type ItemForm, ItemFormContext, newForm } from './itemForm.ts';
+import {
+  DRAFT_PLACE,
+  isChanged,
+  isEditing,
+  type ItemDraft,
+  type ItemForm,
+  ItemFormContext,
+  newForm,
+} from './itemForm.ts';
 import { isReadable, loginOf, openItems } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import type { ProjectItemsState } from './useProjectItems.ts';
@@ -40,6 +50,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const { running, run, notice } = useSubmission(element, 'Could not save item');
   const { entry, scope, typed, source } = form;
   const [tried, setTried] = useState<number>();
+  const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
+  useEmptiedForm(element, isShown);
+  const followSave = useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
+    isChanged(form) ? { projectId, scope, typed, source, unanswered: form.unanswered.now() } : undefined,
+  );
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
   const change = (changes: Partial<ItemForm>) => setForm((now) => (now.entry === entry ? { ...now, ...changes } : now));
@@ -96,8 +111,7 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       change({ typed: { ...typed, [name]: target.value } }),
   });
 
-  // Without access it stays as long as it holds something that was typed.
-  if (!sharedKey && !isChanged(form)) return null;
+  if (!isShown) return null;
   return (
     <form
       ref={element}
@@ -108,7 +122,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       onSubmit={(event) => {
         event.preventDefault();
         setTried(entry);
-        void run('save', save);
+        void run('save', () => {
+          const result = save();
+          followSave(result.then((refusal) => !refusal));
+          return result;
+        });
       }}
     >
       <fieldset className="col-span-full flex h-6 items-center gap-4" disabled={isSaving}>

@@ -69,7 +69,8 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
           <CopyButton label="Password" subject={name} value={password} />
         </>
       )}
-      {onPromote && button('Promote to shared', Users, onPromote)}
+      {/* Who aims at "Copy password" and misses it shares nothing. */}
+      {onPromote && <span className="ml-4 inline-flex">{button('Promote to shared', Users, onPromote)}</span>}
       {onEdit && button('Edit', Pencil, onEdit)}
       {onDelete &&
         (canDelete(item) ? button('Delete', Trash, onDelete) : <span className="w-6 flex-none pointer-coarse:w-8" />)}

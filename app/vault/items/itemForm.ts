@@ -1,9 +1,11 @@
 import { createContext } from 'react';
+import { inThisPage, type Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import type { Project } from '#core/records/project.ts';
 import type { VaultLogin } from '#core/records/vault.ts';
 import type { LossWords } from '#ui/dialogs/askToDiscard.ts';
 import { loginOf, type ReadableItem } from './openItems.ts';
-import { createItemOnce, replaceItem, type Scope } from './storeItem.ts';
+import { createItemOnce, type NewItem, replaceItem, type Scope } from './storeItem.ts';
 
 /** What is being filled in. */
 export interface ItemForm {
@@ -15,6 +17,7 @@ export interface ItemForm {
   readonly source?: ReadableItem;
   /** Somebody is about to type. */
   readonly isFocused: boolean;
+  readonly unanswered: Unanswered<NewItem>;
   readonly create: ReturnType<typeof createItemOnce>;
   readonly replace: ReturnType<typeof replaceItem>;
 }
@@ -22,21 +25,37 @@ export interface ItemForm {
 /** What is said before what was typed is given up. */
 export const DISCARD: LossWords = { message: 'What you typed for this item will be lost.' };
 
+/** What is kept of a form through a lock. */
+export interface ItemDraft extends Pick<ItemForm, 'scope' | 'typed' | 'source'> {
+  readonly projectId: Project['id'];
+  readonly unanswered?: NewItem | undefined;
+}
+export const DRAFT_PLACE = "item of a project's vault";
+
 /** An empty form, or one with what a shared item holds. */
 export function newForm(
   { entry = 0, scope = 'shared' }: Partial<ItemForm> = {},
   source?: ReadableItem,
   isFocused = true,
 ): ItemForm {
+  const unanswered = inThisPage<NewItem>();
   return {
     entry: entry + 1,
     scope: source ? 'shared' : scope,
     typed: fieldsOf(source),
     source,
     isFocused,
-    create: createItemOnce(),
+    unanswered,
+    create: createItemOnce(unanswered),
     replace: replaceItem(),
   };
+}
+
+/** The form as a lock has found it. */
+export function reopenForm({ scope, typed, source, unanswered: sent }: ItemDraft): ItemForm {
+  const unanswered = inThisPage(sent);
+  const form = newForm(undefined, undefined, false);
+  return { ...form, scope, typed, source, unanswered, create: createItemOnce(unanswered) };
 }
 
 /** Only the form itself reads it: no list is drawn again at each letter. */

@@ -1,4 +1,4 @@
-import { createOnce } from '#core/api/createOnce.ts';
+import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { hostOf } from '#core/lib/hostOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -19,7 +19,7 @@ import type { Vault } from '#core/vault/useVault.ts';
 
 export type Scope = 'shared' | 'personal';
 
-interface NewItem {
+export interface NewItem {
   readonly projectId: Project['id'];
   readonly scope: Scope;
   readonly login: VaultLogin;
@@ -32,7 +32,7 @@ export function sealLogin(vault: Vault, login: VaultLogin, key: string): SealedL
 }
 
 /** Stores the item of one form once, though the answer to a try may be lost, and as the form has it at the last try. */
-export function createItemOnce() {
+export function createItemOnce(unanswered: Unanswered<NewItem>) {
   return createOnce<NewItem, object>(
     ({ projectId, scope, sealed }) => {
       if (scope === 'shared') return createVaultItem(projectId, sealed);
@@ -49,6 +49,7 @@ export function createItemOnce() {
       const removal = await (isShared ? deleteVaultItem(projectId, stored.id) : deletePersonalVaultItem(stored.id));
       return removal.success ? undefined : removal;
     },
+    unanswered,
   );
 }
 

@@ -1,5 +1,9 @@
 import { ChevronDown, ChevronRight } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
+import { hasNamesake } from '#core/projects/distinctName.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { groupItems, type ItemGroup, toColumns } from './groupItems.ts';
 import { LegacyVaultItemCard } from './LegacyVaultItemCard.tsx';
@@ -14,10 +18,11 @@ interface LegacyItemsProps {
 export function LegacyItems({ items, search }: LegacyItemsProps) {
   const [collapsed, toggleGroup] = useFlags();
   const [opened, toggleItem] = useFlags();
-  const columns = useMemo(() => toColumns(groupItems(items, search)), [items, search]);
+  const sought = search.trim();
+  const columns = useMemo(() => toColumns(groupItems(items, sought)), [items, sought]);
 
   if (columns[0]!.length === 0) {
-    return <p className="tlm-empty">{search ? 'No vault items match your search.' : 'No vault items found.'}</p>;
+    return <p className="tlm-empty">{sought ? 'No vault items match your search.' : 'No vault items found.'}</p>;
   }
   return (
     <div className="grid grid-cols-1 items-start gap-4 @[900px]:grid-cols-2">
@@ -27,6 +32,7 @@ export function LegacyItems({ items, search }: LegacyItemsProps) {
             <Column
               key={at}
               groups={groups}
+              search={sought}
               isOfMany={items.length > 100}
               collapsed={collapsed}
               opened={opened}
@@ -41,17 +47,21 @@ export function LegacyItems({ items, search }: LegacyItemsProps) {
 
 interface ColumnProps {
   readonly groups: readonly ItemGroup[];
+  readonly search: string;
   /** Of a search, too, only what is in view is drawn then. */
   readonly isOfMany: boolean;
   readonly collapsed: ReadonlySet<string>;
   readonly opened: ReadonlySet<string>;
-  readonly onToggleGroup: (name: string) => void;
+  readonly onToggleGroup: (flag: string) => void;
   readonly onToggleItem: (id: string) => void;
 }
 
 /** One list over all of its groups, however many they are and however long. */
-function Column({ groups, isOfMany, collapsed, opened, onToggleGroup, onToggleItem }: ColumnProps) {
-  const rows = useMemo(() => groups.flatMap((group) => toRows(group, collapsed.has(group.name))), [groups, collapsed]);
+function Column({ groups, search, isOfMany, collapsed, opened, onToggleGroup, onToggleItem }: ColumnProps) {
+  const rows = useMemo(
+    () => groups.flatMap((group) => toRows(group, collapsed.has(flagOf(group, search)))),
+    [groups, search, collapsed],
+  );
   return (
     <div className="@container">
       <LongList label="Vault items" items={rows} rowHeight={53} isMeasured wholeUpTo={isOfMany ? 0 : undefined}>
@@ -68,7 +78,7 @@ function Column({ groups, isOfMany, collapsed, opened, onToggleGroup, onToggleIt
               {...row.group}
               isCollapsed={row.isLast}
               isFirst={row.group === groups[0]}
-              onToggle={onToggleGroup}
+              onToggle={() => onToggleGroup(flagOf(row.group, search))}
             />
           )
         }
@@ -76,6 +86,9 @@ function Column({ groups, isOfMany, collapsed, opened, onToggleGroup, onToggleIt
     </div>
   );
 }
+
+/** Marks a collapsed group. Each search begins with all groups open, and leaves the others as they were. */
+const flagOf = ({ vaultId }: ItemGroup, search: string) => `${vaultId} ${search}`;
 
 interface Row {
   readonly id: string;
@@ -86,7 +99,7 @@ interface Row {
 }
 
 function toRows(group: ItemGroup, isCollapsed: boolean): readonly Row[] {
-  const head = { id: `group/${group.name}`, group, isLast: isCollapsed };
+  const head = { id: `group/${group.vaultId}`, group, isLast: isCollapsed };
   if (isCollapsed) return [head];
   return [head, ...group.items.map((item) => ({ id: item.id, group, item, isLast: item === group.items.at(-1) }))];
 }
@@ -94,10 +107,12 @@ function toRows(group: ItemGroup, isCollapsed: boolean): readonly Row[] {
 interface GroupHeadProps extends ItemGroup {
   readonly isFirst: boolean;
   readonly isCollapsed: boolean;
-  readonly onToggle: (name: string) => void;
+  readonly onToggle: () => void;
 }
 
-function GroupHead({ name, items, isFirst, isCollapsed, onToggle }: GroupHeadProps) {
+function GroupHead({ vaultId, name, items, isFirst, isCollapsed, onToggle }: GroupHeadProps) {
+  const project = useProject(vaultId);
+  const isClientSaid = useSelect('projects', (projects) => project !== undefined && hasNamesake(project, projects));
   const Chevron = isCollapsed ? ChevronRight : ChevronDown;
   return (
     <h2
@@ -107,18 +122,24 @@ function GroupHead({ name, items, isFirst, isCollapsed, onToggle }: GroupHeadPro
         type="button"
         className="flex min-h-11 w-full items-center gap-2 py-2 rounded-card pr-4 pl-3 text-left text-14 font-semibold focus-visible:-outline-offset-2"
         aria-expanded={!isCollapsed}
-        onClick={() => onToggle(name)}
+        onClick={onToggle}
       >
         <Chevron className="tlm-i text-ink-3" />
+        <ProjectBadge project={project} className="min-w-9" />
         <span className="min-w-0 wrap-anywhere">
           {name} <span className="ml-1 font-medium text-ink-3">({items.length})</span>
+          {project?.client_name && (
+            <span className={isClientSaid ? 'ml-1 text-12 font-medium text-ink-3' : 'sr-only'}>
+              · {project.client_name}
+            </span>
+          )}
         </span>
       </button>
     </h2>
   );
 }
 
-/** Names that are marked, and what marks or unmarks one. */
+/** What is marked, and what marks or unmarks one. */
 function useFlags(): readonly [ReadonlySet<string>, (name: string) => void] {
   const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
   const [toggle] = useState(() => (name: string) => {

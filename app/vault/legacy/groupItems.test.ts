@@ -5,7 +5,7 @@ import type { LegacyItem } from './openLegacyItems.ts';
 
 const item = (id: string, project_name: string, fields: Partial<LegacyItem> = {}): LegacyItem => ({
   id,
-  vault_id: 'v1',
+  vault_id: project_name,
   project_name,
   resource_name: null,
   is_personal: false,
@@ -36,6 +36,11 @@ test.each([
   expect(groups.join(' | ')).toBe(found);
 });
 
+test('two projects of one name are two groups, side by side', () => {
+  const items = [item('1', 'Website', { vault_id: 'a' }), item('2', 'Shop'), item('3', 'Website', { vault_id: 'b' })];
+  expect(groupItems(items, '').map(({ vaultId }) => vaultId)).toEqual(['Shop', 'a', 'b']);
+});
+
 test.each([
   [[], [[], []]],
   [[5], [[5], []]],
@@ -53,6 +58,7 @@ test.each([
   ],
 ])('projects of %j logins stand in the columns %j', (sizes, columns) => {
   const groups = sizes.map((size, at) => ({
+    vaultId: `${at}`,
     name: `${at}`,
     items: Array.from({ length: size }, (_, id) => item(`${id}`, `${at}`)),
   }));

@@ -1,6 +1,8 @@
 import type { LegacyItem } from './openLegacyItems.ts';
 
 export interface ItemGroup {
+  readonly vaultId: LegacyItem['vault_id'];
+  /** Of the project. */
   readonly name: string;
   readonly items: readonly LegacyItem[];
 }
@@ -11,15 +13,15 @@ export function groupItems(items: readonly LegacyItem[], search: string): readon
   const found = items.filter(({ label, username, project_name, url, resource_name }) =>
     [label, username, project_name, url, resource_name].some((text) => text?.toLowerCase().includes(sought)),
   );
-  const groups = new Map<string, LegacyItem[]>();
+  const groups = new Map<ItemGroup['vaultId'], LegacyItem[]>();
   for (const item of found) {
-    const group = groups.get(item.project_name);
+    const group = groups.get(item.vault_id);
     if (group) group.push(item);
-    else groups.set(item.project_name, [item]);
+    else groups.set(item.vault_id, [item]);
   }
   return [...groups]
-    .map(([name, ofProject]) => ({ name, items: ofProject }))
-    .toSorted((one, other) => (one.name < other.name ? -1 : 1));
+    .map(([vaultId, ofVault]) => ({ vaultId, name: ofVault[0]!.project_name, items: ofVault }))
+    .toSorted((one, other) => Number(one.name > other.name) - Number(one.name < other.name));
 }
 
 /** Two columns, read one after the other, that are as even in their number of rows as whole groups allow. */

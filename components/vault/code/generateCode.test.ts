@@ -17,6 +17,7 @@ test.each([
 
 test.each([
   ['gezd gnbv gy3t qojq\tgezd gnbv gy3t qojq\n', '287082'],
+  ['GEZD-GNBV-GY3T-QOJQ\u2010GEZD\u2010GNBV\u2010GY3T\u2010QOJQ', '287082'],
   [`${SECRET}====`, '287082'],
   ['', undefined],
   ['====', undefined],

@@ -2,9 +2,12 @@ import { Secret, TOTP } from 'otpauth';
 
 const PERIOD_S = 30;
 
-/** What an authenticator shows for a Base32 secret at a moment, in milliseconds since 1970. None for any other text. */
+/**
+ * What an authenticator shows for a Base32 secret at a moment, in milliseconds since 1970. None for any other text. Sites
+ * write a secret in groups, with blanks or hyphens between them.
+ */
 export function generateCode(secret: string, moment: number): string | undefined {
-  const text = secret.replace(/\s/g, '');
+  const text = secret.replace(/[\s\p{Dash_Punctuation}]/gu, '');
   if (!/^[A-Z2-7]{2,}=*$/i.test(text)) return undefined;
   return TOTP.generate({ secret: Secret.fromBase32(text), period: PERIOD_S, timestamp: moment });
 }

@@ -76,9 +76,10 @@ export interface ResourceVault {
   readonly lacksPersonal: boolean;
   readonly reload: () => void;
   /**
-   * Saves what was typed into the form of `opened`, and tells the person how that went. Resolves to whether it was saved:
-   * the form stays open until it is. `opened` is the entry with which the form began, so that a change by somebody else is
-   * noticed; for a new one what `newLogin` or `newNote` gave. It may be gone from the lists by now.
+   * Saves what was typed into the form of `opened`, and tells the person how that went. Asks before others lose the entry,
+   * or read it for the first time. Resolves to whether it was saved: the form stays open until it is. `opened` is the entry
+   * with which the form began, so that a change by somebody else is noticed; for a new one what `newLogin` or `newNote`
+   * gave. It may be gone from the lists by now.
    */
   readonly saveVaultEntry: <Kind extends EntryKind>(
     kind: Kind,

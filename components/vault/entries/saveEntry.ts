@@ -18,7 +18,7 @@ function triesOf(kind: EntryKind, opened: EntryOf[EntryKind]): Tries {
   if (known) return known;
   const seen = opened.stored ? [unchanged(kind, opened.stored)] : [];
   const begun = {
-    id: newEntryId(),
+    id: typeof opened.id === 'number' ? opened.id : newEntryId(), // a new one keeps its own through a lock
     shared: opened.isPersonal ? [] : seen,
     personal: opened.isPersonal ? seen : [],
   };

@@ -9,6 +9,7 @@ import { projectId } from '#sandbox/demoIds.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
+import type { ConfirmOptions } from '#ui/dialogs/confirmDelete.tsx';
 import {
   type EntryKind,
   type EntryOf,
@@ -34,14 +35,19 @@ const { settings, told, tell, question } = await vi.hoisted(async () => {
   Object.defineProperties(globalThis, own);
   const told: string[] = [];
   const tell = (text: string) => void told.push(text);
-  return { settings: { API_BASE: '' }, told, tell, question: { confirm: async () => {} } };
+  return { settings: { API_BASE: '' }, told, tell, question: { message: '', confirm: async () => {}, cancel() {} } };
 });
 vi.mock('#core/settings.ts', () => ({ settings }));
 vi.mock('#core/errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: tell, toastError: tell }));
 vi.mock('#ui/dialogs/confirmDelete.tsx', () => ({
-  confirmDelete({ onConfirm }: { onConfirm: () => Promise<void> }) {
-    question.confirm = onConfirm;
+  confirmDelete({ message, onConfirm, onCancel }: Required<ConfirmOptions>) {
+    question.message = message;
+    question.cancel = onCancel;
+    question.confirm = async () => {
+      question.confirm = async () => {};
+      await onConfirm();
+    };
     return () => {};
   },
 }));
@@ -84,6 +90,14 @@ function share(...vault_logins: StoredEntry[]) {
 const shared = () => server.records.resourceVaults[0]!.vault_logins;
 const received = () => server.steering.requests.map(({ request }) => request);
 
+/** Says yes to what is asked before a save. */
+const agreed = (save: () => Promise<boolean>) =>
+  act(async () => {
+    const saving = save();
+    await question.confirm();
+    return saving;
+  });
+
 /** Opens the entries of a file, as somebody who is signed in then. */
 async function open(userData = mara!) {
   startSession(userData);
@@ -107,7 +121,7 @@ async function open(userData = mara!) {
     now: () => vault,
     login: (label: string) => vault.logins.find((login) => login.label === label)!,
     send,
-    save: (...typed: Parameters<typeof send>) => act(() => send(...typed)),
+    save: (...typed: Parameters<typeof send>) => agreed(() => send(...typed)),
     async remove<Kind extends EntryKind>(kind: Kind, entry: EntryOf[Kind]) {
       vault.deleteVaultEntry(kind, entry);
       await act(() => question.confirm());
@@ -240,10 +254,24 @@ test('an edit leaves alone what it does not concern, and nothing that is empty i
   expect(server.records.personalEntries).toMatchObject([{ entry: { ...moved, item_type: 'login', ...pair } }]);
 });
 
+test.each([
+  [false, 'Everybody else in this project will lose it.'],
+  [true, 'Everybody in this project will read it.'],
+])('a login that was personal (%s) becomes the opposite only when asked', async (isPersonal, message) => {
+  const { login, save, send } = await open();
+  await save({ label: 'Mail', password: 'old', isPersonal });
+  server.steering.requests.length = 0;
+  const saving = send({ isPersonal: !isPersonal }, login('Mail'));
+  expect(question.message).toBe(message);
+  question.cancel();
+  expect(await saving).toBe(false);
+  expect(received()).toEqual([]);
+});
+
 test('a note is stored in plain text or sealed, as the person says', async () => {
   const { now } = await open();
   const save = (typed: Partial<TypedNote>, opened = newNote()) =>
-    act(() => now().saveVaultEntry('note', { ...opened, ...typed }, opened));
+    agreed(() => now().saveVaultEntry('note', { ...opened, ...typed }, opened));
   const row = () => server.records.resourceVaults[0]!.vault_notes[0]!;
   await save({ label: 'Gate', content: '0815' });
   expect(row()).toEqual({ id: expect.any(Number), label: 'Gate', encrypted: false, plain_content: '0815' });

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useProjectName } from '#components/projects/useProjectName.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Project } from '#core/records/project.ts';
@@ -37,6 +38,22 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
   const places = request.data?.places;
   const opened = useMemo(() => (vaultKey && places ? openEntries(places, vaultKey) : undefined), [vaultKey, places]);
   const confirmDelete = useConfirmDelete();
+  const projectName = useProjectName(projectId) ?? 'this project';
+
+  const confirmMove = (place: Place, kind: EntryKind, label: string) =>
+    new Promise<boolean>((resolve) => {
+      const name = nameOf(kind, label);
+      const isLost = place === 'personal';
+      confirmDelete({
+        title: isLost ? `Make ${name} personal?` : `Share ${name}?`,
+        message: isLost
+          ? `Everybody else in ${projectName} will lose it.`
+          : `Everybody in ${projectName} will read it.`,
+        confirmLabel: isLost ? 'Make personal' : 'Share',
+        onConfirm: () => resolve(true),
+        onCancel: () => resolve(false),
+      });
+    });
 
   /** Does one change after the other. `seal` runs at once, so that a change that waits holds nothing opened. */
   async function store<Kind extends EntryKind>(
@@ -74,9 +91,10 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
     unopened: opened?.unopened ?? 0,
     lacksPersonal: opened !== undefined && !places?.personal,
     reload: () => void request.reload(),
-    saveVaultEntry: (kind, typed, entry) => {
+    saveVaultEntry: async (kind, typed, entry) => {
       const place = typed.isPersonal ? 'personal' : 'shared';
       const isMove = entry.stored && entry.isPersonal !== typed.isPersonal;
+      if (isMove && !(await confirmMove(place, kind, typed.label))) return false;
       const seal = (key: string) => {
         const sealed = sealEntry(kind, typed, entry, key);
         return (change: EntryChange) => saveEntry(change, place, sealed);
@@ -94,13 +112,15 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
         changed: `This ${kind} was changed elsewhere meanwhile, so it was not deleted. Look at it before you try again.`,
       };
       confirmDelete({
-        title: entry.label ? `Delete "${withoutDirectionMarks(entry.label)}"?` : `Delete this ${kind}?`,
+        title: `Delete ${nameOf(kind, entry.label)}?`,
         message: `Are you sure you want to delete this ${kind}? This action cannot be undone.`,
         onConfirm: () => store(kind, entry, () => deleteEntry, words),
       });
     },
   };
 }
+
+const nameOf = (kind: EntryKind, label: string) => (label ? `"${withoutDirectionMarks(label)}"` : `this ${kind}`);
 
 /** Without places, the person is no longer let into the vault. */
 async function readPlaces(resource: VaultResource): Promise<ServiceResult<{ readonly places?: StoredPlaces }>> {

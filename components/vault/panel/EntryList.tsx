@@ -18,6 +18,8 @@ interface EntryFormProps<Kind extends EntryKind> extends FormHandlers<TypedEntry
 }
 
 interface EntryListProps<Kind extends EntryKind> extends Pick<ResourceVault, 'saveVaultEntry' | 'deleteVaultEntry'> {
+  /** Names the file, link or note. */
+  readonly place: string;
   readonly kind: Kind;
   readonly title: string;
   readonly addLabel: string;
@@ -36,6 +38,7 @@ const USUAL_HEIGHT = 150;
 
 /** The logins or the notes of a file, with a form for one of them and another for a new one. */
 export function EntryList<Kind extends EntryKind>({
+  place,
   kind,
   title,
   addLabel,
@@ -51,17 +54,20 @@ export function EntryList<Kind extends EntryKind>({
   const addButton = useRef<HTMLButtonElement>(null);
   const addedForm = useRef<HTMLDivElement>(null);
   const words = { message: `The ${kind} that you typed will be lost.` };
-  const edited = useFormPlace<EntryOf[Kind]>(words);
-  const added = useFormPlace<EntryOf[Kind]>(words);
+  const edited = useFormPlace<EntryOf[Kind]>(`${place}, edited ${kind}`, words);
+  const added = useFormPlace<EntryOf[Kind]>(`${place}, new ${kind}`, words);
   if (isShutOut && edited.entry) edited.close(edited.entry); // its form shows what was opened
 
-  const form = ({ onChanged, open, close }: typeof edited, entry: EntryOf[Kind]) => (
+  const form = ({ place: ownPlace, onChanged, open, close }: typeof edited, entry: EntryOf[Kind]) => (
     <Form
+      place={ownPlace}
       entry={entry}
       onChanged={onChanged}
       onCancel={() => open()}
       save={async (typed) => {
-        if (await saveVaultEntry(kind, typed, entry)) close(entry);
+        const isSaved = await saveVaultEntry(kind, typed, entry);
+        if (isSaved) close(entry);
+        return isSaved;
       }}
     />
   );

@@ -1,21 +1,22 @@
-import { WandSparkles } from 'lucide-react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { useVault } from '#core/vault/useVault.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { generateCode } from '../code/generateCode.ts';
 import { secretIn } from '../code/secretIn.ts';
 import type { LoginEntry, TypedLogin } from '../entries/entries.ts';
 import { CustomFields, type TypedField } from './CustomFields.tsx';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
+import { openPasswords } from './generatedPassword.ts';
+import { PasswordField } from './PasswordField.tsx';
+import { SecretField } from './SecretField.tsx';
 
 const FIELD = 'px-3 py-2 text-13';
+const NO_SECRET = 'This gives no code. A secret holds only the letters A to Z and the digits 2 to 7.';
 
 const toForm = ({ custom_fields = [], totp_secret = '', notes = '', ...login }: LoginEntry) => ({
   label: login.label,
   username: login.username,
-  password: login.password,
+  ...openPasswords(login.password),
   totp_secret,
   notes,
   custom_fields: custom_fields.map((field): TypedField => ({ ...field, id: makeUuid() })),
@@ -23,19 +24,18 @@ const toForm = ({ custom_fields = [], totp_secret = '', notes = '', ...login }: 
 });
 
 export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin> & { readonly entry: LoginEntry }) {
-  const { generatePassword } = useVault();
-  const saveLogin = ({ custom_fields, totp_secret, ...login }: ReturnType<typeof toForm>) => {
+  const saveLogin = async (form: ReturnType<typeof toForm>) => {
+    const { generated: _generated, former: _former, custom_fields, ...login } = form;
+    const totp_secret = secretIn(form.totp_secret);
+    const isTyped = form.totp_secret !== (entry.totp_secret ?? '');
+    if (isTyped && totp_secret && !generateCode(totp_secret, 0)) return { totp_secret: NO_SECRET };
     const filled = custom_fields.filter(({ key, value }) => key || value);
-    return save({
-      ...login,
-      totp_secret: secretIn(totp_secret),
-      custom_fields: filled.map(({ id: _id, ...field }) => field),
-    });
+    return save({ ...login, totp_secret, custom_fields: filled.map(({ id: _id, ...field }) => field) });
   };
 
   return (
-    <EntryForm {...handlers} name="Login" initial={toForm(entry)} save={saveLogin}>
-      {({ label, username, password, totp_secret, notes, custom_fields }, change) => (
+    <EntryForm {...handlers} name="Login" entry={entry} initial={toForm(entry)} save={saveLogin}>
+      {({ label, username, totp_secret, notes, custom_fields, ...passwords }, change) => (
         <>
           <TextInput
             isFocused
@@ -54,30 +54,8 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
             value={username}
             onChange={({ target }) => change({ username: target.value })}
           />
-          <div className="col-span-full">
-            <MaskedInput
-              aria-label="Password"
-              placeholder="Password"
-              className={FIELD}
-              value={password}
-              onChange={({ target }) => change({ password: target.value })}
-            >
-              <IconButton
-                Icon={WandSparkles}
-                label="Generate password"
-                onClick={() => change({ password: generatePassword() })}
-              />
-            </MaskedInput>
-            {password && <PasswordStrength password={password} />}
-          </div>
-          <MaskedInput
-            secret="TOTP secret"
-            aria-label="TOTP Secret (Base32)"
-            placeholder="TOTP Secret (Base32)"
-            className={FIELD}
-            value={totp_secret}
-            onChange={({ target }) => change({ totp_secret: target.value })}
-          />
+          <PasswordField passwords={passwords} onChange={change} className={FIELD} />
+          <SecretField value={totp_secret} onChange={(secret) => change({ totp_secret: secret })} className={FIELD} />
           <TextArea
             rows={2}
             aria-label="Notes"
@@ -94,22 +72,5 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
         </>
       )}
     </EntryForm>
-  );
-}
-
-function PasswordStrength({ password }: { readonly password: string }) {
-  const strength = useVault().calculatePasswordStrength(password);
-  const colour = strength > 60 ? 'bg-emerald-500' : strength > 30 ? 'bg-yellow-500' : 'bg-red-500';
-  return (
-    <div
-      role="meter"
-      aria-label="Password strength"
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={strength}
-      className="tlm-meter mt-1"
-    >
-      <i className={colour} style={{ width: `${strength}%` }} />
-    </div>
   );
 }

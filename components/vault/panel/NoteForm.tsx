@@ -10,7 +10,7 @@ const FIELD = 'px-3 py-2 text-13';
 export function NoteForm({ entry, ...handlers }: FormHandlers<TypedNote> & { readonly entry: NoteEntry }) {
   const { label, content, encrypted, isPersonal } = entry;
   return (
-    <EntryForm {...handlers} name="Note" initial={{ label, content, encrypted, isPersonal }}>
+    <EntryForm {...handlers} name="Note" entry={entry} initial={{ label, content, encrypted, isPersonal }}>
       {({ label, content, encrypted }, change) => (
         <>
           <TextInput

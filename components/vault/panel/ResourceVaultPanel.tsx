@@ -55,10 +55,12 @@ function StoredEntries({ onCount, ...resource }: StoredEntriesProps) {
           Couldn't load the logins and notes
         </FailureNotice>
       )}
-      {(isReady || wasReady) && <VaultEntries {...vault} isShutOut={!isReady} />}
+      {(isReady || wasReady) && <VaultEntries {...vault} place={placeOf(resource)} isShutOut={!isReady} />}
     </>
   );
 }
+
+const placeOf = ({ projectId, resource: { resource_type, id } }: OpenResource) => `${projectId} ${resource_type} ${id}`;
 
 function Hint({ title, children }: { readonly title: string; readonly children?: ReactNode }) {
   return (

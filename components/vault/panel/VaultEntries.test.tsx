@@ -1,18 +1,36 @@
-import { act, screen, within } from '@testing-library/react';
+import { act, cleanup, screen, within } from '@testing-library/react';
 import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { type Vault, VaultContext } from '#core/vault/useVault.ts';
+import type { Draft } from '#core/vault/createDrafts.ts';
+import { VaultContext } from '#core/vault/useVault.ts';
+import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { type LoginEntry, newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
-const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
+const vault = { ...NO_VAULT, generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 };
 const login = (fields: Partial<LoginEntry>): LoginEntry => ({ ...newLogin(), ...fields });
 const [editor, own] = [
   login({ id: 'shared 1', label: 'Editor', username: 'preview', password: 'hunter2' }),
   login({ id: 'personal 1', label: 'My own', isPersonal: true }),
 ];
+
+/** Keeps what is typed as the vault does, though in the clear. */
+function keepDrafts() {
+  const forms = new Map<string, () => Draft | undefined>();
+  const kept = new Map<string, unknown>();
+  vi.spyOn(vault, 'openDraft').mockImplementation((place) => kept.get(place));
+  vi.spyOn(vault, 'keepDraft').mockImplementation((place, read) => {
+    kept.delete(place);
+    forms.set(place, read);
+    return () => void forms.delete(place);
+  });
+  return function lock() {
+    for (const [place, read] of forms) kept.set(place, JSON.parse(JSON.stringify(read()?.typed ?? null)) ?? undefined);
+    cleanup();
+  };
+}
 
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
 
@@ -23,6 +41,7 @@ function open(initial: Partial<Entries> = {}) {
   let change: (next: Partial<Entries>) => void = () => {};
   function Page() {
     const [entries, setEntries] = useState<Entries>({
+      place: 'file 1',
       logins: [editor, own],
       notes: [],
       unopened: 0,
@@ -119,6 +138,39 @@ test('a login is sent as it was filled in, with its own fields', async () => {
   );
 });
 
+test('the password that was stored and the generated one can be copied until the form closes', async () => {
+  const { press } = open();
+  await press('Edit: Editor');
+  await press('Generate password');
+  await press('Generate password');
+  for (const [name, password] of [
+    ['Copy former password', 'hunter2'],
+    ['Copy new password', 'made-up'],
+  ]) {
+    await press(name!);
+    expect(await navigator.clipboard.readText()).toBe(password);
+  }
+});
+
+test('a typed secret that gives no code is refused at its field, and a stored one is not', async () => {
+  const { user, press, saveVaultEntry } = open({ logins: [{ ...editor, totp_secret: 'broken 1' }] });
+  const secret = () => form('Login').getByLabelText(/^TOTP/);
+  await press('Edit: Editor');
+  await user.type(secret(), '8');
+  await press('Save');
+  screen.getByText(/^This gives no code/);
+  expect(document.activeElement).toBe(secret());
+  await user.clear(secret());
+  await user.type(secret(), 'GEZD-GNBV');
+  await press('Save');
+  await press('Edit: Editor');
+  await press('Save');
+  expect(saveVaultEntry.mock.calls.map(([, typed]) => typed)).toMatchObject([
+    { totp_secret: 'GEZD-GNBV' },
+    { totp_secret: 'broken 1' },
+  ]);
+});
+
 test('secrets are masked, and copied as they are', async () => {
   const pin = { key: 'PIN', value: '482913', sensitive: true };
   const note = { ...newNote(), label: 'Sealed', content: 'a\nb', encrypted: true };
@@ -130,6 +182,28 @@ test('secrets are masked, and copied as they are', async () => {
   await user.click(button('Show password'));
   screen.getByText('hunter2');
   screen.getByRole('img', { name: 'Encrypted' });
+});
+
+test('after a lock the forms stand where they stood, with what was typed', async () => {
+  const lock = keepDrafts();
+  const before = open();
+  await before.press('Edit: Editor');
+  await before.press('Generate password');
+  await before.press('Add Note');
+  await before.user.keyboard('Gate');
+  lock();
+
+  const { press, saveVaultEntry } = open();
+  await press('Copy former password');
+  expect(await navigator.clipboard.readText()).toBe('hunter2');
+  await screen.findByText('What you typed is back.');
+  expect(form('Note').getByLabelText('Note label')).toHaveProperty('value', 'Gate');
+  await act(async () => form('Login').getByRole('button', { name: 'Save' }).click());
+  const opened = expect.objectContaining({ id: editor.id });
+  expect(saveVaultEntry).toHaveBeenCalledWith('login', expect.objectContaining({ password: 'made-up' }), opened);
+  lock();
+  open();
+  expect(screen.queryByRole('form', { name: 'Login' })).toBeNull();
 });
 
 test('whoever loses the vault keeps what they were about to add, and nothing that was opened', async () => {

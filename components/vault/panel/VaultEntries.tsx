@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { EntryList } from './EntryList.tsx';
 import { LoginForm } from './LoginForm.tsx';
@@ -9,6 +10,8 @@ import { NoteForm } from './NoteForm.tsx';
 import { NoteRow } from './NoteRow.tsx';
 
 interface VaultEntriesProps extends Omit<ResourceVault, 'status'> {
+  /** Names the file, link or note. */
+  readonly place: string;
   /** The vault was taken from the person: only what they were about to add is left, for them to copy. */
   readonly isShutOut?: boolean;
 }
@@ -25,7 +28,11 @@ export function VaultEntries({
 }: VaultEntriesProps) {
   const entries = useRef<HTMLDivElement>(null);
   const [box, setBox] = useState<HTMLElement | null>(null);
-  useLayoutEffect(() => setBox(entries.current!.parentElement), []);
+  useLayoutEffect(() => {
+    const around = entries.current!.parentElement!;
+    setBox(around);
+    rememberOpener(entries.current!, around.closest('[tabindex]')); // when a lock takes a question back
+  }, []);
   return (
     <div
       ref={entries}
