@@ -8,13 +8,13 @@ import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { sampleTask, sampleTaskDetails, sampleTaskMember } from '#testing/samples/task.ts';
 import { takeOffTask } from './takeOffTask.ts';
 
-/** Who is on the task as the server has it. A new row has a new number, and no plan. */
+/** Who is on the task as the server has it. A new row has no plan, and maybe the number of the former one. */
 let stored: readonly ReturnType<typeof sampleTaskMember>[];
 vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({
   saveTaskProgress: async ({ assigned_users }: { readonly assigned_users: readonly number[] }) => {
     stored = assigned_users.map(
-      (id) => stored.find((row) => row.company_user_id === id) ?? sampleTaskMember({ id: 99, company_user_id: id }),
+      (id) => stored.find((row) => row.company_user_id === id) ?? sampleTaskMember({ id, company_user_id: id }),
     );
     return { success: true, users: stored };
   },
@@ -48,7 +48,7 @@ test.each([
   await screen.findByText('Kim removed from the task');
   await vi.waitFor(() => expect(rowOfKim(stored)).toBeUndefined(), 3000);
   await user.click(screen.getByRole('button', { name: 'Undo' }));
-  await vi.waitFor(() => expect(rowOfKim(stored)).toMatchObject({ id: 99, next_work_day: day }));
+  await vi.waitFor(() => expect(rowOfKim(stored)).toMatchObject({ next_work_day: day }));
   expect(rowOfKim(store.now().taskUsers)).toMatchObject({ next_work_day: day });
   if (!day) await screen.findByText('Kim is on the task again, but not what they had planned with it.');
   await act(() => offer);

@@ -27,7 +27,7 @@ export function takeOffTask(store: AppStore, taskId: Task['id'], personId: numbe
     const row = rowOf(store, taskId, personId);
     if (!row) return; // it was refused, which has been told
     if (listed) listAgain(store, { listed: tasks, tasksOf }, [listed]); // whoever left a task has lost it there
-    if (former && row.id !== former.id) await planAgain(store, former, row, name);
+    if (former) await planAgain(store, former, row, name);
   };
 
   taskPicks.pick(store, taskId, personId, false);
