@@ -75,6 +75,7 @@ function offer(
   { duration = 5000, onClose, signal }: OfferOptions = {},
 ): void {
   if (signal?.aborted) return;
+  let isTaken = false; // it can be pressed while it fades
   const id = toast(
     ({ closeToast }) => (
       <>
@@ -83,6 +84,8 @@ function offer(
           onFocus={() => toast.pause({ id })}
           onBlur={() => toast.play({ id })}
           onClick={() => {
+            if (isTaken) return;
+            isTaken = true;
             attempt(step);
             closeToast();
           }}

@@ -45,14 +45,15 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   expect(undone).toEqual(['Task deleted', 'Task closed']);
 });
 
-test('whoever offers an undo hears when the offer is over', async () => {
+test('an undo runs once, and whoever offers it hears when the offer is over', async () => {
   render(<ToastArea />);
-  const onClose = vi.fn();
-  toastUndoable('Mara removed', () => {}, { onClose });
+  const [onUndo, onClose] = [vi.fn(), vi.fn()];
+  toastUndoable('Mara removed', onUndo, { onClose });
   const undo = await screen.findByRole('button', { name: 'Undo' });
   expect(onClose).not.toHaveBeenCalled();
-  await userEvent.click(undo);
+  await userEvent.dblClick(undo);
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  expect(onUndo).toHaveBeenCalledOnce();
 });
 
 test('a message that is said again does not pile up', async () => {

@@ -3,10 +3,11 @@ import type { Task, TaskUser } from '#core/records/task.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { formerMarks } from '#core/tasks/formerMarks.ts';
 import { listAgain } from '#core/tasks/listAgain.ts';
+import { offerUndoWhile } from '#ui/toasts/offerUndoWhile.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastUndoable, toastWarning } from '#ui/toasts/toasts.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { restoreMarks } from './restoreMarks.ts';
-import { peopleOn } from './taskPeople.ts';
+import { assignedAmong, peopleOn, withPicks } from './taskPeople.ts';
 import { taskPicks } from './taskPicks.ts';
 
 const rowOf = (store: AppStore, taskId: Task['id'], personId: number) =>
@@ -25,13 +26,24 @@ export function takeOffTask(store: AppStore, taskId: Task['id'], personId: numbe
     taskPicks.pick(store, taskId, personId, true);
     await taskPicks.saveNow(store, taskId);
     const row = rowOf(store, taskId, personId);
-    if (!row) return; // it was refused, which has been told
+    if (!row) return void offer(); // it was refused, which has been told
     if (listed) listAgain(store, { listed: tasks, tasksOf }, [listed]); // whoever left a task has lost it there
     if (former) await planAgain(store, former, row, name);
   };
 
+  const offer = () =>
+    offerUndoWhile({
+      message: `${name} removed from the task`,
+      undo: putBack,
+      isMade: () => {
+        const stored = assignedAmong(peopleOn(taskId, store.now().taskUsers));
+        return !withPicks(stored, taskPicks.of(taskId)).includes(personId);
+      },
+      subscribe: taskPicks.subscribe,
+    });
+
   taskPicks.pick(store, taskId, personId, false);
-  return new Promise((end) => toastUndoable(`${name} removed from the task`, putBack, { onClose: end }));
+  return offer();
 }
 
 /** The server forgets somebody's plan for a task when they leave it. */
