@@ -52,11 +52,8 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const [tried, setTried] = useState<number>();
   const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
   useEmptiedForm(element, isShown);
-  const saving = useRef<Promise<boolean>>(undefined);
-  useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
-    isChanged(form)
-      ? { typed: { projectId, scope, typed, source, unanswered: form.unanswered.now() }, saving: saving.current }
-      : undefined,
+  const followSave = useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
+    isChanged(form) ? { projectId, scope, typed, source, unanswered: form.unanswered.now() } : undefined,
   );
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
@@ -127,11 +124,8 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
         setTried(entry);
         void run('save', () => {
           const result = save();
-          saving.current = result.then(
-            (refusal) => !refusal,
-            () => false,
-          );
-          return result.finally(() => (saving.current = undefined));
+          followSave(result.then((refusal) => !refusal));
+          return result;
         });
       }}
     >

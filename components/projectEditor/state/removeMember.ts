@@ -1,9 +1,10 @@
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { offerUndoWhile } from '#ui/toasts/offerUndoWhile.ts';
-import { changeMembers, membersNow } from './changeMembers.ts';
+import { changeMembers, memberIdsOf } from './changeMembers.ts';
 import { isLastKeeper } from './isLastKeeper.ts';
 import { ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
@@ -24,8 +25,9 @@ export async function removeMember(
   const question = `${projectId} ${id}`;
   if (asked.has(question)) return;
   asked.add(question);
+  const sender = currentSender();
   const isLast = await isLastKeeper(projectId, id);
-  const mayGo = isLast === false || (await askAboutKey(name, isLast));
+  const mayGo = isStillSignedIn(sender) && (isLast === false || (await askAboutKey(name, isLast)));
   asked.delete(question);
   if (!mayGo) return;
 
@@ -33,11 +35,11 @@ export async function removeMember(
   let membership = findMembership();
   // The save asks for the newest one before it ends it.
   const unsubscribe = projectRecords.subscribe(() => void (membership = findMembership() ?? membership));
-  const isOut = () => !membersNow(projectId).includes(id);
+  const isOut = () => !memberIdsOf(projectId).includes(id);
   const putBack = async () => {
-    changeMembers(store, projectId, [...new Set([...membersNow(projectId), id])], membership);
+    changeMembers(store, projectId, [...new Set([...memberIdsOf(projectId), id])], membership);
     await saveProject(store, projectId);
-    if (isOut()) void offer(); // it was refused, which has been told
+    if (isOut() && isStillSignedIn(sender)) void offer(); // it was refused, which has been told
   };
   const offer = () =>
     offerUndoWhile({
@@ -49,7 +51,7 @@ export async function removeMember(
   changeMembers(
     store,
     projectId,
-    membersNow(projectId).filter((one) => one !== id),
+    memberIdsOf(projectId).filter((one) => one !== id),
   );
   await offer();
   unsubscribe();

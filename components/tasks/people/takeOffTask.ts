@@ -1,5 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { formerMarks } from '#core/tasks/formerMarks.ts';
 import { listAgain } from '#core/tasks/listAgain.ts';
@@ -22,11 +23,15 @@ export function takeOffTask(store: AppStore, taskId: Task['id'], personId: numbe
   const name = company_users.find(({ id }) => sameId(id, personId))?.name ?? former?.user.name ?? 'This person';
   const listed = tasks.find(({ id }) => sameId(id, taskId));
 
+  const sender = currentSender();
   const putBack = async () => {
     taskPicks.pick(store, taskId, personId, true);
     await taskPicks.saveNow(store, taskId);
     const row = rowOf(store, taskId, personId);
-    if (!row) return void offer(); // it was refused, which has been told
+    if (!row) {
+      if (isStillSignedIn(sender)) void offer(); // it was refused, which has been told
+      return;
+    }
     if (listed) listAgain(store, { listed: tasks, tasksOf }, [listed]); // whoever left a task has lost it there
     if (former) await planAgain(store, former, row, name);
   };
