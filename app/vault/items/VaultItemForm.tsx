@@ -1,6 +1,7 @@
 import { type ChangeEvent, type Dispatch, type SetStateAction, useContext, useId, useRef, useState } from 'react';
 import { useEmptiedForm } from '#components/vault/drafts/useEmptiedForm.ts';
 import { useKeepDraft } from '#components/vault/drafts/useKeepDraft.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { VaultItem, VaultLogin } from '#core/records/vault.ts';
@@ -53,11 +54,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
   useEmptiedForm(element, isShown);
   const saving = useRef<Promise<boolean>>(undefined);
-  useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
-    isChanged(form)
-      ? { typed: { projectId, scope, typed, source, unanswered: form.unanswered.now() }, saving: saving.current }
-      : undefined,
-  );
+  useKeepDraft<ItemDraft>(DRAFT_PLACE, () => {
+    if (!isChanged(form)) return undefined;
+    const sent = { unanswered: form.unanswered.now(), sentBefore: [...form.sentBefore] };
+    return { typed: { projectId, scope, typed, source, ...sent }, saving: saving.current };
+  });
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
   const change = (changes: Partial<ItemForm>) => setForm((now) => (now.entry === entry ? { ...now, ...changes } : now));
@@ -126,7 +127,7 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
         event.preventDefault();
         setTried(entry);
         void run('save', () => {
-          const result = save();
+          const result = inTurn(DRAFT_PLACE, save); // one from before a lock may be under way
           saving.current = result.then(
             (refusal) => !refusal,
             () => false,
