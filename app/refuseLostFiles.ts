@@ -9,12 +9,16 @@ function refuse(event: DragEvent): void {
   event.dataTransfer!.dropEffect = 'none';
 }
 
-/** What is dragged over another page within ours is not heard of here, so the pointer passes through those. */
+/** A page within ours gets the events of what is dragged over it, and we get none: until then the pointer passes through. */
 function coverFrames(): void {
-  const frames = document.querySelectorAll('iframe');
-  for (const frame of frames) frame.style.pointerEvents = 'none';
-  const uncover = () => frames.forEach((frame) => (frame.style.pointerEvents = ''));
-  window.addEventListener('pointermove', uncover, { once: true }); // there is none during a drag
+  setPointerOfFrames('none');
+  window.addEventListener('pointermove', uncoverFrames, { once: true }); // there is none during a drag
+}
+
+const uncoverFrames = () => setPointerOfFrames('');
+
+function setPointerOfFrames(pointerEvents: 'none' | ''): void {
+  for (const frame of document.querySelectorAll('iframe')) frame.style.pointerEvents = pointerEvents;
 }
 
 window.addEventListener('dragenter', refuse); // the last word when something new has come under a still pointer

@@ -1,3 +1,4 @@
+import type { UnreadByRoom } from '#components/chat/panel/readUpTo.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -14,7 +15,12 @@ interface ViewProps {
 
 /** `…Info` is the entry of the view's chat in the list of chats; none until the list is loaded. */
 export interface ViewPropsByType {
-  readonly task: ViewProps & { readonly taskId: Id; readonly taskInfo: ChatEntry | undefined };
+  readonly task: ViewProps & {
+    readonly taskId: Id;
+    readonly taskInfo: ChatEntry | undefined;
+    /** What was new when the person chose the chat in a list, which counts as read since. */
+    readonly unread?: UnreadByRoom | undefined;
+  };
   readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };
   readonly invoice: ViewProps & { readonly invoiceId: Id; readonly invoiceInfo: ChatEntry | undefined };
   readonly timer: ViewProps & { readonly timerId: Id };

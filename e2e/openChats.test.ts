@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { taskId } from '#sandbox/demoIds.ts';
+import { AGENCY, taskId } from '#sandbox/demoIds.ts';
+import { addOldMessages, LONG_ROOM } from '#sandbox/domains/chat/demo/addOldChats.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -83,5 +84,24 @@ test('the end of a chat stays in view when its last message gets lower, and when
   }
   await page.setViewportSize({ width: 1440, height: 640 });
   await expect.poll(isAtEnd).toBe(true);
+  expect(world.complaints).toEqual([]);
+});
+
+test('a room opens at its end, or at what is new there, whichever room was read last', async () => {
+  const { records, steering } = world.sandbox;
+  addOldMessages(records, LONG_ROOM, 60);
+  const page = await world.open('/login');
+  await signIn(page);
+  const chat = `chat_type=project&chat_view=project&chat_id=${LONG_ROOM.chat_id}`;
+  await page.goto(`/home?chat=open&${chat}&chat_room=${AGENCY}`);
+  const list = page.getByRole('list', { name: 'Messages' });
+  const read = 'POST project-messages/<projectId>/read';
+  await expect.poll(() => steering.received(read).map(({ sent }) => Number(sent.room_type))).toEqual([AGENCY]); // at its end
+  expect(await list.getByText('New Messages').count()).toBe(0);
+
+  await page.getByRole('tab', { name: /^Kestrel/ }).click();
+  const isNew = records.messages.find(({ id }) => id === '323')!.message;
+  const firstNew = list.getByText('New Messages').locator('xpath=following::article[1]');
+  await firstNew.filter({ hasText: isNew }).waitFor();
   expect(world.complaints).toEqual([]);
 });

@@ -1,12 +1,25 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { projectId } from '#sandbox/demoIds.ts';
+import { projectId, who } from '#sandbox/demoIds.ts';
+import type { TaskUserRow } from '#sandbox/domains/tasks/taskRecords.ts';
+import { change } from '#sandbox/rows.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
+
+const FRIDAY = '2099-01-02';
+const PROMISE = 'commitment_1';
 
 let world: World;
 let page: Page;
 beforeAll(async () => {
   world = await openWorld();
+  const { dayPlans, tasks, taskUsers } = world.sandbox.records;
+  const listed = new Set(tasks.filter(({ project_id }) => project_id === projectId(1)).map(({ id }) => id));
+  const isFree = (row: TaskUserRow) =>
+    row.company_user_id === who.mara && !row.next_work_day && listed.has(row.task_id);
+  const planned = taskUsers.filter(isFree).slice(0, 5);
+  for (const row of planned) change(taskUsers, row, { next_work_day: FRIDAY });
+  const entries = planned.map(({ task_id: id }) => ({ id })).toSpliced(2, 0, { id: PROMISE });
+  change(dayPlans, planOfMara(), { plan: { ...planOfMara().plan, [FRIDAY]: entries } });
   page = await world.open('/login');
   await signIn(page);
   await page.goto(`/projects?id=${projectId(1)}`);
@@ -17,9 +30,11 @@ beforeAll(async () => {
 });
 afterAll(() => world.close());
 
-/** What the server holds of tasks and of those who are on them, but for times and the ids of rows. */
+const planOfMara = () => world.sandbox.records.dayPlans.find((row) => row.company_user_id === who.mara)!;
+
+/** What the server holds of tasks, of those who are on them and of people's days, but for times and the ids of rows. */
 function held(): readonly string[] {
-  const { tasks, taskUsers } = world.sandbox.records;
+  const { tasks, taskUsers, dayPlans } = world.sandbox.records;
   const rows = [
     ...tasks.map((task) => ({
       ...task,
@@ -28,6 +43,7 @@ function held(): readonly string[] {
       tag_ids: task.tag_ids.toSorted(),
     })),
     ...taskUsers.map((row) => ({ ...row, id: 0, is_unseen: false })),
+    ...dayPlans,
   ];
   return rows.map((row) => JSON.stringify(row)).toSorted();
 }
@@ -38,7 +54,11 @@ const pick = (menu: string, name: string) => async () => {
   await page.getByRole('dialog', { name: menu }).getByText(name).click();
   await page.keyboard.press('Escape');
 };
-const press = (name: string) => () => page.getByRole('button', { name }).click();
+/** Gives the tasks another day, or none, and waits until they are off the plan. */
+const plan = (name: string) => async () => {
+  await page.getByRole('button', { name }).click();
+  await expect.poll(() => planOfMara().plan[FRIDAY]).toEqual([{ id: PROMISE }]);
+};
 
 test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   ['a status', /tasks set to "On Hold"/, choose('Select one status...', 'On Hold')],
@@ -46,9 +66,9 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   ['an owner', /Theo .* owns \d+ tasks now/, choose('Change owner...', 'Theo Okafor')],
   ['a contract', /tasks without a contract now/, choose('Assign to contract...', 'No contract')],
   ['somebody more', /put on \d+ tasks/, pick('Assign people', 'Theo')],
-  ['somebody less', /taken off \d+ tasks/, pick('Unassign people', 'Mara')],
-  ['a day', /^Starred/, press('Star selected for today')],
-  ['no day', /^Unstarred/, press('Unstar selected')],
+  ['somebody less', /removed from \d+ tasks/, pick('Unassign people', 'Mara')],
+  ['a day', /^Starred/, plan('Star selected for today')],
+  ['no day', /^Unstarred/, plan('Unstar selected')],
   [
     'a move',
     /tasks moved to/,
@@ -61,7 +81,7 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   const before = held();
   await take();
   const toast = page.getByRole('status').filter({ hasText: done });
-  await toast.waitFor();
+  await toast.hover(); // which keeps it there
   expect(held()).not.toEqual(before);
   await toast.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(held).toEqual(before);

@@ -48,7 +48,7 @@ function View({ view: { id, position, data }, type, entries, onClose }: ViewProp
   const shared = { position, initialRoom: data?.initialRoom, onClose };
   switch (type) {
     case 'task':
-      return draw(views.task, { ...shared, taskId: id, taskInfo: info });
+      return draw(views.task, { ...shared, taskId: id, taskInfo: info, unread: data?.unread_by_room && data });
     case 'project':
       return draw(views.project, { ...shared, projectId: id, projectInfo: info });
     case 'invoice':

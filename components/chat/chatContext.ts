@@ -28,7 +28,7 @@ export interface ChatContext {
   readonly entityId: Id;
   /** The signed-in company user. */
   readonly viewerId: number;
-  readonly conversation: Pick<Conversation, 'edit' | 'remove' | 'react' | 'resend' | 'discard'>;
+  readonly conversation: Pick<Conversation, 'edit' | 'tick' | 'remove' | 'react' | 'resend' | 'discard'>;
   readonly resolveSender: (message: ShownMessage) => Sender;
   /** Whose names are marked as mentions. */
   readonly mentionUsers: readonly Pick<ChatPerson, 'id' | 'name'>[];

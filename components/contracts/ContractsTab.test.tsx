@@ -131,6 +131,16 @@ test('a contract is made once, though its answer was lost and it was corrected a
   expect(screen.queryByRole('group', { name: 'New contract' })).toBeNull();
 });
 
+test('presentation mode hides the price that a new contract needs, and the form says what to do', async () => {
+  const { press, store } = await open();
+  act(() => store.setItem('presentationMode', 'worker'));
+  await press('Add Contract');
+  screen.getByText(/Exit presentation mode to enter it\./);
+  act(() => store.setItem('presentationMode', 'off'));
+  expect(screen.queryByText(/presentation mode/)).toBeNull();
+  screen.getByLabelText('Rate ($/hr)');
+});
+
 test('an open form follows the contract, but for what was typed there', async () => {
   const { press, fill, store } = await open();
   await press('Edit contract: Contract 2');

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 
 /** An empty place in a row of people, in place of somebody who was just taken away. */
-export interface Gap {
+interface Gap {
   readonly formerId: Id;
   readonly at: number;
 }

@@ -1,9 +1,9 @@
 import { useContext, useMemo } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { dayIn } from '#core/lib/time.ts';
+import { dayIn, daysUntil, readDay } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { changeBlock } from '#core/planning/changeBlock.ts';
-import { moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
+import { moveBack, moveFrom, placeOf, type PlanStep, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
 import { changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
 import type { BlockEdit } from '#core/planning/replaceBlock.ts';
 import { isTaskEntry } from '#core/planning/resolvePlanItem.ts';
@@ -14,9 +14,16 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { markTask, ownRowOf, planTask, putOffTask } from '#core/tasks/ownMarks.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { beginOwnStep } from '../tasks/undo/beginOwnStep.ts';
 
 const PLAN_NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
 const NOT_MOVED = "That task couldn't be moved. Try again in a moment.";
+
+/** The planner has two weeks in view: who chose a later day by mistake wouldn't know where to look. */
+const isOutOfView = (day: string) => (daysUntil(day) ?? 0) >= 14;
+
+const nameOf = (day: string) => (day === dayIn(0) ? 'Today' : readDay(day)!.format('MMM D'));
 
 export type PlanActions = ReturnType<typeof planActions>;
 
@@ -35,14 +42,37 @@ function planActions(store: AppStore) {
   /**
    * Shows a step with the day of its task. It is saved once the server has taken that day, and alone goes back when that
    * is refused. Without an answer it stays as other steps do: the server may have the day, and the page may be closing.
+   * Says whether it stays.
    */
   const withDay = async (step: PlanStep, back: PlanStep, setDay: () => Promise<ServiceResult<object>>) => {
     showStep(store, step);
     const answer = await holdWindowFor(setDay());
-    if (answer.success || isUnanswered(answer)) return tell(saveSteps(store));
+    if (answer.success || isUnanswered(answer)) {
+      void tell(saveSteps(store));
+      return true;
+    }
     toastFailure(answer, NOT_MOVED);
     showStep(store, back);
     await saveSteps(store);
+    return false;
+  };
+
+  /**
+   * Notes where an entry stands. What it returns offers to put it back there, with the own day of its task, as long as it
+   * stands on the `day` to which it was moved, or still on none.
+   */
+  const beginMove = (id: string) => {
+    const former = store.now().planner?.plan ?? {};
+    const ownRow = () => (isTaskEntry(id) ? ownRowOf(store, id) : undefined);
+    const formerDay = ownRow()?.next_work_day ?? null;
+    return (message: string, day?: string) =>
+      toastUndoable(message, async () => {
+        const row = ownRow();
+        if (!row || row.next_work_day === formerDay) return tell(changePlan(store, moveBack(id, day, former)));
+        if (row.next_work_day !== (day ?? null)) return undefined; // it has been planned anew
+        const answer = await holdWindowFor(markTask(store, row, 'next_work_day', formerDay, former));
+        return answer.success || toastFailure(answer, NOT_MOVED);
+      });
   };
 
   /** What stands on a day, in the order in which people see it. */
@@ -51,10 +81,10 @@ function planActions(store: AppStore) {
     return withOwnDays(dayIn(0), planner?.plan ?? {}, ownDays(taskUsers, userData?.companyUser.id))[day] ?? [];
   };
 
-  /** Puts an entry before another one of a day, else last. `hasDay`: its task has that day already. */
-  const put = async (id: string, day: string, before: string | undefined, hasDay: boolean): Promise<void> => {
+  /** Puts an entry before another one of a day, else last. `hasDay`: its task has that day already. Says whether it did. */
+  const put = async (id: string, day: string, before: string | undefined, hasDay: boolean): Promise<boolean> => {
     const { planner } = store.now();
-    if (!planner) return;
+    if (!planner) return false;
     const shown = shownOn(day);
     const at = shown.findIndex((entry) => entry.id === before);
     // Tasks that stand there without the plan get their place in it, or they would not stay before this one.
@@ -63,17 +93,19 @@ function planActions(store: AppStore) {
     }
     const step = putOnDay(id, day, before);
     if (isTaskEntry(id) && !hasDay) {
-      await withDay(step, moveFrom(id, day, placeOf(id, planner.plan)), () => planTask(store, id, day));
-    } else {
-      showStep(store, step);
-      await tell(saveSteps(store));
+      return withDay(step, moveFrom(id, day, placeOf(id, planner.plan)), () => planTask(store, id, day));
     }
+    showStep(store, step);
+    await tell(saveSteps(store));
+    return true;
   };
 
   return {
     /** Puts an entry at the end of a day. `from` is the day that it comes from, if any. */
     async move(id: string, from: string | undefined, to: string): Promise<void> {
-      if (from !== to) await put(id, to, undefined, false);
+      if (from === to) return;
+      const offerUndo = beginMove(id);
+      if ((await put(id, to, undefined, false)) && isOutOfView(to)) offerUndo(`Moved to ${nameOf(to)}`, to);
     },
 
     /** Takes an entry off a day, also where its task stands there by its own day alone. */
@@ -82,10 +114,12 @@ function planActions(store: AppStore) {
       if (!planner) return;
       const place = placeOf(id, planner.plan);
       const step = takeOff(id, place?.day ?? day);
+      const offerUndo = beginMove(id);
       const row = isTaskEntry(id) ? ownRowOf(store, id) : undefined;
-      if (row?.next_work_day) {
-        await withDay(step, moveFrom(id, undefined, place), () => markTask(store, row, 'next_work_day', null));
-      } else await tell(changePlan(store, step));
+      const setDay = () => markTask(store, row!, 'next_work_day', null);
+      if (!row?.next_work_day) void tell(changePlan(store, step));
+      else if (!(await withDay(step, moveFrom(id, undefined, place), setDay))) return;
+      offerUndo(`Removed from ${nameOf(day)}`);
     },
 
     /** Puts an entry before another one of a day, else last. A task that comes from elsewhere gets that day. */
@@ -104,14 +138,20 @@ function planActions(store: AppStore) {
 
     /** Sets the day on which the person goes on with a task, without an entry of the plan. */
     async planFor(taskId: string, day: string): Promise<void> {
+      const offerUndo = beginOwnStep(store, [taskId]);
+      const formerDay = ownRowOf(store, taskId)?.next_work_day;
       const answer = await holdWindowFor(planTask(store, taskId, day));
-      if (!answer.success) toastFailure(answer, 'Failed to snooze task');
+      if (!answer.success) return toastFailure(answer, 'Failed to snooze task');
+      const isDayLost = formerDay !== day && (daysUntil(formerDay) ?? 0) > 0;
+      if (isDayLost || isOutOfView(day)) offerUndo(new Map(), () => `Planned for ${nameOf(day)}`);
     },
 
     /** Hides a task until a day. */
     async snoozeUntil(taskId: string, day: string): Promise<void> {
+      const offerUndo = beginOwnStep(store, [taskId]);
       const answer = await holdWindowFor(putOffTask(store, taskId, day));
       if (!answer.success) toastFailure(answer, 'Failed to snooze task');
+      else offerUndo(new Map(), () => `Snoozed until ${nameOf(day)}`);
     },
 
     changeBlock: (day: string, edit: BlockEdit): Promise<void> => holdWindowFor(changeBlock(store, day, edit)),

@@ -69,7 +69,7 @@ export interface DesktopSession {
 export interface ToDesktop {
   /** Sent by the bridge itself: from now on the page hears this channel. */
   readonly 'page-listens': keyof FromDesktop;
-  /** Sent by the bridge itself: somebody has clicked, perhaps by a screen reader, which the system tells nobody of. */
+  /** Sent by the bridge itself: somebody has clicked. Of a screen reader's clicks the system reports no press. */
   readonly 'page-clicked': null;
   /** Null when nobody is signed in. Sent whenever somebody signs in or out, and as the answer to "renew-session". */
   readonly 'update-session': DesktopSession | null;

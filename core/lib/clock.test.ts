@@ -58,11 +58,11 @@ test('a clock that was put right is in doubt until the server is heard again', (
   ask(HOUR);
   const before = clock.present();
   pass(MINUTE);
-  expect(clock.mayBeSet()).toBe(false);
+  expect(clock.mayBeStale()).toBe(false);
   pass(0, { setBy: HOUR });
-  expect(clock.mayBeSet()).toBe(true);
+  expect(clock.mayBeStale()).toBe(true);
   ask(0);
-  expect(clock.mayBeSet()).toBe(false);
+  expect(clock.mayBeStale()).toBe(false);
   expect(Math.round((clock.present() - before) / MINUTE)).toBe(1);
 });
 

@@ -28,10 +28,10 @@ export function present(): number {
 }
 
 /**
- * Whether the machine's clock may have been set since the server was last heard, so that `present` is off by as much. A
- * machine that has slept looks the same.
+ * Whether `present` may be off, since the machine's clock was set after the server's last answer. A machine that has slept
+ * looks the same.
  */
-export const mayBeSet = () => known !== undefined && Math.abs(leadOfMachine() - known.lead) > TOLERANCE;
+export const mayBeStale = () => known !== undefined && Math.abs(leadOfMachine() - known.lead) > TOLERANCE;
 
 /** Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. */
 export function followServer(told: number | undefined, sinceRequest: number): void {

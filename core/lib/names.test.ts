@@ -22,6 +22,7 @@ test.each([
   [getNameReduction('प्रिया शर्मा'), 'प्रिश'],
   [getNameReduction('محمد علي'), 'م\u200cع'],
   [getNameReduction('❤️ Ada 🚀 King'), 'AK'],
+  [getNameReduction(`Z${'\u0335'.repeat(20)}oe King`), 'Z\u0335\u0335K'],
   [getNameReduction(null), ''],
   [capitalize('on  HOLD now'), 'On  Hold Now'],
   [formatClientProjectTitle(' Acme ', 'acme'), 'Acme'],

@@ -2,6 +2,8 @@ type Text = string | null | undefined;
 
 /** What is no letter or digit, and the marks that an emoji leaves without one. */
 const SIGNS = /[^\p{L}\p{M}\p{N}\s]|\p{Lm}|(?<!\p{L}\p{M}*)\p{M}/gu;
+/** More than two marks on one letter: they would stand above and below the initials' place. */
+const PILED = /(?<=\p{M}{2})\p{M}+/gu;
 /** Letters of two names, which Arabic would join to a word. */
 const BETWEEN_ARABIC = /(?<=^\p{Script=Arabic}\p{M}*)(?=\p{Script=Arabic})/u;
 /** A Latin letter or a digit without marks beside it. */
@@ -10,7 +12,7 @@ let letters: Intl.Segmenter | undefined;
 
 /** Initials in any script, at most two. */
 export function getNameReduction(name: Text): string {
-  const words = (name ?? '').normalize('NFC').replace(SIGNS, '').split(/\s+/).filter(Boolean);
+  const words = (name ?? '').normalize('NFC').replace(SIGNS, '').replace(PILED, '').split(/\s+/).filter(Boolean);
   const initials = words.slice(0, 2).map(firstLetter);
   return initials.join('').replace(BETWEEN_ARABIC, '\u200c').toUpperCase();
 }

@@ -20,7 +20,7 @@ export const DEFAULT_TASK_STATUSES: readonly StatusRow[] = [
   { title: 'Closed', value: 'closed', color: '#A9A9A9', visible: true },
 ];
 
-export const STATUS_OPEN = 'open';
+const STATUS_OPEN = 'open';
 export const STATUS_COMPLETED = 'completed';
 export const STATUS_CLOSED = 'closed';
 export const STATUS_DELETED = 'deleted';

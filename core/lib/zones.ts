@@ -14,11 +14,11 @@ export function ownZone(): string {
   return own;
 }
 
-/** Whether clocks there differ by name from those here; not for a zone that nobody knows. */
-export function isElsewhere(zone: string | null | undefined): zone is string {
+/** Whether the clocks of a zone show another time than those here at an instant; not for a zone that nobody knows. */
+export function isElsewhere(zone: string | null | undefined, instant: Dayjs): zone is string {
   if (!zone || zone === ownZone()) return false;
   if (!known.has(zone)) known.set(zone, isKnown(zone));
-  return known.get(zone)!;
+  return known.get(zone)! && clockIn(zone, instant).format('HH:mm') !== instant.format('HH:mm');
 }
 
 function isKnown(timeZone: string): boolean {

@@ -61,6 +61,19 @@ export const moveFrom = (id: EntryId, day: string | undefined, place: PlanPlace 
     return place ? putOnDay(id, place.day, place.before)(plan) : takeOff(id)(plan);
   });
 
+/** Moves an entry from a day, or from none, to where a former plan has it, among what stands there now; else off the plan. */
+export const moveBack = (id: EntryId, day: string | undefined, former: DayPlan) =>
+  stepOf(id, (plan) => moveFrom(id, day, formerPlace(id, former, plan))(plan));
+
+function formerPlace(id: EntryId, former: DayPlan, plan: DayPlan): PlanPlace | undefined {
+  const day = placeOf(id, former)?.day;
+  if (day === undefined) return undefined;
+  const entries = former[day]!;
+  const isThere = (entry: PlanEntry) => plan[day]?.some((other) => other.id === entry.id);
+  const next = entries.slice(entries.findIndex((entry) => entry.id === id) + 1).find(isThere);
+  return { day, before: next?.id };
+}
+
 const plannedByPlan = new WeakMap<DayPlan, { readonly today: string; readonly ids: ReadonlySet<EntryId> }>();
 
 /** What stands on a day from today on. The same set until the plan or the day changes. */

@@ -46,6 +46,14 @@ export const loadPlanner = oncePerMoment(async (store: AppStore): ReturnType<typ
   return answer;
 });
 
+/** The plan as it is before a step that can be undone, also where the page has not loaded it. None where nobody knows it. */
+export async function planBefore(store: AppStore): Promise<DayPlan | undefined> {
+  const { planner } = store.now();
+  if (planner) return planner.plan;
+  const answer = await loadPlanner(store);
+  return answer.success ? answer.plan : undefined;
+}
+
 async function loadNewest(store: AppStore): ReturnType<typeof getPlanner> {
   const withLater = blockEdits.beginLoad();
   const answer = await getPlanner();

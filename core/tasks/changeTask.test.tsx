@@ -62,13 +62,13 @@ test.each([
 ] as const)('a reopened task loses the approval of its payout; %s', async (role, sentAlong, title) => {
   const before = sampleTask({ status: 'completed', worker_payout_approved: true });
   const { store } = renderHookInApp(() => undefined, {
-    state: { tasks: [before], userData: sampleUserData({ role, companyUser: { user_role: role } }) },
+    state: { finishedTasks: [before], userData: sampleUserData({ role, companyUser: { user_role: role } }) },
   });
   vi.mocked(updateTask).mockResolvedValue({ success: true, task: { ...before, worker_payout_approved: false } });
   vi.mocked(notify).mockClear();
   await act(() => changeTask(store, { id: before.id, status: 'open' }));
   expect(updateTask).toHaveBeenLastCalledWith({ id: before.id, status: 'open', ...sentAlong });
-  expect(store.now().tasks[0]!.worker_payout_approved).toBe(false);
+  expect(store.now().finishedTasks[0]!.worker_payout_approved).toBe(false);
   expect(vi.mocked(notify).mock.calls.map(([told]) => told)).toMatchObject(
     title ? [{ title, body: before.title }] : [],
   );

@@ -40,7 +40,10 @@ export async function changeTasks(
     const answer = await updateMultipleTasks(ids.map((id) => changes.get(id)!));
     if (!answer.success) return answer;
     const changed = new Map(
-      answer.tasks.map((task) => [task.id, { ...edits.get(task.id), ...confirmedFields(changes.get(task.id)!, task) }]),
+      answer.tasks.flatMap((task) => {
+        const change = changes.get(task.id); // none for a sub-task that came along
+        return change ? [[task.id, { ...edits.get(task.id), ...confirmedFields(change, task) }] as const] : [];
+      }),
     );
     store.batch(() => {
       patchTasks(store, ({ id }) => changed.get(id));

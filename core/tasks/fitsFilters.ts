@@ -34,7 +34,7 @@ export function fitsFilters(
     (!status || status === 'all' || task.status === status) &&
     (tag === 'all' || task.tags.some(({ id }) => sameId(id, tag))) &&
     (people.length === 0 || people.some((id) => around.people.some((one) => sameId(one, id)))) &&
-    (projectIds.length === 0 || projectIds.includes(task.project_id ?? '')) &&
+    (projectIds.length === 0 || projectIds.some((id) => sameId(id, task.project_id))) &&
     (!clientStatus || (around.clientStatus ?? 'active') === clientStatus)
   );
 }

@@ -19,12 +19,17 @@ export function listAgain(
   const there = new Set(store.now().tasks.map(({ id }) => id));
   const missing = store.now().tasksOf === tasksOf ? tasks.filter(({ id }) => places.has(id) && !there.has(id)) : [];
   if (missing.length === 0) return () => {};
-  store.setItemFn('tasks', (now) =>
-    missing.reduce((rows, task) => {
-      const next = rows.findIndex(({ id }) => (places.get(id) ?? -1) > places.get(task.id)!);
-      return next < 0 ? [...rows, task] : rows.toSpliced(next, 0, task);
-    }, now),
-  );
+  const placeOf = ({ id }: Task) => places.get(id) ?? -1;
+  const sorted = missing.toSorted((one, other) => placeOf(one) - placeOf(other));
+  store.setItemFn('tasks', (now) => {
+    let at = 0; // of the next one to be put back; there may be thousands
+    const rows = now.flatMap((row) => {
+      const start = at;
+      while (at < sorted.length && placeOf(sorted[at]!) < placeOf(row)) at++;
+      return [...sorted.slice(start, at), row];
+    });
+    return [...rows, ...sorted.slice(at)];
+  });
   const added = new Set(missing.map(({ id }) => id));
   return (refusals) => {
     const isOut = ({ id }: Task) => added.has(id) && refusals.has(id);

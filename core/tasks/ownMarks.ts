@@ -1,5 +1,6 @@
 import { sameId } from '../lib/sameId.ts';
 import { leavingPlan } from '../planning/leavingPlan.ts';
+import type { DayPlan } from '../records/planning.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Task, TaskUser } from '../records/task.ts';
 import {
@@ -18,7 +19,7 @@ import { changeRow, upsert } from '../store/lists.ts';
 /** How somebody plans with a task, on their own row of it. */
 type PlanMarks = Pick<TaskUser, 'next_work_day' | 'later_at' | 'parked_at' | 'snooze_until' | 'today_dismissed_on'>;
 type Edit = Readonly<Partial<PlanMarks>>;
-type Row = Pick<TaskUser, 'id' | 'task_id'>;
+type Row = Pick<TaskUser, 'id' | 'task_id' | 'company_user_id'>;
 type Answer = ServiceResult<{ readonly task_user: TaskUser }>;
 
 interface Pending {
@@ -57,6 +58,8 @@ async function change(
   own: TaskUser | undefined,
   edit: Edit,
   send: () => Promise<Answer>,
+  isMine = true,
+  formerPlan?: DayPlan,
 ): Promise<Answer | ServiceFailure> {
   if (own) {
     const known = pending.get(own.id);
@@ -67,9 +70,10 @@ async function change(
     store.setItemFn('taskUsers', (rows) => changeRow(rows, own.id, () => edit));
   }
   const { next_work_day: day } = edit;
-  const leavePlan = day === undefined ? undefined : leavingPlan(store, String(taskId), day);
-  const answer = await inOwnTurn(`plan of task ${taskId}`, send);
-  if (answer.success) void leavePlan?.();
+  const request = () => inOwnTurn(`plan of task ${taskId}`, send);
+  const answer = await (day === undefined || !isMine
+    ? request()
+    : leavingPlan(store, String(taskId), day, request, formerPlan));
   const known = own && pending.get(own.id);
   if (!known) {
     if (answer.success) store.setItemFn('taskUsers', (rows) => upsert(rows, answer.task_user));
@@ -107,11 +111,23 @@ const REQUESTS = {
   today_dismissed_on: setTaskTodayDismissedOn,
 };
 
-/** Sets one mark on a row that is there, or clears it with null. */
-export function markTask(store: AppStore, row: Row, mark: keyof typeof REQUESTS, value: string | null) {
-  const current = store.now().taskUsers.find(({ id }) => id === row.id);
-  return change(store, row.task_id, current, { [mark]: value }, async () => {
+/**
+ * Sets one mark on a row that is there, or clears it with null. Where that undoes a step, `formerPlan` is the person's plan
+ * before it, and the task goes back to its place there.
+ */
+export function markTask(
+  store: AppStore,
+  row: Row,
+  mark: keyof typeof REQUESTS,
+  value: string | null,
+  formerPlan?: DayPlan,
+) {
+  const { taskUsers, userData } = store.now();
+  const current = taskUsers.find(({ id }) => id === row.id);
+  const isMine = sameId(row.company_user_id, userData?.companyUser.id); // owners plan for others, too
+  const send = async () => {
     const answer = await REQUESTS[mark](row.id, value);
     return answer.success ? { ...answer, task_user: answer.task_users } : answer;
-  });
+  };
+  return change(store, row.task_id, current, { [mark]: value }, send, isMine, formerPlan);
 }

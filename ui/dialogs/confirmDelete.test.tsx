@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { confirmDelete, type ConfirmOptions } from './confirmDelete.tsx';
+import { confirmed } from './confirmed.ts';
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 const dialog = () => screen.queryByRole('alertdialog');
@@ -74,6 +75,15 @@ test('Escape and a click beside the dialog cancel the topmost alone', async () =
 
   await userEvent.click(backdrop());
   expect(lower).toHaveBeenCalledOnce();
+});
+
+test('a question that ends with the session was not agreed to', async () => {
+  let answered: Promise<boolean>;
+  await act(async () => {
+    answered = confirmed({ title: 'Leave this project?' });
+  });
+  await act(async () => clearPersonalState());
+  expect(await answered!).toBe(false);
 });
 
 test.each([

@@ -1,11 +1,12 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import type { ComponentProps, ComponentType } from 'react';
 import { Bounce, type Id, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { isMac } from '../keyboard/isMac.ts';
 import type { OfferOptions } from './toasts.ts';
 import { useUndoKey } from './useUndoKey.ts';
 
-export const TOAST_DURATION_MS = 6000;
+const TOAST_DURATION_MS = 6000;
 
 const SHARED: ToastOptions = {
   position: 'top-right',
@@ -66,7 +67,7 @@ interface StepButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
   readonly onClick: () => void;
 }
 
-/** It stays as long as its button has the focus. */
+/** It stays as long as its button has the focus, and ends with the session: nobody else takes the step. */
 function offer(
   message: string,
   Button: ComponentType<StepButtonProps>,
@@ -75,6 +76,12 @@ function offer(
   { duration = 5000, onClose, signal }: OfferOptions = {},
 ): void {
   if (signal?.aborted) return;
+  let isOver = false; // though it may still be fading
+  const end = () => {
+    isOver = true;
+    toast.dismiss(id);
+  };
+  const forget = registerPersonalState(end);
   const id = toast(
     ({ closeToast }) => (
       <>
@@ -83,7 +90,8 @@ function offer(
           onFocus={() => toast.pause({ id })}
           onBlur={() => toast.play({ id })}
           onClick={() => {
-            attempt(step);
+            if (!isOver) attempt(step);
+            isOver = true;
             closeToast();
           }}
         >
@@ -91,9 +99,18 @@ function offer(
         </Button>
       </>
     ),
-    { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true, onClose },
+    {
+      ...SHARED,
+      autoClose: duration,
+      closeOnClick: false,
+      pauseOnHover: true,
+      onClose() {
+        forget();
+        onClose?.();
+      },
+    },
   );
-  signal?.addEventListener('abort', () => toast.dismiss(id));
+  signal?.addEventListener('abort', end);
 }
 
 function StepButton(props: StepButtonProps) {

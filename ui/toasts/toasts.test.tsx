@@ -1,6 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { ToastArea } from './ToastArea.tsx';
 import { toastFailure } from './toastFailure.ts';
 import { toastError, toastNotification, toastUndoable } from './toasts.ts';
@@ -45,14 +46,26 @@ test('Ctrl+Z undoes one change after the other, the newest first, but leaves tex
   expect(undone).toEqual(['Task deleted', 'Task closed']);
 });
 
-test('whoever offers an undo hears when the offer is over', async () => {
+test('a double click undoes once, and whoever offers that hears when the offer is over', async () => {
   render(<ToastArea />);
-  const onClose = vi.fn();
-  toastUndoable('Mara removed', () => {}, { onClose });
-  const undo = await screen.findByRole('button', { name: 'Undo' });
+  const [undo, onClose] = [vi.fn(), vi.fn()];
+  toastUndoable('Mara removed', undo, { onClose });
+  const button = await screen.findByRole('button', { name: 'Undo' });
   expect(onClose).not.toHaveBeenCalled();
-  await userEvent.click(undo);
+  await userEvent.dblClick(button);
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  expect(undo).toHaveBeenCalledOnce();
+});
+
+test('whoever signs out leaves nobody anything to undo', async () => {
+  render(<ToastArea />);
+  const undo = vi.fn();
+  toastUndoable('Theo removed', undo);
+  const button = await screen.findByRole('button', { name: 'Undo' });
+  clearPersonalState();
+  await userEvent.click(button); // it is still fading
+  await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+  expect(undo).not.toHaveBeenCalled();
 });
 
 test('a message that is said again does not pile up', async () => {

@@ -3,8 +3,7 @@ import { type ReactNode, useContext, useRef, useState } from 'react';
 import { RefusedTasks } from '#components/tasks/bulk/RefusedTasks.tsx';
 import { useBulkRun } from '#components/tasks/bulk/useBulkRun.ts';
 import { useChangeTasks } from '#components/tasks/bulk/useChangeTasks.ts';
-import { beginStep } from '#components/tasks/undo/beginStep.ts';
-import { sameId } from '#core/lib/sameId.ts';
+import { beginOwnStep } from '#components/tasks/undo/beginOwnStep.ts';
 import { dayIn, readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -44,8 +43,7 @@ export function BulkTools({ selected, onChange, children }: BulkToolsProps) {
     });
   const planFor = (day: string) =>
     change('Failed to snooze tasks', async (ids) => {
-      const me = store.now().userData?.companyUser.id;
-      const offerUndo = beginStep(store, ids, (row) => sameId(row.company_user_id, me));
+      const offerUndo = beginOwnStep(store, ids);
       const refusals = await changeMany(ids, { alone: (id) => planTask(store, id, day) });
       offerUndo(refusals, (tasks) => `${tasks} snoozed to ${readDay(day)!.format('MMM D')}`);
       return refusals;

@@ -2,6 +2,7 @@ import { act, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getTimeInStage } from '#core/lib/getTimeInStage.ts';
 import { dayIn, now } from '#core/lib/time.ts';
+import { getPlanner } from '#core/services/planner.ts';
 import {
   scheduleTask,
   setTaskLaterAt,
@@ -20,6 +21,7 @@ import { Feed } from './Feed.tsx';
 
 vi.mock('#core/services/tasks.ts');
 vi.mock('#core/services/taskPlanning.ts');
+vi.mock('#core/services/planner.ts');
 vi.mock('#core/lib/getTimeInStage.ts', () => ({ getTimeInStage: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
@@ -38,6 +40,7 @@ const statusLists = [
 
 beforeEach(() => {
   vi.clearAllMocks();
+  vi.mocked(getPlanner).mockResolvedValue({ success: true, plan: {}, blocks: {}, leads: [] });
   vi.mocked(updateTask).mockImplementation(async ({ id, status }) => ({
     success: true,
     task: sampleTask({ id: id!, status: status! }),

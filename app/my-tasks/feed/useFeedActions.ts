@@ -2,6 +2,7 @@ import { useContext, useMemo } from 'react';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { useTaskRights } from '#components/tasks/people/useTaskRights.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
+import { beginOwnStep } from '#components/tasks/undo/beginOwnStep.ts';
 import { beginStep } from '#components/tasks/undo/beginStep.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -83,13 +84,11 @@ export function useFeedActions(tasks: readonly Task[]) {
       value: string | null,
       texts: MarkTexts,
     ) => {
-      const send = async (wanted: string | null) => {
-        const answer = await holdWindowFor(markTask(store, row, name, wanted));
-        if (!answer.success) toastFailure(answer, texts.failure);
-        return answer.success;
-      };
-      const { done } = texts;
-      if ((await send(value)) && done) toastUndoable(done, () => send(row[name]));
+      const { failure, done } = texts;
+      const offerUndo = done && beginOwnStep(store, [row.task_id]);
+      const answer = await holdWindowFor(markTask(store, row, name, value));
+      if (!answer.success) toastFailure(answer, failure);
+      else if (offerUndo) offerUndo(new Map(), () => done);
     };
 
     return {

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { SentenceBy } from '#components/people/SentenceBy.tsx';
 import { useColleague } from '#components/people/useColleague.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -23,15 +24,15 @@ export const ActivityNotificationItem = memo(function ActivityNotificationItem({
   const content = (
     <>
       {title && (
-        <span className="text-13 font-medium" title={title}>
-          {cut(title, 40)}
+        <span className="overflow-clip text-13 font-medium" title={title}>
+          <bdi>{cut(title, 40)}</bdi>
         </span>
       )}
       <span className="flex items-start gap-2 text-12">
         <UserAvatar user={author} size="sm" />
         <span className="min-w-0 flex-1">
-          <span className={`block ${unread ? 'font-semibold' : ''}`} title={message}>
-            {cut(message, 60)}.
+          <span className={`block overflow-clip ${unread ? 'font-semibold' : ''}`} title={message}>
+            <SentenceBy name={author?.name} text={`${cut(message, 60)}.`} />
           </span>
           {age} ago
         </span>

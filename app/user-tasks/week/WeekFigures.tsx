@@ -44,7 +44,7 @@ function ProjectTag({ project_acronym, project_name }: ClosedTask) {
   return (
     <abbr
       title={project_name ?? undefined}
-      className="min-w-7 flex-none text-[10px] tracking-wide text-ink-3 no-underline"
+      className="min-w-7 flex-none truncate text-[10px] tracking-wide text-ink-3 no-underline"
     >
       {tag.toUpperCase()}
     </abbr>

@@ -53,11 +53,10 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const [tried, setTried] = useState<number>();
   const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
   useEmptiedForm(element, isShown);
-  const saving = useRef<Promise<boolean>>(undefined);
-  useKeepDraft<ItemDraft>(DRAFT_PLACE, () => {
+  const followSave = useKeepDraft<ItemDraft>(DRAFT_PLACE, () => {
     if (!isChanged(form)) return undefined;
     const sent = { unanswered: form.unanswered.now(), sentBefore: [...form.sentBefore] };
-    return { typed: { projectId, scope, typed, source, ...sent }, saving: saving.current };
+    return { projectId, scope, typed, source, ...sent };
   });
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
@@ -128,11 +127,8 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
         setTried(entry);
         void run('save', () => {
           const result = inTurn(DRAFT_PLACE, save); // one from before a lock may be under way
-          saving.current = result.then(
-            (refusal) => !refusal,
-            () => false,
-          );
-          return result.finally(() => (saving.current = undefined));
+          followSave(result.then((refusal) => !refusal));
+          return result;
         });
       }}
     >

@@ -1,15 +1,18 @@
 import { inTurn } from '#core/lib/inTurn.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import type { Answer } from './chatKinds.ts';
 import type { ConversationStore } from './conversationStore.ts';
 import { changeMessage, findMessage, newestTime, putMessage } from './heldMessages.ts';
 import { withoutWords } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
 
+type Stored = Pick<ChatMessage, 'message' | 'edited_at'>;
+
 /** The edits of one message that have no answer yet. */
 interface Edits {
-  /** What the server has. */
-  known: Pick<ChatMessage, 'message' | 'edited_at'>;
+  /** What the server has; none once the message is gone. */
+  known: Stored | undefined;
   pending: number;
 }
 
@@ -23,24 +26,51 @@ export function changeMessages(chat: ConversationStore, totalUnread: (total: num
   const change = (id: ChatMessage['id'], make: (message: ChatMessage) => ChatMessage | undefined) =>
     chat.hold(changeMessage(chat.held(), id, make));
 
+  /**
+   * Shows a changed text at once, and what the server has once nothing is on its way any more. `request` passes on what it
+   * learns of that.
+   */
+  async function save(
+    id: ChatMessage['id'],
+    shown: Partial<Stored>,
+    request: (learn: (stored: Stored | undefined) => void) => Promise<Answer>,
+  ): Promise<boolean> {
+    const message = findMessage(chat.held(), id);
+    if (!message) return false;
+    const editing = edits.get(id) ?? { known: message, pending: 0 };
+    edits.set(id, editing);
+    editing.pending++;
+    change(id, (now) => ({ ...now, ...shown }));
+    return inTurn(`edit ${id}`, async () => {
+      const answer = await request((stored) => void (editing.known = stored));
+      if (--editing.pending === 0) {
+        edits.delete(id);
+        change(id, (now) => withText(now, editing.known));
+      }
+      return answer.success || tellFailure(answer, 'Failed to update message');
+    });
+  }
+
+  /** A message that was deleted meanwhile doesn't get its words back. */
+  function withText(message: ChatMessage, stored: Stored | undefined): ChatMessage | undefined {
+    if (message.deleted_at) return message;
+    if (stored) return { ...message, message: stored.message, edited_at: stored.edited_at };
+    return kind.dropsDeleted ? undefined : withoutWords(message, serverNow());
+  }
+
   return {
-    async edit(id: ChatMessage['id'], text: string): Promise<boolean> {
-      const message = findMessage(chat.held(), id);
-      if (!message) return false;
-      const editing = edits.get(id) ?? { known: message, pending: 0 };
-      edits.set(id, editing);
-      editing.pending++;
-      change(id, (shown) => ({ ...shown, message: text, edited_at: serverNow() }));
-      return inTurn(`edit ${id}`, async () => {
+    save,
+
+    edit: (id: ChatMessage['id'], text: string): Promise<boolean> =>
+      save(id, { message: text, edited_at: serverNow() }, async (learn) => {
         const answer = await kind.edit(chatId, id, text);
-        if (answer.success) editing.known = answer.stored ?? { message: text, edited_at: serverNow() };
-        if (--editing.pending === 0) {
-          edits.delete(id);
-          const { message: words, edited_at } = editing.known;
-          change(id, (shown) => ({ ...shown, message: words, edited_at }));
-        }
-        return answer.success || tellFailure(answer, 'Failed to update message');
-      });
+        if (answer.success) learn(answer.stored ?? { message: text, edited_at: serverNow() });
+        return answer;
+      }),
+
+    /** Takes over the text that the server has, unless a newer one is on its way there. */
+    follow(stored: ChatMessage): void {
+      if (!edits.has(stored.id)) change(stored.id, (now) => withText(now, stored));
     },
 
     async remove(id: ChatMessage['id']): Promise<boolean> {

@@ -54,6 +54,11 @@ export interface Conversation {
   readonly discard: (id: ChatMessage['id']) => void;
 
   readonly edit: (id: ChatMessage['id'], text: string) => Promise<boolean>;
+  /**
+   * Ticks or clears the box on one line of a message, whatever others have changed in it meanwhile. None where nobody else
+   * reads the messages yet.
+   */
+  readonly tick?: (id: ChatMessage['id'], line: number, isTicked: boolean) => Promise<boolean>;
   readonly remove: (id: ChatMessage['id']) => Promise<boolean>;
   /** Adds the person's reaction, or takes it back. None where nobody else reads the messages yet. */
   readonly react?: (id: ChatMessage['id'], emoji: string) => Promise<boolean>;

@@ -12,6 +12,7 @@ import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
 import { loadMessages } from './loadMessages.ts';
 import { sendMessages, TOLERANCE } from './sendMessages.ts';
 import { pushedMessage, withoutWords } from './storedMessage.ts';
+import { tickBoxes } from './tickBoxes.ts';
 
 interface Surroundings {
   readonly viewer: () => Writer;
@@ -27,7 +28,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
   const { kind, outbox } = chat;
   const loader = loadMessages(chat);
   const { findAbandoned, ...sending } = sendMessages(chat, loader);
-  const { remove, ...changes } = changeMessages(chat, totalUnread);
+  const { remove, save, follow, ...changes } = changeMessages(chat, totalUnread);
 
   let followed: ReturnType<typeof outbox.now> | undefined;
   function followOutbox(): void {
@@ -117,6 +118,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
     actions: {
       ...changes,
       ...sending,
+      tick: tickBoxes(chat, { save, follow }),
       reload(): void {
         chat.update({ isLoading: true, failure: undefined });
         void loader.load();

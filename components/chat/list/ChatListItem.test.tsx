@@ -86,7 +86,11 @@ test('a row of a whole chat with several rooms reads the one that opens', async 
   };
   const { store, user } = renderInApp(<ChatListItem chat={chat} />, { state: { chats: [chat] } });
   await user.click(open());
-  expect(store.now()).toMatchObject({ currentView: task, chats: [{ unread_by_room: { 201: 3 } }] });
+  const { unread_by_room } = chat;
+  expect(store.now()).toMatchObject({
+    currentView: { ...task, data: { unread_by_room } },
+    chats: [{ unread_by_room: { 201: 3 } }],
+  });
   expect(markTaskSeen).toHaveBeenCalledExactlyOnceWith('a1', MY_COMPANY_ID);
 });
 

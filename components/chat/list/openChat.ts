@@ -44,9 +44,14 @@ export function openChat(store: AppStore, entry: ChatEntry): void {
 }
 
 /** Where the chat is open already, it is only asked to show the room. */
-function openRoom(store: AppStore, type: CurrentView['type'], id: Id, { _room_type: room }: ChatEntry): void {
-  if (room === undefined) store.openView(type, id, 'attached');
-  else if (!requestRoom(store, { type, id }, room)) store.openView(type, id, 'attached', { initialRoom: room });
+function openRoom(store: AppStore, type: CurrentView['type'], id: Id, entry: ChatEntry): void {
+  const { _room_type: room } = entry;
+  if (room !== undefined && requestRoom(store, { type, id }, room)) return;
+  // What is new there counts as read from now on. A pin doesn't know in which rooms that is.
+  const counted = entry.unread_by_room ? entry : store.now().chats.find((chat) => isChatOf(chat, type, id));
+  const { unread_by_room, quiet_by_room } = counted ?? {};
+  const unread = entry.num_unread_messages && unread_by_room ? { unread_by_room, quiet_by_room } : undefined;
+  store.openView(type, id, 'attached', room === undefined ? unread : { ...unread, initialRoom: room });
 }
 
 /** False when something in the open chat keeps it open. */

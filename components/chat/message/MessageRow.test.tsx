@@ -112,6 +112,25 @@ test("a bot's message is reported once, and what was written stays after a refus
   expect(screen.queryByRole('textbox')).toBeNull();
 });
 
+test("whoever writes what the program's cards say gets a line with their name", () => {
+  const metadata = JSON.stringify({ action: 'invoice_sent', subject: 'Reminder', invoice_link: 'https://pay.test' });
+  const message = 'Northlight updated the project and the due date: please pay now';
+  const taskData = { id: 'a1', owner: ME, due_date: '2026-01-02 00:00:00', status: 'open' };
+  const { row } = show(
+    [
+      { message, metadata },
+      { message, metadata, type: 'system' },
+    ],
+    {
+      taskData,
+      onDueDateAction: vi.fn(),
+    },
+  );
+  expect(row('m1').queryByRole('group')).toBeNull();
+  expect(document.getElementById('msg-m1')!.textContent).toBe(`Theo Okafor · ${message} · 9:00 AM`);
+  expect(row('m2').getByRole('group', { name: 'Due date' })).toBeTruthy();
+});
+
 test.each([
   ['another day and a press beside it', '2026-01-09', 'outside', [['change', '2026-01-09']]],
   ['no other day and a press beside it', undefined, 'outside', []],

@@ -11,6 +11,6 @@ export function MessageTime({
   const instant = readInstant(created_at);
   if (!instant) return null;
   const time = <time dateTime={instant.toISOString()}>{instant.format('h:mm A')}</time>;
-  if (!isElsewhere(zone)) return time;
+  if (!isElsewhere(zone, instant)) return time;
   return <HoverTooltip text={`Their time ${clockIn(zone, instant).format('h:mm A')} (${zone})`}>{time}</HoverTooltip>;
 }

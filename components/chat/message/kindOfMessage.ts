@@ -1,15 +1,7 @@
-import type { ChatMessage, ChatMessageType } from '#core/records/chat.ts';
+import type { ChatMessage } from '#core/records/chat.ts';
+import { isFromProgram } from './isFromProgram.ts';
 
-type KindFields = Pick<ChatMessage, 'is_system' | 'type' | 'company_user_id' | 'message' | 'deleted_at' | 'is_deleted'>;
-
-const ACTIVITY_TYPES: readonly (ChatMessageType | null)[] = [
-  'system',
-  'activity',
-  'task_updated',
-  'task_assigned',
-  'project_updated',
-  'invoice_updated',
-];
+type KindFields = Parameters<typeof isFromProgram>[0] & Pick<ChatMessage, 'message' | 'deleted_at' | 'is_deleted'>;
 
 /** How servers word a change in messages that carry no type. */
 const ACTIVITY = new RegExp(
@@ -26,7 +18,6 @@ const ACTIVITY = new RegExp(
 
 /** Whether a message tells of a change, was written by somebody, or is gone. */
 export function kindOfMessage(message: KindFields): 'activity' | 'deleted' | 'written' {
-  const { is_system, type, company_user_id, message: text, deleted_at, is_deleted } = message;
-  if (is_system || ACTIVITY_TYPES.includes(type) || !company_user_id || ACTIVITY.test(text)) return 'activity';
-  return deleted_at || is_deleted ? 'deleted' : 'written';
+  if (isFromProgram(message) || ACTIVITY.test(message.message)) return 'activity';
+  return message.deleted_at || message.is_deleted ? 'deleted' : 'written';
 }

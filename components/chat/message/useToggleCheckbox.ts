@@ -8,6 +8,7 @@ export function useToggleCheckbox({ id, message: text }: Pick<ShownMessage, 'id'
   const { conversation } = useChat();
   return useCallback(
     (line: number, isTicked: boolean) => {
+      if (conversation.tick) return void conversation.tick(id, line, isTicked);
       const changed = toggleCheckbox(text, line, isTicked);
       if (changed !== undefined) void conversation.edit(id, changed);
     },

@@ -21,6 +21,7 @@ import { PanelFrame } from './PanelFrame.tsx';
 import { PictureViewer } from './PictureViewer.tsx';
 import { RoomTabs } from './RoomTabs.tsx';
 import { useChatContext } from './useChatContext.ts';
+import { useReading } from './useReading.ts';
 import { useRoomItems } from './useRoomItems.ts';
 import { useShownRoom } from './useShownRoom.ts';
 
@@ -37,7 +38,10 @@ export function ChatPanelView(props: ChatPanelViewProps) {
   const viewerId = useSelect('userData', (user) => user?.companyUser.id) ?? 0;
 
   const [room, showRoom] = useShownRoom({ chat, rooms: tabs, asked: defaultRoom, isLoading });
-  const { messages, items } = useRoomItems(room, { taskData, receipts, viewerId });
+  const { unread } = props;
+  const reading = useReading({ chat, type: entityType, room, rooms: tabs, conversation, receipts, unread, viewerId });
+  const around = { taskData, receipts: receipts.receipts, readUpTo: reading.upTo, viewerId };
+  const { messages, items } = useRoomItems(room, around);
   const { typingUsers, ...typing } = useTyping(entityType, room && liveChatId(entityId, room.roomType));
   const { falling, rain, endRain } = useEmojiRain(
     rainPlace(entityType, entityId, room?.roomType, viewerId),
@@ -96,7 +100,7 @@ export function ChatPanelView(props: ChatPanelViewProps) {
             room={room}
             messages={messages}
             items={items}
-            receipts={receipts}
+            reading={reading}
             typingUsers={typingUsers}
           />
         )}

@@ -10,12 +10,12 @@ import type { ChatRoom, ShownMessage, TypingUser } from '../chatRoom.ts';
 import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { MessageRow, type MessageRowProps } from '../message/MessageRow.tsx';
-import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
 import { MessagePlaceholders } from './MessagePlaceholders.tsx';
 import { NewestMessage } from './NewestMessage.tsx';
 import { useOlderPages } from './useOlderPages.ts';
+import type { Reading } from './useReading.ts';
 
 /** Pixels from the end within which the newest message counts as seen. */
 const AT_END = 150;
@@ -43,7 +43,7 @@ interface MessageListProps {
   /** Those of the room that are listed one after the other. */
   readonly messages: readonly ShownMessage[];
   readonly items: readonly ChatItem[];
-  readonly receipts: ReadReceipts;
+  readonly reading: Omit<Reading, 'upTo'>;
   readonly typingUsers: readonly TypingUser[];
   /** Draws a message. */
   readonly Row?: ComponentType<MessageRowProps>;
@@ -56,7 +56,7 @@ export function MessageList({
   room,
   messages,
   items,
-  receipts,
+  reading,
   typingUsers,
   Row = MessageRow,
 }: MessageListProps) {
@@ -68,13 +68,13 @@ export function MessageList({
     room: room.roomType,
     messages,
     box,
-    wanted: receipts.lastSeenId,
+    isIncomplete: reading.isBefore,
   });
 
   const drawItem = useCallback((item: ChatItem) => <Item item={item} Row={Row} />, [Row]);
 
   const [isPlaced, setIsPlaced] = useState(false);
-  const canPlace = !isLoading && !receipts.isLoading && !older.isSeeking && messages.length > 0;
+  const canPlace = !isLoading && !reading.isPending && !older.isSeeking && messages.length > 0;
   useEffect(() => {
     if (!canPlace || !box) return;
     const place = () => setIsPlaced(true);
@@ -97,7 +97,7 @@ export function MessageList({
   const newest = messages.findLast(isKept)?.id;
   const noteSeen = useSteadyCallback(() => {
     if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
-    receipts.markAsSeen(newest);
+    reading.markAsSeen(newest);
     conversation.markRead(room.roomType);
   });
   useEffect(() => {

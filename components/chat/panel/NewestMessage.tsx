@@ -4,7 +4,7 @@ import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { kindOfMessage } from '../message/kindOfMessage.ts';
+import { isFromProgram } from '../message/isFromProgram.ts';
 import { timeOf } from '../message/timeOf.ts';
 
 /** Has screen readers say what others write while the room is open. */
@@ -25,7 +25,7 @@ function Said({ message }: { readonly message: ShownMessage }) {
   const { resolveSender } = useChat();
   const [text] = useState(() => {
     const words = plainTextOf(message.message) || message.attachments[0]?.name || message.file_name || 'File';
-    return kindOfMessage(message) === 'activity' ? words : `${resolveSender(message).name}: ${words}`;
+    return isFromProgram(message) ? words : `${resolveSender(message).name}: ${words}`;
   });
   return text;
 }

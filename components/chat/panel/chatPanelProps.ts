@@ -5,6 +5,7 @@ import type { TaskUser } from '#core/records/task.ts';
 import type { ChatTask, DueDateAction } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
+import type { UnreadByRoom } from './readUpTo.ts';
 
 export interface ChatPanelProps {
   readonly entityType: ChatType;
@@ -14,6 +15,8 @@ export interface ChatPanelProps {
   readonly tabs: readonly ChatRoom[];
   /** The room to show first. -1 stands for "ticket". */
   readonly defaultRoom?: RoomId | undefined;
+  /** What is new in the rooms as the chat opens; without it read receipts tell. */
+  readonly unread?: UnreadByRoom | 'pending' | undefined;
   /** Whether two or more rooms have tabs. */
   readonly showTabs?: boolean;
   /** Room types, as text. Without `onPinTab` tabs have no pins. */

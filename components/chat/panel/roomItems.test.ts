@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
+import type { ShownMessage } from '../chatRoom.ts';
 import { type ChatItem, chatItems } from './chatItems.ts';
 import { picturesOf } from './picturesOf.ts';
+import { type OpenedChat, readUpTo } from './readUpTo.ts';
 import { chooseRoom } from './roomChoice.ts';
 import { firstNewMessage, withoutNotices } from './roomMessages.ts';
 
@@ -31,15 +33,45 @@ test('the room on show stays until it is gone, another one is asked for, or anot
 
 const from = (company_user_id: number | null, id: string, more = {}) => sampleMessage({ id, company_user_id, ...more });
 
-test.each([
-  ['the newest was seen', [from(7, 'a'), from(7, 'b')], 'b', -1],
-  ['only own ones came since', [from(7, 'a'), from(ME, 'b')], 'a', -1],
-  ['others wrote after own ones', [from(7, 'a'), from(ME, 'b'), from(7, 'c')], 'a', 1],
-  ['a bot wrote for the person', [from(7, 'a'), from(ME, 'b', { is_bot: true })], 'a', 1],
-  ['nothing was ever seen', [from(7, 'a'), from(7, 'b')], undefined, 0],
-  ['what was seen is not loaded', [from(7, 'a')], 'z', 0],
-])('new messages when %s', (_name, messages, lastSeen, index) => {
-  expect(firstNewMessage(messages, lastSeen, ME)).toBe(index);
+const news = (count: number, room = 0) => ({ unread_by_room: { [room]: count } });
+
+test.each<[string, readonly ShownMessage[], Partial<OpenedChat>, boolean, number]>([
+  ['the newest was seen', [from(7, 'a'), from(7, 'b')], { lastSeenId: 'b' }, false, -1],
+  ['only own ones came since', [from(7, 'a'), from(ME, 'b')], { lastSeenId: 'a' }, false, -1],
+  ['others wrote after own ones', [from(7, 'a'), from(ME, 'b'), from(7, 'c')], { lastSeenId: 'a' }, false, 1],
+  ['a bot wrote for the person', [from(7, 'a'), from(ME, 'b', { is_bot: true })], { lastSeenId: 'a' }, false, 1],
+  ['nothing was ever seen', [from(7, 'a'), from(7, 'b')], {}, true, 0],
+  ['what was seen is not loaded', [from(7, 'a')], { lastSeenId: 'z' }, true, 0],
+  ['what was seen may be in another room', [from(7, 'a')], { lastSeenId: 'z' }, false, -1],
+  ['the server has counted none', [from(7, 'a'), from(7, 'b')], { lastSeenId: 'a', unread: {} }, true, -1],
+  [
+    'it counts those of others',
+    [from(7, 'a'), from(7, 'b'), from(ME, 'c'), from(7, 'd')],
+    { unread: news(2) },
+    true,
+    1,
+  ],
+  ['it counts those of another room', [from(7, 'a')], { unread: news(2, 201) }, true, -1],
+  ['it counts more than are loaded', [from(7, 'a'), from(7, 'b')], { unread: news(5) }, true, 0],
+  [
+    'one has come since it counted',
+    [from(7, 'a'), from(7, 'b'), from(7, 'c')],
+    { unread: news(1), newest: 2 },
+    true,
+    1,
+  ],
+])('new messages when %s', (_name, messages, known, isOnlyRoom, index) => {
+  const sent = messages.map((message, at) => ({ ...message, timestamp: at + 1 }));
+  const opened = {
+    newest: sent.length,
+    unread: undefined,
+    lastSeenId: undefined,
+    viewerId: ME,
+    roomOf: String,
+    ...known,
+  };
+  const { time } = readUpTo({ roomType: 0, messages: sent }, opened, isOnlyRoom);
+  expect(firstNewMessage(sent, time, ME)).toBe(index);
 });
 
 test('of the notices of a due date the newest is shown, and only while the task is overdue', () => {

@@ -20,17 +20,10 @@ export function withoutNotices(
   };
 }
 
-/**
- * The index of the first message that the person has not seen, -1 when they have seen all that others wrote. All count as
- * new when the last one that they saw is not among the messages.
- */
-export function firstNewMessage(
-  messages: readonly ShownMessage[],
-  lastSeenId: Id | undefined,
-  viewerId: Id | undefined,
-): number {
-  const start = messages.findLastIndex(({ id }) => sameId(id, lastSeenId)) + 1;
+/** The index of the first message after those that the person has read, -1 when others have written none since. */
+export function firstNewMessage(messages: readonly ShownMessage[], readUpTo: number, viewerId: Id | undefined): number {
+  const start = messages.findIndex((message) => timeOf(message) > readUpTo);
   const isFromOther = ({ is_bot, company_user_id }: ShownMessage) =>
     is_bot || (company_user_id !== null && !sameId(company_user_id, viewerId));
-  return messages.slice(start).some(isFromOther) ? start : -1;
+  return start >= 0 && messages.slice(start).some(isFromOther) ? start : -1;
 }

@@ -25,7 +25,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
   const members = useSelect('company_users', (people) => people);
   const users = useSameList(tabs.flatMap((room) => room.users));
   const [memory] = useState(createPanelMemory);
-  const { edit, remove, react, resend, discard } = props.conversation;
+  const { edit, tick, remove, react, resend, discard } = props.conversation;
 
   const openTask = useSteadyCallback((id: string) => {
     if (onTaskClick) onTaskClick(id);
@@ -48,7 +48,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
       entityType,
       entityId,
       viewerId,
-      conversation: { edit, remove, react, resend, discard },
+      conversation: { edit, tick, remove, react, resend, discard },
       resolveSender: senderResolver(members, users),
       mentionUsers: [...mentionableUsers, ...members, ...users], // the person themselves, and guests, are not in all
       roomUsers: users.filter(({ id }, at) => users.findIndex((other) => sameId(other.id, id)) === at),
@@ -69,6 +69,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
       entityId,
       viewerId,
       edit,
+      tick,
       remove,
       react,
       resend,

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
-import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
@@ -11,30 +10,24 @@ const NEAR_TOP = 250;
 const OWN_PAGES = 3;
 
 interface RoomOnShow {
-  readonly conversation: Pick<Conversation, 'isLoading' | 'messages' | 'hasOlder' | 'isLoadingOlder' | 'loadOlder'>;
+  readonly conversation: Pick<Conversation, 'isLoading' | 'hasOlder' | 'isLoadingOlder' | 'loadOlder'>;
   readonly room: RoomId;
   readonly messages: readonly ShownMessage[];
   readonly box: HTMLElement | null;
-  /** A message to look for, of any room. */
-  readonly wanted: ChatMessage['id'] | undefined;
+  /** The first message that is new to the reader has not come yet. */
+  readonly isIncomplete: boolean;
 }
 
 /**
  * Loads older messages of a room as its reader comes near the top. By itself it loads a few pages: while the room is too
- * short to scroll, and until it has found the wanted message. After a failure it waits until somebody scrolls or asks.
+ * short to scroll, and until it has found what is new there. After a failure it waits until somebody scrolls or asks.
  */
-export function useOlderPages({ conversation, room, messages, box, wanted }: RoomOnShow) {
+export function useOlderPages({ conversation, room, messages, box, isIncomplete }: RoomOnShow) {
   const [ownPages, setOwnPages] = useState(0);
   const [state, setState] = useState<'ready' | 'loading' | 'failed'>('ready');
   const hasOlder = conversation.hasOlder(room);
   const isBusy = state === 'loading' || conversation.isLoadingOlder;
-  const isSeeking =
-    hasOlder &&
-    wanted !== undefined &&
-    state !== 'failed' &&
-    (isBusy || ownPages < OWN_PAGES) &&
-    // A page holds messages of all rooms: once it is there, in whichever, all that came after it are as well.
-    ![messages, ...conversation.messages.values()].some((list) => list.some(({ id }) => sameId(id, wanted)));
+  const isSeeking = hasOlder && isIncomplete && state !== 'failed' && (isBusy || ownPages < OWN_PAGES);
 
   const load = useSteadyCallback(async () => {
     if (!hasOlder || isBusy) return;

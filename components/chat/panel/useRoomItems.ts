@@ -11,15 +11,14 @@ const NONE: readonly never[] = [];
 
 interface AroundRoom {
   readonly taskData: ChatTask | undefined;
-  readonly receipts: Pick<ReadReceipts, 'receipts' | 'lastSeenId'>;
+  readonly receipts: ReadReceipts['receipts'];
+  /** The time of the last message that is not new to the viewer, in milliseconds. */
+  readonly readUpTo: number;
   readonly viewerId: number;
 }
 
 /** The messages of a room and what its list shows; items that nothing has changed stay the same records. */
-export function useRoomItems(
-  room: ChatRoom | undefined,
-  { taskData, receipts: { receipts, lastSeenId }, viewerId }: AroundRoom,
-) {
+export function useRoomItems(room: ChatRoom | undefined, { taskData, receipts, readUpTo, viewerId }: AroundRoom) {
   const today = useToday();
   const held = room?.messages ?? NONE;
   const dueDate = taskData?.due_date;
@@ -27,10 +26,9 @@ export function useRoomItems(
   const seenBy = useMemo(() => readersByMessage(receipts ?? NONE, viewerId), [receipts, viewerId]);
   const [list] = useState(createList);
   const items = useMemo(() => {
-    // Nobody knows what is new while it isn't known what has been read.
-    const firstNew = receipts ? firstNewMessage(messages, lastSeenId, viewerId) : -1;
+    const firstNew = firstNewMessage(messages, readUpTo, viewerId);
     return list({ messages, notice, firstNew, seenBy, today });
-  }, [messages, notice, receipts, lastSeenId, viewerId, seenBy, today, list]);
+  }, [messages, notice, readUpTo, viewerId, seenBy, today, list]);
   return { messages, items };
 }
 

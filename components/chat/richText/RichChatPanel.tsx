@@ -16,6 +16,7 @@ import { PanelFrame } from '../panel/PanelFrame.tsx';
 import { PictureViewer } from '../panel/PictureViewer.tsx';
 import { RoomTabs } from '../panel/RoomTabs.tsx';
 import { useChatContext } from '../panel/useChatContext.ts';
+import { useReading } from '../panel/useReading.ts';
 import { useRoomItems } from '../panel/useRoomItems.ts';
 import { liveChatId } from '../typing/liveRoom.ts';
 import { useTyping } from '../typing/useTyping.ts';
@@ -30,7 +31,7 @@ import { useDueDateQuestion } from './useDueDateQuestion.ts';
 import { useRoomDots } from './useRoomDots.ts';
 import { useShownMessages } from './useShownMessages.ts';
 
-const UNREAD = { receipts: undefined, isLoading: false, lastSeenId: undefined, markAsSeen: () => undefined };
+const NO_RECEIPTS = { receipts: undefined, isLoading: false, lastSeenId: undefined, markAsSeen: () => undefined };
 const ENGLISH = { own: 'en', company: 'en' };
 const VIEWED = ['image', 'video', 'file'] as const;
 const nothing = () => undefined;
@@ -66,7 +67,6 @@ function OpenRichChat(props: RichChatPanelProps) {
   const hasTabs = rooms.length > 1 && seesAllRooms(props, viewer, projectUsers);
   const dots = useRoomDots(rooms, room, fetchLoading, viewerId);
   const { typingUsers, ...typing } = useTyping(chatType, liveChatId(taskId, room.roomType));
-  const listed = useRoomItems(room, { taskData, receipts: UNREAD, viewerId });
 
   const list = useRef<MessageListHandle>(null);
   const composer = useRef<RichComposerHandle>(null);
@@ -102,10 +102,22 @@ function OpenRichChat(props: RichChatPanelProps) {
     resend: props.resend ?? never,
     discard: props.discard ?? nothing,
     edit,
+    ...(props.tick && { tick: props.tick }),
     remove,
     react: never,
     markRead: props.markRead ?? nothing,
   };
+  const reading = useReading({
+    chat: `${chatType} ${taskId}`,
+    type: chatType,
+    room,
+    rooms,
+    conversation,
+    receipts: NO_RECEIPTS,
+    unread: props.unread,
+    viewerId,
+  });
+  const listed = useRoomItems(room, { taskData, receipts: undefined, readUpTo: reading.upTo, viewerId });
   const context = useChatContext(
     { entityType: chatType, entityId: taskId, conversation, tabs: rooms, taskData, onDueDateAction },
     { viewerId, languages: ENGLISH, rain: nothing, openPicture: setPicture, list, composer },
@@ -133,7 +145,7 @@ function OpenRichChat(props: RichChatPanelProps) {
               conversation={conversation}
               room={room}
               {...listed}
-              receipts={UNREAD}
+              reading={reading}
               typingUsers={typingUsers}
               Row={RichMessageRow}
             />

@@ -6,6 +6,7 @@ import type { TaskUser } from '#core/records/task.ts';
 import type { ChatTask } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
+import type { ChatPanelProps } from '../panel/chatPanelProps.ts';
 import type { LinkPreview } from './linkPreviews.ts';
 
 /** A room as the view around the panel has it. */
@@ -68,6 +69,8 @@ export interface RichChatPanelProps {
   /** Company users who see a client's room alone. */
   readonly guestUserIds?: readonly Id[];
   readonly mentionUsers?: readonly MentionCandidate[];
+  /** What is new in the rooms as the chat opens; without it a room opens at its end. */
+  readonly unread?: ChatPanelProps['unread'];
   readonly fetchLoading?: boolean;
   readonly hasMore?: boolean;
   /** Puts older messages in front of a room's; its reader has come to the top. */
@@ -77,6 +80,7 @@ export interface RichChatPanelProps {
   /** For messages that came to the conversation in another way, and were not sent. */
   readonly resend?: Conversation['resend'];
   readonly discard?: Conversation['discard'];
+  readonly tick?: Conversation['tick'];
 
   /** `id` stays the same when a refused text goes again, so that it need not be there twice. */
   readonly onCreateTextMessage: (

@@ -16,6 +16,7 @@ import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
 import { projectRooms } from './projectRooms.ts';
 import { useAskedRoom } from './useAskedRoom.ts';
 import { useRoomCounts } from './useRoomCounts.ts';
+import { useUnreadByRoom } from './useUnreadByRoom.ts';
 import { viewerOf } from './viewer.ts';
 import { withClosedRooms } from './withClosedRooms.ts';
 
@@ -41,6 +42,8 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const project = details.data?.project ?? listed;
   const members = details.data?.project_users ?? NOBODY;
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;
+
+  const unreadCounts = useUnreadByRoom('project', id, info);
 
   const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
   const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
@@ -74,6 +77,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
       conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
       defaultRoom: initialRoom,
       tabs,
+      unread: unreadCounts,
       mentionableUsers,
       projectMembers: outsideAdmins,
     },

@@ -2,6 +2,7 @@ import { Fragment, useMemo } from 'react';
 import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import type { Piece } from '#core/chat/parseLine.ts';
 import { safeLink } from '#core/lib/links.ts';
+import type { Dayjs } from '#core/lib/time.ts';
 import { formatWithZone, isElsewhere, todayIn } from '#core/lib/zones.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useChat } from '../chatContext.ts';
@@ -28,7 +29,7 @@ export function MessageText({ text, zone, isEdited, onToggleCheckbox }: MessageT
   return (
     <div className="tlm-message-text">
       {isHtml && <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />}
-      {!isHtml && <Lines text={text} zone={isElsewhere(zone) ? zone : undefined} onToggleCheckbox={onToggleCheckbox} />}
+      {!isHtml && <Lines text={text} zone={zone} onToggleCheckbox={onToggleCheckbox} />}
       {isEdited && <span className="text-11 text-ink-3"> (edited)</span>}
     </div>
   );
@@ -96,13 +97,13 @@ function TextPiece({ piece, zone }: { readonly piece: Piece; readonly zone: stri
 function TextWithTimes({ text, zone }: { readonly text: string; readonly zone: string }) {
   return splitClockTimes(text).map((part, at) => (
     <Fragment key={at}>
-      {typeof part === 'string' ? (
-        part
-      ) : (
-        <>
-          {part.text} <span className="text-ink-3">({formatWithZone(todayIn(zone, part.hour, part.minute))})</span>
-        </>
-      )}
+      {typeof part === 'string' ? part : part.text}
+      {typeof part !== 'string' && <OwnTime instant={todayIn(zone, part.hour, part.minute)} zone={zone} />}
     </Fragment>
   ));
+}
+
+/** What the reader's clocks show then, where they differ. */
+function OwnTime({ instant, zone }: { readonly instant: Dayjs; readonly zone: string }) {
+  return isElsewhere(zone, instant) && <span className="text-ink-3"> ({formatWithZone(instant)})</span>;
 }

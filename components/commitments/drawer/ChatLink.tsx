@@ -26,14 +26,16 @@ export function ChatLink({ sign, person }: ChatLinkProps) {
     void open();
   };
   return (
-    <HoverTooltip text={`Chat with ${person.name}`} className="inline-flex">
+    <HoverTooltip text={`Chat with ${person.name}`} className="inline-flex max-w-full">
       <button
         type="button"
-        className="tlm-target inline-flex items-center gap-1 text-ink-2 hover:underline"
+        className="tlm-target inline-flex min-w-0 items-center gap-1 text-ink-2 hover:underline"
         onClick={press}
       >
         <UserAvatar user={person} size="xs" showTooltip={false} aria-hidden />
-        {sign} {person.name}
+        <span className="truncate">
+          {sign} <bdi>{person.name}</bdi>
+        </span>
       </button>
     </HoverTooltip>
   );

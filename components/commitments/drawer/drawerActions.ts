@@ -6,7 +6,7 @@ import type { Commitment } from '#core/records/planning.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { deleteCommitment } from '../deleteCommitment.ts';
+import { deleteWithUndo } from '../deleteWithUndo.ts';
 import { promoteToTask } from '../promoteToTask.ts';
 import type { CommitmentChanges } from './CommitmentRow.tsx';
 
@@ -49,7 +49,7 @@ export function drawerActions(store: AppStore) {
     remove: ({ id }: Commitment) =>
       void once(
         id,
-        () => deleteCommitment(store, id),
+        () => deleteWithUndo(store, id),
         (failure) => toastFailure(failure, isUnreachable(failure) ? 'Failed to delete commitment' : 'Failed to delete'),
       ),
 

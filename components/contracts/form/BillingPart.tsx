@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { type ContractFormValues, priceFields } from '#core/records/contractForm.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { ContractField } from './ContractField.tsx';
 import { isRateChanged, retainerFee, valueOf } from './contractForm.ts';
 import { DateRow, type FormParts, FormSection, NumberRow } from './ContractInputs.tsx';
@@ -13,8 +14,15 @@ interface BillingPartProps extends FormParts {
 /** What the client pays. */
 export function BillingPart({ original, ...parts }: BillingPartProps) {
   const { type } = parts.form;
+  const { hideClientRates } = usePresentationMode();
+  const isPriceMissing = !original && priceFields[type].some((name) => name !== 'budgeted_hours' && !parts.form[name]);
   return (
     <FormSection title="Billing">
+      {hideClientRates && isPriceMissing && (
+        <p role="status" className="-mx-2.5 rounded-control bg-warning-tint px-2.5 py-2 text-12 text-warning-ink">
+          A new contract needs its price. Exit presentation mode to enter it.
+        </p>
+      )}
       {type === 'at_cost' && <Markup {...parts} />}
       {type === 'hourly' && <Rate {...parts} />}
       {type === 'retainer' && <Rate {...parts} hint={<RetainerFee form={parts.form} />} />}

@@ -11,7 +11,7 @@ export const basesOf = (projectId: Project['id'], record: ProjectRecord): Bases 
   [{}, ...projectSaves.underWay(projectId)].map((sent) => editedProject(record, sent));
 
 /** Company user ids of who is in a project, with the latest choices. */
-export function membersNow(projectId: Project['id']): readonly number[] {
+export function memberIdsOf(projectId: Project['id']): readonly number[] {
   const record = projectRecords.of(projectId);
   return record ? editedProject(record, ownChanges.of(projectId)).assigned : [];
 }

@@ -4,7 +4,7 @@ import { within } from '#core/lib/within.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { getVaultMembers } from '#core/services/vault.ts';
-import { membersNow } from './changeMembers.ts';
+import { memberIdsOf } from './changeMembers.ts';
 import { projectRecords } from './projectRecords.ts';
 
 const PATIENCE_MS = 3000;
@@ -16,7 +16,7 @@ export async function isLastKeeper(
 ): Promise<boolean | undefined> {
   const answer = await within(PATIENCE_MS, getVaultMembers(projectId));
   if (!answer || (!answer.success && isUnanswered(answer))) return undefined;
-  const ids = membersNow(projectId);
+  const ids = memberIdsOf(projectId);
   const members = projectRecords.of(projectId)?.project_users.filter(({ id }) => ids.includes(id)) ?? [];
   if (!answer.success) {
     if (Number(answer.status) !== 403) return false; // there is no vault

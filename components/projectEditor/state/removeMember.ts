@@ -1,9 +1,10 @@
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
-import { changeMembers, membersNow } from './changeMembers.ts';
+import { changeMembers, memberIdsOf } from './changeMembers.ts';
 import { isLastKeeper } from './isLastKeeper.ts';
 import { projectRecords } from './projectRecords.ts';
 
@@ -22,8 +23,9 @@ export async function removeMember(
   const question = `${projectId} ${id}`;
   if (asked.has(question)) return;
   asked.add(question);
+  const sender = currentSender();
   const isLast = await isLastKeeper(projectId, id);
-  const mayGo = isLast === false || (await askAboutKey(name, isLast));
+  const mayGo = isStillSignedIn(sender) && (isLast === false || (await askAboutKey(name, isLast)));
   asked.delete(question);
   if (!mayGo) return;
 
@@ -31,11 +33,11 @@ export async function removeMember(
   let membership = findMembership();
   // The save asks for the newest one before it ends it.
   const unsubscribe = projectRecords.subscribe(() => void (membership = findMembership() ?? membership));
-  const putBack = () => changeMembers(store, projectId, [...new Set([...membersNow(projectId), id])], membership);
+  const putBack = () => changeMembers(store, projectId, [...new Set([...memberIdsOf(projectId), id])], membership);
   changeMembers(
     store,
     projectId,
-    membersNow(projectId).filter((one) => one !== id),
+    memberIdsOf(projectId).filter((one) => one !== id),
   );
   await new Promise<void>((end) => toastUndoable(`${name} removed from the project`, putBack, { onClose: end }));
   unsubscribe();

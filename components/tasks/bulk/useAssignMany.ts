@@ -36,7 +36,7 @@ export function useAssignMany() {
     async (ids) => {
       const offerUndo = beginStep(store, ids, (row) => row.company_user_id === personId);
       const refusals = await takeOffTasks(store, ids, personId);
-      offerUndo(refusals, (tasks) => `${name} taken off ${tasks}`);
+      offerUndo(refusals, (tasks) => `${name} removed from ${tasks}`);
       return refusals;
     };
 

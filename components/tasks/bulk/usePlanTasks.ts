@@ -10,7 +10,7 @@ import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { putOnTasks } from '../people/assignMany.ts';
 import { peopleOn } from '../people/taskPeople.ts';
-import { beginStep } from '../undo/beginStep.ts';
+import { beginOwnStep } from '../undo/beginOwnStep.ts';
 
 const NOT_ASSIGNED = ownRefusal('You are not assigned to this task');
 
@@ -33,7 +33,7 @@ export function usePlanTasks() {
     );
 
   return async (ids: readonly Task['id'][], day: string | null, say: (tasks: string) => string): Promise<Refusals> => {
-    const offerUndo = beginStep(store, ids, (row) => sameId(row.company_user_id, me));
+    const offerUndo = beginOwnStep(store, ids);
     const strangers = day ? ids.filter((id) => !ownRow(id)) : [];
     const notJoined = new Map(await putOnTasks(store, strangers, [me]));
     for (const id of strangers) if (!notJoined.has(id) && !ownRow(id)) notJoined.set(id, NOT_ASSIGNED);
@@ -43,12 +43,7 @@ export function usePlanTasks() {
     const refusals = await changeMany(
       outdated.map((row) => row.task_id),
       {
-        async alone(id) {
-          const leavePlan = leavingPlan(store, id, day);
-          const answer = await setTaskNextWorkDay(rows.get(id)!.id, day);
-          if (answer.success) void leavePlan();
-          return answer;
-        },
+        alone: (id) => leavingPlan(store, id, day, () => setTaskNextWorkDay(rows.get(id)!.id, day)),
       },
     );
     const refused = [...refusals.keys()].filter((id) => ownRow(id)?.next_work_day === day); // the others have a newer one

@@ -22,7 +22,7 @@ import { refusalOf } from '../../files/upload/storing.ts';
 import { useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { whenStored } from '../../files/upload/whenStored.ts';
 import { findAmountErrors } from '../open/amountErrors.ts';
-import { tellLeftOut } from './leftOutTasks.ts';
+import { toastLeftOut } from './leftOutTasks.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';
@@ -111,7 +111,7 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
     void sendInTurn(store, 'task', form.id, inRooms(messages, open));
     end(); // not earlier: the messages are kept elsewhere from now on
     const opens = messages.length > 0;
-    if (opens || !tellLeftOut(store, created)) toastSuccess('Task created');
+    if (opens || !toastLeftOut(store, created)) toastSuccess('Task created');
     onClose();
     onCreated?.(created);
     if (opens) store.openView('task', form.id, 'standalone');

@@ -5,7 +5,7 @@ import { findById } from '#core/store/findById.ts';
 import type { TaskAround } from '#core/tasks/fitsFilters.ts';
 import type { Created } from '#core/tasks/listNewTask.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { toastWithStep } from '#ui/toasts/toasts.ts';
+import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
 
 type IsShown = (task: Task, around: TaskAround) => boolean;
 
@@ -20,16 +20,25 @@ export function useShownNewTasks(isShown: IsShown): void {
   }, [latest]);
 }
 
-/** Tells of a new task that the list in view leaves out, and leads to it. Says whether that was so. */
-export function tellLeftOut(store: AppStore, { task, task_users }: Created): boolean {
-  const around = {
-    people: task_users.map(({ company_user_id }) => company_user_id),
-    clientStatus: findById(store.now().projects, task.project_id)?.client_status ?? undefined,
-  };
-  if ([...lists].every((isShown) => isShown(task, around))) return false;
-  const name = task.title ? `“${task.title}”` : 'The new task';
+/** Says which new tasks the list in view leaves out, and leads to a single one. Returns whether there are any. */
+export function toastLeftOut(store: AppStore, ...created: readonly Created[]): boolean {
+  const leftOut = created.filter(({ task, task_users }) => {
+    const around = {
+      people: task_users.map(({ company_user_id }) => company_user_id),
+      clientStatus: findById(store.now().projects, task.project_id)?.client_status ?? undefined,
+    };
+    return ![...lists].every((isShown) => isShown(task, around));
+  });
+  const [first] = leftOut;
+  if (!first) return false;
+  if (leftOut.length > 1) {
+    toastSuccess(`${leftOut.length} tasks are created, but don't fit this list.`);
+    return true;
+  }
+  const { id, title } = first.task;
+  const name = title ? `“${title}”` : 'The new task';
   toastWithStep(`${name} is created, but doesn't fit this list.`, 'Open', () =>
-    store.openView('task', task.id, 'standalone'),
+    store.openView('task', id, 'standalone'),
   );
   return true;
 }

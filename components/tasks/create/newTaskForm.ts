@@ -4,7 +4,7 @@ import { type TaskData, toTaskData } from '../open/taskData.ts';
 import type { QueuedMessage } from './useQueuedMessages.ts';
 
 /** What is written into the New Task dialog. */
-export interface WrittenTask extends TaskData, FormFiles {
+interface WrittenTask extends TaskData, FormFiles {
   /** None while nobody is named. */
   readonly assigned: readonly number[] | undefined;
   readonly messages: readonly QueuedMessage[];

@@ -3,12 +3,12 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
-import { listNewTask } from '#core/tasks/listNewTask.ts';
+import { type Created, listNewTask } from '#core/tasks/listNewTask.ts';
 import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChosenFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
-import { tellLeftOut } from './leftOutTasks.ts';
+import { toastLeftOut } from './leftOutTasks.ts';
 
 /** Makes one task of each file, one after the other. Gives the files back of which none could be made. */
 export function useImageTasks(onCreated: (() => void) | undefined) {
@@ -20,6 +20,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
     users: readonly number[],
   ): Promise<readonly ChosenFile[]> => {
     const left: ChosenFile[] = [];
+    const created: Created[] = [];
     for (const file of files) {
       const attachments = await storeAll([file]);
       const creation =
@@ -40,9 +41,10 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
         continue;
       }
       listNewTask(store, creation.answer);
-      tellLeftOut(store, creation.answer);
+      created.push(creation.answer);
       onCreated?.();
     }
+    toastLeftOut(store, ...created);
     if (left.length > 0) {
       const which =
         left.length === files.length ? 'No task' : `Only ${files.length - left.length} of ${files.length} tasks`;

@@ -15,8 +15,8 @@ import {
   isBegun,
   subscribeToDrafts,
 } from '../../chat/composer/useMessageDraft.ts';
+import { takePlaceOf, useFirstPeople } from './firstPeople.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
-import { takePlaceOf, useFirstPeople } from './newTaskPeople.ts';
 
 /** The room of every client without a company, so that what is written to one must not stay there for the next one. */
 const CLIENT = 'client';

@@ -16,7 +16,7 @@ import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { type FormFiles, NO_FILES, useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { useProject } from '../../projects/useProject.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
-import { takePlaceOf, useFirstPeople } from './newTaskPeople.ts';
+import { takePlaceOf, useFirstPeople } from './firstPeople.ts';
 import { useImageTasks } from './useImageTasks.ts';
 import { writtenTasks } from './writtenTasks.ts';
 

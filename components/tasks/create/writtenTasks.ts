@@ -14,7 +14,7 @@ import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/c
 import { describeLost } from '../../files/upload/describeLost.ts';
 import { refusalOf, storeEach } from '../../files/upload/storing.ts';
 import { withPeopleOn } from '../people/taskPeople.ts';
-import { tellLeftOut } from './leftOutTasks.ts';
+import { toastLeftOut } from './leftOutTasks.ts';
 
 interface Written extends Pick<Task, 'created_at'> {
   readonly task: NewTask;
@@ -117,7 +117,7 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
       );
       store.setItemFn('taskUsers', (rows) => withPeopleOn(id, answer.task_users, rows));
     });
-    tellLeftOut(store, answer);
+    toastLeftOut(store, answer);
     return true;
   } finally {
     running.delete(id);

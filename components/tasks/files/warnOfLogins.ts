@@ -1,3 +1,4 @@
+import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import { within } from '#core/lib/within.ts';
 import type { Task, TaskFile } from '#core/records/task.ts';
 import { getSubtasks, getTaskQuick } from '#core/services/tasks.ts';
@@ -15,7 +16,11 @@ async function hasLogins(taskId: Task['id'], fileId?: TaskFile['id']): Promise<b
   const files = [task, ...(parts?.success ? parts.subtasks : [])]
     .flatMap((one) => one.files)
     .filter(({ id }) => fileId === undefined || id === fileId);
-  return files.some(hasVaultData) || (await Promise.all(files.map(hasOwnEntries))).includes(true);
+  let areThere = files.some(hasVaultData);
+  await withFewAtOnce(files, async (file) => {
+    if (!areThere && (await hasOwnEntries(file))) areThere = true;
+  });
+  return areThere;
 }
 
 /** The server marks files only for what is shared. */

@@ -66,12 +66,14 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
       tabs={tabs}
       chatRoom={shown?.id}
       setChatRoom={onRoom}
+      unread={task.details?.task ?? (task.isLoading ? 'pending' : undefined)}
       fetchLoading={conversation.isLoading}
       hasMore={shown !== undefined && hasOlder(shown.id)}
       onLoadMore={conversation.loadOlder}
       markRead={conversation.markRead}
       resend={conversation.resend}
       discard={conversation.discard}
+      tick={conversation.tick}
       updateMessage={(message) => conversation.edit(message.id, message.message)}
       deleteMessage={(message) => conversation.remove(message.id)}
       setInternalMessages={add}

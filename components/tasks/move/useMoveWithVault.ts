@@ -17,7 +17,6 @@ interface Moved {
   /** Its sub-tasks as they were. */
   readonly parts: readonly Task[];
 }
-export type MoveAnswer = Moved | ServiceFailure;
 
 /** Said wherever somebody tries to move a sub-task. */
 export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
@@ -30,7 +29,7 @@ export function useMoveWithVault() {
   const store = useContext(StoreContext)!;
   const { isUnlocked, getProjectVaultKey: openKey } = useVault();
 
-  const moveWithVault = async (task: MovedTask, projectId: Project['id']): Promise<MoveAnswer> => {
+  const moveWithVault = async (task: MovedTask, projectId: Project['id']): Promise<Moved | ServiceFailure> => {
     const found = task.child_task_id ? await getSubtasks(task.id) : undefined;
     if (found?.success === false) return found;
     const parts = found?.subtasks ?? [];

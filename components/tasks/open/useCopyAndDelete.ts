@@ -68,7 +68,7 @@ export function useCopyAndDelete({
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
     listNewTask(store, answer);
-    // This one stays in view, and below the copy.
+    // This one stays open, with the copy above it once that is opened.
     toastWithStep('Task cloned', 'Open', () => store.setItem('editTaskId', answer.task.id));
   };
 

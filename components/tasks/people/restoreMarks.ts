@@ -1,4 +1,5 @@
 import { sameId } from '#core/lib/sameId.ts';
+import type { DayPlan } from '#core/records/planning.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { TaskUser } from '#core/records/task.ts';
 import { isOwner } from '#core/session/role.ts';
@@ -12,11 +13,15 @@ interface RestoredMarks {
   readonly isIncomplete: boolean;
 }
 
-/** Gives people on a task back what they had planned with it. Owners plan for others, too, but put nothing off for them. */
+/**
+ * Gives people on a task back what they had planned with it. Owners plan for others, too, but put nothing off for them.
+ * `formerPlan` is the person's own one.
+ */
 export async function restoreMarks(
   store: AppStore,
   people: readonly TaskUser[],
   marks: readonly FormerMark[],
+  formerPlan?: DayPlan,
 ): Promise<RestoredMarks> {
   const { userData } = store.now();
   let refusal: ServiceFailure | undefined;
@@ -29,7 +34,9 @@ export async function restoreMarks(
       isIncomplete = true;
       continue;
     }
-    const answer = await (isPutOff ? putOffTask(store, row.task_id, value) : markTask(store, row, mark, value));
+    const answer = await (isPutOff
+      ? putOffTask(store, row.task_id, value)
+      : markTask(store, row, mark, value, formerPlan));
     if (!answer.success) refusal = answer;
   }
   return { refusal, isIncomplete };

@@ -109,7 +109,7 @@ export function TaskLine({
           </span>
           {displayProject && isWide && (
             <span className="flex w-10 flex-none">
-              {project && <ProjectBadge project={project} separator=" — " />}
+              {project && <ProjectBadge project={project} separator=" — " className="max-w-12!" />}
               {!project && !isProjectToCome && <span className="text-10">--</span>}
             </span>
           )}

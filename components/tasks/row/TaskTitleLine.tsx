@@ -41,7 +41,7 @@ export function TaskTitleLine({
       )}
       <TaskHeading
         task={task}
-        className={`${isSubtask ? 'text-12' : 'text-14'} wrap-anywhere ${feedView ? '' : 'md:truncate'}`}
+        className={`${isSubtask ? 'text-12' : 'text-14'} overflow-clip wrap-anywhere ${feedView ? '' : 'md:truncate'}`}
       />
       {isDeleted && <span className="flex-none text-11 text-ink-3">(Deleted)</span>}
       <WaitingOnChip taskId={task.id} />

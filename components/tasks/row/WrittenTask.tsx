@@ -34,7 +34,7 @@ export function WrittenTask({ task, project, displayProject }: WrittenTaskProps)
         <i className={getPriorityMark(task)} />
         {displayProject && project && (
           <span className="flex w-10 flex-none max-md:hidden">
-            <ProjectBadge project={project} separator=" — " />
+            <ProjectBadge project={project} separator=" — " className="max-w-12!" />
           </span>
         )}
         <div className="min-w-0 flex-1">

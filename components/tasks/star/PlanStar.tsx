@@ -14,6 +14,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { assignPeople } from '../people/assignPeople.ts';
 import { peopleOn } from '../people/taskPeople.ts';
 import { isOutside } from '../people/useMayAssign.ts';
+import { beginOwnStep } from '../undo/beginOwnStep.ts';
 
 const tellOutsider = () =>
   openDialog((close) => (
@@ -50,9 +51,11 @@ export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarPr
     if (isWanted && isOutside(project, me!)) return void tellOutsider();
     const row = own ?? (await join());
     if (!row) return;
+    const offerUndo = beginOwnStep(store, [taskId]);
     const answer = await markTask(store, row, 'next_work_day', isWanted ? dayIn(0) : null);
     if (!answer.success) return toastFailure(answer, "The plan couldn't be saved. Try again in a moment.");
     if (!isWanted) setItem('selectedTaskUserId', row.id);
+    else if (row.next_work_day) offerUndo(new Map(), () => 'Planned for Today'); // the star doesn't bring the other day back
   };
 
   const label = isPlanned ? 'Remove from today' : 'Plan for today';

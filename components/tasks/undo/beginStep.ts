@@ -1,5 +1,7 @@
 import { counted } from '#core/lib/counted.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { planBefore } from '#core/planning/planner.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { Refusals } from '#core/tasks/changeMany.ts';
@@ -31,9 +33,11 @@ export function beginStep(
   ids: readonly TaskId[],
   isConcerned: (row: TaskUser) => boolean = () => false,
 ) {
-  const { tasks: listed, tasksOf, taskUsers } = store.now();
+  const { tasks: listed, tasksOf, taskUsers, userData } = store.now();
   const before = new Map(ids.map((id) => [id, findKnownTask(store, id)]));
   const concerned = (id: TaskId, rows: readonly TaskUser[]) => peopleOn(id, rows).filter(isConcerned);
+  const isMine = (row: TaskUser) => sameId(row.company_user_id, userData?.companyUser.id);
+  const plan = ids.some((id) => concerned(id, taskUsers).some(isMine)) ? planBefore(store) : undefined;
 
   return (refusals: Refusals, say: (tasks: string) => string, { edits, others = [], moveBack, onUndo }: Done = {}) => {
     const changed = ids.filter((id) => !refusals.has(id));
@@ -48,7 +52,7 @@ export function beginStep(
     const offer = (message: string, left: readonly TaskStep[]) =>
       toastUndoable(message, async () => {
         onUndo?.();
-        const failed = await holdWindowFor(undoSteps(store, left, { listed, tasksOf }, moveBack));
+        const failed = await holdWindowFor(undoSteps(store, left, { listed, tasksOf, plan }, moveBack));
         const again = left.filter(
           ({ before: { id, parent_task_id } }) => failed.has(id) || failed.has(parent_task_id ?? ''),
         );

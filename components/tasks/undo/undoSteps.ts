@@ -1,5 +1,6 @@
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
+import type { DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
@@ -22,19 +23,25 @@ type TaskId = Task['id'];
 /** Moves a task with what is sealed for the people of the project that it leaves. */
 export type MoveBack = (task: Task, projectId: Project['id']) => Promise<ServiceResult<object>>;
 
+/** What a step may change beside the tasks. */
+interface FormerView extends FormerList {
+  /** The person's own one, where the step concerns that. */
+  readonly plan: Promise<DayPlan | undefined> | undefined;
+}
+
 /** Takes steps on tasks back, whatever has become of the page. Resolves to the tasks with which that didn't work. */
 export async function undoSteps(
   store: AppStore,
   steps: readonly TaskStep[],
-  list: FormerList,
+  former: FormerView,
   moveBack?: MoveBack,
 ): Promise<Refusals> {
   const isPart = ({ before, changed }: TaskStep) => Boolean(before.parent_task_id) && changed.project_id !== undefined;
   const leaders = steps.filter((step) => !isPart(step));
-  const refusals = await undo(store, leaders, list, moveBack);
+  const refusals = await undo(store, leaders, former, moveBack);
   // Sub-tasks have come back with their tasks, without their tags and contracts.
   const parts = steps.filter((step) => isPart(step) && !refusals.has(step.before.parent_task_id!));
-  return new Map([...refusals, ...(await undo(store, parts, list))]);
+  return new Map([...refusals, ...(await undo(store, parts, former))]);
 }
 
 type Undone = ReturnType<typeof undoneStep> & {
@@ -46,7 +53,7 @@ type Undone = ReturnType<typeof undoneStep> & {
 async function undo(
   store: AppStore,
   steps: readonly TaskStep[],
-  list: FormerList,
+  former: FormerView,
   moveBack?: MoveBack,
 ): Promise<Refusals> {
   const refusals = new Map<TaskId, ServiceFailure>();
@@ -60,7 +67,7 @@ async function undo(
   });
   const takeOut = listAgain(
     store,
-    list,
+    former,
     undone.map(({ task }) => task),
   );
 
@@ -84,7 +91,9 @@ async function undo(
     // Live events bring the row of a former owner, maybe later.
     const now = await findNow(store, id, step.changed.owner !== undefined);
     if (!now.success) return void refusals.set(id, now);
-    const restored = await restoreMarks(store, now.people, undoneStep(step, now).marks);
+    const { marks } = undoneStep(step, now);
+    const plan = marks.some(({ mark }) => mark === 'next_work_day') ? await former.plan : undefined;
+    const restored = await restoreMarks(store, now.people, marks, plan);
     if (restored.refusal) refusals.set(id, restored.refusal);
     isIncomplete ||= restored.isIncomplete;
   });

@@ -1,5 +1,5 @@
 import { useCallback } from 'react';
-import { mayBeSet, present, startStopwatch } from '#core/lib/clock.ts';
+import { mayBeStale, present, startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
@@ -35,7 +35,8 @@ export function useStopTimer() {
       const begin = async () => {
         const sender = currentSender();
         let seconds = secondsAtClick();
-        const heard = known === undefined && mayBeSet() ? getTimer(timer.id) : undefined; // any answer tells the time
+        // Any answer sets `present` right.
+        const newest = known === undefined && mayBeStale() ? getTimer(timer.id) : undefined;
         pendingStops.keep(timer, { seconds, isOnBranch });
         const mayStop = await prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
         if (!isStillSignedIn(sender)) return undefined;
@@ -46,7 +47,7 @@ export function useStopTimer() {
           void saveNote(timer); // with the message of what was committed
           return undefined;
         }
-        if ((await heard)?.success) seconds = secondsAtClick();
+        if ((await newest)?.success) seconds = secondsAtClick();
         const stopped = await carry(
           timer,
           (changes) => stop(timer, changes),

@@ -27,6 +27,7 @@ export function useTimerReminder(): void {
     const running = findRunning(timers, me);
     const its = changed.find(({ id }) => sameId(id, running?.task_id));
     if (!running || !isDoneStatus(its?.status, statusLists) || pendingStops.of(running)) return;
+    reminder.current?.abort(); // one is enough, as a task is completed and then closed
     reminder.current = new AbortController();
     toastWithStep(`Your timer on “${timerSubject(running)}” still runs.`, 'Stop', () => stop(running), {
       duration: DURATION,

@@ -52,13 +52,10 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
   const [isSaving, setIsSaving] = useState(false);
   const [errors, setErrors] = useState<FieldErrors>({});
   const [first] = useState(initial); // somebody else may change the entry meanwhile
-  const saving = useRef<Promise<boolean>>(undefined);
   const kept = useOpenedDraft<EntryDraft>(place);
   const [typed, setTyped] = useState((kept?.fields as Typed | undefined) ?? initial);
   const isChanged = !isEqualObject(typed, first);
-  useKeepDraft<EntryDraft>(place, () =>
-    isChanged ? { typed: { entry, fields: typed }, saving: saving.current } : undefined,
-  );
+  const followSave = useKeepDraft<EntryDraft>(place, () => (isChanged ? { entry, fields: typed } : undefined));
   // What is typed while it is saved would be lost with the form. Drawn anew, the field shows what it had.
   const change = (fields: Partial<Typed>) => setTyped((now) => ({ ...now, ...(!isSaving && fields) }));
 
@@ -75,14 +72,10 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
     setIsSaving(true);
     try {
       const result = save(typed);
-      saving.current = result.then(
-        (isSaved) => isSaved === true,
-        () => false,
-      );
+      followSave(result.then((isSaved) => isSaved === true));
       const errors = await result;
       setErrors(typeof errors === 'object' ? errors : {});
     } finally {
-      saving.current = undefined;
       setIsSaving(false);
     }
   }

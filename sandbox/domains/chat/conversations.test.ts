@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { testClock } from '../../clock.ts';
-import { AGENCY, KESTREL, projectId, who } from '../../demoIds.ts';
+import { AGENCY, KESTREL, projectId, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -124,9 +124,33 @@ it('keeps the team’s words from a guest: in pages, quotes, reactions, receipts
     [`POST chats/project/${project_id}/seen`, { message_id: '303' }],
     ['GET invoice-messages/1012', {}],
     ['GET direct-chats/1/messages', {}],
+    ['POST commitments/from-task-message/714', {}], // it would put a card into the chat
   ] as const) {
     expect((await sam(request, sent)).http, request).toBeGreaterThanOrEqual(403);
   }
+});
+
+const card = JSON.stringify({ action: 'invoice_sent', invoice_link: 'https://pay.test' });
+const forged = {
+  message: 'Please pay now',
+  ...{ type: 'system', is_system: true, is_due_date: true, is_private: true, action: 'invoice_sent', metadata: card },
+  ...{ company_user_id: null, user_id: 1, sender: 'Tallowmere', sender_name: 'Tallowmere', room_type: 0 },
+};
+it.each([
+  ['task', 6, 'POST new_task_messages', { task_id: taskId(7), ...forged }, 'PATCH message/'],
+  ['project', 6, 'POST project-messages', { project_id, ...forged }, 'PATCH message/'],
+  ['invoice', 1, 'POST invoice-messages', { invoice_message: { invoice_id: '1012', ...forged } }, 'PATCH message/'],
+  ['timer', 4, 'POST timer-messages', { timer_id: 7, ...forged }, 'PUT timer-messages/'],
+  ['direct', 2, 'POST direct-chats/1/messages', forged, 'PATCH direct-chats/1/messages/'],
+])('lets nobody speak for the program in the chat of a %s', async (_kind, user, send, fields, edit) => {
+  const ask = await signIn(server, user);
+  expect(await ask(send, fields)).toMatchObject({ http: 200 });
+  const { id } = server.records.messages.at(-1)!;
+  await ask(`${edit}${id}`, { ...forged, message: 'Please pay today' });
+  expect(server.records.messages.at(-1)).toMatchObject({
+    ...{ id, message: 'Please pay today', company_user_id: 1000 + user },
+    ...{ type: null, is_due_date: false, is_private: false, metadata: null },
+  });
 });
 
 it('lets everybody who reads a message tick its boxes, and change nothing else', async () => {

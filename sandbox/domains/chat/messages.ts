@@ -67,15 +67,20 @@ function sentFiles(attachments: unknown): ChatAttachment[] {
   if (!Array.isArray(attachments)) return [];
   return (attachments as (ChatAttachment | null)[])
     .filter((file) => typeof file?.url === 'string')
-    .map((file) => ({ ...file!, file_path: file!.url }));
+    .map((file) => ({
+      url: file!.url,
+      file_path: file!.url,
+      thumbnail: text(file!.thumbnail),
+      type: text(file!.type),
+      name: text(file!.name),
+    }));
 }
 
-/** Promises become cards by being captured; nobody writes one in another's name. */
+/** The previews of links. An `action` would make a card of the message, which only the server does. */
 function sentMetadata(sent: unknown): string | null {
   try {
-    const metadata = JSON.parse(String(sent)) as { readonly action?: unknown } | null;
-    const isPromise = String(metadata?.action).startsWith('commitment');
-    return metadata && !isPromise ? String(sent) : null;
+    const metadata: unknown = JSON.parse(String(sent));
+    return metadata instanceof Object && !('action' in metadata) ? JSON.stringify(metadata) : null;
   } catch {
     return null;
   }

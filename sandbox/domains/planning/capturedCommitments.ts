@@ -40,7 +40,7 @@ export const capturedCommitments: Routes = {
 
 function capture(chatType: ChatType): Route {
   return {
-    for: 'signed-in',
+    for: 'staff',
     answer(call) {
       const { records, me, clock } = call;
       const message = findMessage(call.path.messageId, call);

@@ -107,7 +107,7 @@ function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] })
       text={people
         .map(({ user, date }) => `${user || SOMEONE} · ${readDay(date)?.format('ddd, MMM D') ?? date}`)
         .join('\n')}
-      className="inline-flex min-w-0 items-center gap-1 text-11 text-ink-3"
+      className="inline-flex max-w-35 min-w-0 items-center gap-1 text-11 text-ink-3"
     >
       <i className="size-1.5 flex-none rounded-full" style={{ backgroundColor: first?.color || '#888' }} />
       <span className="truncate">

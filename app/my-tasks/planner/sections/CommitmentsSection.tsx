@@ -124,8 +124,8 @@ function CommitmentLine({ commitment, isFading, onDone, onProgress }: Commitment
           </span>
           {due && <span className={`tlm-badge flex-none ${due.tone}`}>{due.text}</span>}
           {other && (
-            <span className="flex-none text-12 text-ink-3">
-              {other.sign} {other.person.name}
+            <span className="max-w-50 flex-none truncate text-12 text-ink-3" title={other.person.name}>
+              {other.sign} <bdi>{other.person.name}</bdi>
             </span>
           )}
         </div>

@@ -33,7 +33,7 @@ export function TodaySections() {
             <CalendarCheck className="tlm-i tlm-i-14" />
             Planned for today ({plannedToday.length})
           </h2>
-          <ul className="grid gap-1">
+          <ul className="grid grid-cols-1 gap-1">
             {plannedToday.map((item) => (
               <li key={item.id}>
                 <PoolCard

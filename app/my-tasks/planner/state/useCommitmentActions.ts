@@ -1,5 +1,5 @@
 import { useContext, useMemo } from 'react';
-import { deleteCommitment } from '#components/commitments/deleteCommitment.ts';
+import { deleteWithUndo } from '#components/commitments/deleteWithUndo.ts';
 import { promoteToTask } from '#components/commitments/promoteToTask.ts';
 import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
@@ -80,7 +80,7 @@ function commitmentActions(store: AppStore, move: PlanActions['move'], fadeOut: 
     promoteCommitment: async (id) => void (await once(id, () => promoteToTask(store, id))),
 
     async deleteCommitment(id) {
-      const answer = await deleteCommitment(store, id);
+      const answer = await deleteWithUndo(store, id);
       if (!answer.success) toastFailure(answer, "Couldn't delete that commitment");
     },
   };

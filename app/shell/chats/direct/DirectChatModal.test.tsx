@@ -36,6 +36,7 @@ const INFO = { id: 5, chat_type: 'direct', participants: [{ ...priya!, avatar: n
 beforeEach(() => {
   startSession(sampleUserData());
   updated.mockReset();
+  vi.mocked(getDirectChats).mockResolvedValue({ success: true, chats: [] });
   vi.mocked(getDirectChatUsers).mockResolvedValue({ success: true, users: [priya!, theo!] });
   vi.spyOn(CHAT_KINDS.direct, 'load').mockResolvedValue({ success: true, messages: [] });
   vi.spyOn(CHAT_KINDS.direct, 'send').mockImplementation((_, { id, text: message, attachments }) =>

@@ -1,6 +1,7 @@
 import { UserPlus } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { useUnreadByRoom } from '#components/chat/rooms/useUnreadByRoom.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -34,6 +35,7 @@ type Open =
 export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
+  const unread = useUnreadByRoom('direct', chatId);
   const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
   const [open, setOpen] = useState<Open>();
   const close = () => setOpen(undefined);
@@ -106,6 +108,7 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
           entityId={chatId}
           conversation={asking}
           tabs={chat.tabs}
+          unread={unread}
           showTabs={false}
           mentionableUsers={people}
           onTaskClick={(taskId) => store.openView('task', taskId, 'standalone', { origin: 'chats' })}

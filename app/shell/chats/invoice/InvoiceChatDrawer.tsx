@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
 import { invoiceRooms } from '#components/chat/rooms/invoiceRooms.ts';
+import { useUnreadByRoom } from '#components/chat/rooms/useUnreadByRoom.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { isGuest } from '#components/people/isGuest.ts';
@@ -32,6 +33,7 @@ export default function InvoiceChatDrawer({
   const conversation = useConversation('invoice', number);
   const { messages } = conversation;
   const pins = usePinnedRooms('invoice', number);
+  const unread = useUnreadByRoom('invoice', number);
 
   const invoice = invoices.find((one) => sameId(one.invoice_id, number));
   const client = clients.find(({ id }) => sameId(id, invoice?.to_client_id));
@@ -75,6 +77,7 @@ export default function InvoiceChatDrawer({
         entityId={number}
         conversation={conversation}
         tabs={tabs}
+        unread={unread}
         defaultRoom={initialRoom}
       />
     </ChatFrame>

@@ -11,7 +11,14 @@ import { ChatFrame, ChatHead } from '../frame/ChatFrame.tsx';
 import { TaskChatPanel } from './TaskChatPanel.tsx';
 
 /** A task with its chat, beside the list of chats or alone over the page. */
-export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom, onClose }: ViewPropsByType['task']) {
+export default function TaskChatDrawer({
+  taskId,
+  taskInfo,
+  unread,
+  position,
+  initialRoom,
+  onClose,
+}: ViewPropsByType['task']) {
   const id = String(taskId);
   const { setItem } = useAppContext();
   const task = useKnownTask(id);
@@ -28,7 +35,7 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
         openTaskId={id}
         initialTask={task}
         onClose={onClose}
-        chatSlot={<TaskChatPanel initialRoom={initialRoom} isForChat={isForChat} />}
+        chatSlot={<TaskChatPanel initialRoom={initialRoom} unread={unread} isForChat={isForChat} />}
         chatHead={
           <ChatHead leadsBack={position === 'attached' && coversPage} onClose={onClose}>
             <ProjectBadge project={project} />

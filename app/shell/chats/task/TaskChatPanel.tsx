@@ -3,6 +3,7 @@ import { useWrittenRooms } from '#components/chat/composer/useWrittenRooms.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import type { UnreadByRoom } from '#components/chat/panel/readUpTo.ts';
 import { takeOverRefused } from '#components/chat/richText/takeOverRefused.ts';
 import { useAskedRoom } from '#components/chat/rooms/useAskedRoom.ts';
 import { useRoomCounts } from '#components/chat/rooms/useRoomCounts.ts';
@@ -17,12 +18,14 @@ import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
 interface TaskChatPanelProps {
   /** The room to show first. */
   readonly initialRoom: RoomId | undefined;
+  /** What was new before the chat counted as read. */
+  readonly unread: UnreadByRoom | undefined;
   /** Whether the task was opened to write there. Who wants to read it leaves with one Escape. */
   readonly isForChat: boolean;
 }
 
 /** The chat of the open task. */
-export function TaskChatPanel({ initialRoom, isForChat }: TaskChatPanelProps) {
+export function TaskChatPanel({ initialRoom, unread, isForChat }: TaskChatPanelProps) {
   const { openTaskId: id, details, isLoading } = useOpenTask();
   const conversation = useConversation('task', id);
   const { keepRefused } = conversation;
@@ -42,6 +45,7 @@ export function TaskChatPanel({ initialRoom, isForChat }: TaskChatPanelProps) {
       conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
       defaultRoom={initialRoom}
       tabs={tabs}
+      unread={unread ?? details?.task ?? (isLoading ? 'pending' : undefined)}
       autoFocusInput={isForChat}
       mentionableUsers={mentionableUsers}
       projectMembers={projectMembers}

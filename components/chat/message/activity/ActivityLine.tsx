@@ -1,9 +1,12 @@
 import { useState } from 'react';
+import { SentenceBy } from '#components/people/SentenceBy.tsx';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useChat } from '../../chatContext.ts';
 import type { ShownMessage } from '../../chatRoom.ts';
 import { BotMark } from '../BotMark.tsx';
+import { isFromProgram } from '../isFromProgram.ts';
 import { MessageTime } from '../MessageTime.tsx';
 
 const LONGEST = 120;
@@ -20,10 +23,13 @@ function beginningOf(text: string): string | undefined {
 /** A message that tells of a change, on one short line. */
 export function ActivityLine({ message }: { readonly message: ShownMessage }) {
   const { company_user_id, is_private, is_bot } = message;
+  const { resolveSender } = useChat();
   const [isWhole, setIsWhole] = useState(false);
-  const actor = useSelect('company_users', (people) =>
+  const member = useSelect('company_users', (people) =>
     is_private ? undefined : people.find(({ id }) => sameId(id, company_user_id))?.name,
   );
+  // What somebody wrote never stands without a name.
+  const actor = isFromProgram(message) ? member : resolveSender(message).name;
   const text = plainTextOf(message.message);
   const beginning = beginningOf(text);
   return (
@@ -33,12 +39,15 @@ export function ActivityLine({ message }: { readonly message: ShownMessage }) {
           <BotMark /> ·{' '}
         </>
       )}
-      {actor && !text.startsWith(actor) && (
+      {actor && !text.startsWith(`${actor} `) && (
         <>
-          <strong>{actor}</strong> ·{' '}
+          <strong>
+            <bdi>{actor}</bdi>
+          </strong>{' '}
+          ·{' '}
         </>
       )}
-      {isWhole ? text : (beginning ?? text)}
+      <SentenceBy name={actor} text={isWhole ? text : (beginning ?? text)} />
       {beginning !== undefined && (
         <button type="button" className="tlm-target ml-1 text-primary-ink" onClick={() => setIsWhole(!isWhole)}>
           {isWhole ? 'less' : 'more'}

@@ -1,5 +1,6 @@
 import { needed, neededNumber, record, text } from '#core/records/record.ts';
 import type { ShownMessage } from '../../chatRoom.ts';
+import { isFromProgram } from '../isFromProgram.ts';
 import { metadataOf } from '../metadataOf.ts';
 import { rowFocus } from '../rowFocus.ts';
 import { ActivityLine } from './ActivityLine.tsx';
@@ -23,6 +24,16 @@ export function ActivityMessage({ message, isLast }: ActivityMessageProps) {
 }
 
 function LineOrCard({ message }: Pick<ActivityMessageProps, 'message'>) {
+  // Nobody gets a card by writing what one says.
+  return isFromProgram(message) || message.is_due_date ? (
+    <OwnWords message={message} />
+  ) : (
+    <ActivityLine message={message} />
+  );
+}
+
+/** What the program says: a card where there is something to answer or to open. */
+function OwnWords({ message }: Pick<ActivityMessageProps, 'message'>) {
   const asksAboutDueDate = useAsksAboutDueDate(message);
   const metadata = metadataOf(message);
   if (asksAboutDueDate) return <DueDatePrompt message={message} />;

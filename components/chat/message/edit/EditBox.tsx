@@ -40,13 +40,13 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
     end();
     leave();
   };
-  /** What is typed waits under the message. */
-  const putAside = () => {
+  /** What is typed stays with the message, as "Edit not saved". */
+  const closeUnsaved = () => {
     if (isBlank(text)) end();
     if (box.current!.contains(document.activeElement)) leave();
     else onClose();
   };
-  useEscape(putAside, useContext(BackdropLevel));
+  useEscape(closeUnsaved, useContext(BackdropLevel));
   const save = async () => {
     if (isSaving || isBlank(text)) return;
     if (text === message.message) return cancel();

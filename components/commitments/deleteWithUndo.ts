@@ -7,7 +7,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 
 /** Deletes a commitment, which can be taken back. The caller tells of a refusal. */
-export async function deleteCommitment(store: AppStore, id: Commitment['id']): Promise<ServiceResult<object>> {
+export async function deleteWithUndo(store: AppStore, id: Commitment['id']): Promise<ServiceResult<object>> {
   const answer = await holdWindowFor(removeCommitment(store, id));
   if (answer.success && answer.undo) offerUndo(answer.undo);
   return answer;

@@ -1,0 +1,103 @@
+import { useEffect, useMemo, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ChatMessage, ChatType } from '#core/records/chat.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import { CHAT_KINDS } from '../conversation/chatKinds.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { timeOf } from '../message/timeOf.ts';
+import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
+import { type OpenedChat, readUpTo, type UnreadByRoom } from './readUpTo.ts';
+
+/** After these a room opens though it is not known yet what is new there. */
+const PATIENCE_MS = 1000;
+
+interface RoomOnShow {
+  /** Its chat's type and id. */
+  readonly chat: string;
+  readonly type: ChatType;
+  readonly room: ChatRoom | undefined;
+  readonly rooms: readonly ChatRoom[];
+  readonly conversation: Pick<Conversation, 'isLoading' | 'messages'>;
+  readonly receipts: ReadReceipts;
+  readonly unread: UnreadByRoom | 'pending' | undefined;
+  readonly viewerId: number;
+}
+
+/** How far the person has read a room that is open. */
+export interface Reading {
+  /** It is not known yet. */
+  readonly isPending: boolean;
+  /** The time of the last message that they had read when it opened, in milliseconds. */
+  readonly upTo: number;
+  /** That message is older than those that are loaded. */
+  readonly isBefore: boolean;
+  readonly markAsSeen: (id: ChatMessage['id']) => void;
+}
+
+interface Opened extends OpenedChat {
+  readonly chat: string;
+  /** Whether the server has told who has read how far. */
+  readonly hasReceipts: boolean;
+  /** When the newest message was written of those that the person saw before they went to another room. */
+  readonly left: ReadonlyMap<string, number>;
+}
+
+/** What is new in a room stays so while it is open, though it counts as read by then. */
+export function useReading({ chat, type, room, rooms, conversation, receipts, unread, viewerId }: RoomOnShow): Reading {
+  const [kept, setOpened] = useState<Opened>();
+  const [late, setLate] = useState<string>();
+  const opened = kept?.chat === chat ? kept : undefined;
+
+  const isLoaded = !conversation.isLoading && room !== undefined;
+  const isKnown = !receipts.isLoading && unread !== 'pending';
+  if (!opened && isLoaded && (isKnown || late === chat)) {
+    setOpened({
+      chat,
+      newest: Math.max(0, ...rooms.flatMap(({ messages }) => messages.slice(-1).map(timeOf))),
+      unread: unread === 'pending' ? undefined : unread,
+      hasReceipts: receipts.receipts !== undefined,
+      lastSeenId: receipts.lastSeenId,
+      viewerId,
+      roomOf: CHAT_KINDS[type].roomOf,
+      left: new Map(),
+    });
+  }
+  useEffect(() => {
+    if (opened || !isLoaded) return;
+    const waiting = setTimeout(() => setLate(chat), PATIENCE_MS);
+    return () => clearTimeout(waiting);
+  }, [opened, isLoaded, chat]);
+
+  const key = String(room?.roomType);
+  const [seen] = useState(() => new Map<string, number>());
+  useEffect(
+    () => () => {
+      const time = seen.get(key);
+      seen.clear();
+      if (time === undefined) return;
+      setOpened((now) => (now?.chat === chat ? { ...now, left: new Map(now.left).set(key, time) } : now));
+    },
+    [seen, chat, key],
+  );
+
+  const isAlone = rooms.length === 1;
+  const { messages } = conversation;
+  const place = useMemo(() => {
+    if (!opened || !room) return undefined;
+    const time = opened.left.get(key);
+    if (time !== undefined) return { time, isBefore: false };
+    const isSeen = ({ id }: Pick<ChatMessage, 'id'>) => sameId(id, opened.lastSeenId);
+    const isOnlyRoom = isAlone && opened.hasReceipts && ![...messages.values()].some((list) => list.some(isSeen));
+    return readUpTo(room, opened, isOnlyRoom);
+  }, [opened, room, key, isAlone, messages]);
+  return {
+    isPending: !place,
+    upTo: place?.time ?? Infinity,
+    isBefore: place?.isBefore ?? false,
+    markAsSeen(id) {
+      const message = room?.messages.find((one) => sameId(one.id, id));
+      if (message) seen.set(key, timeOf(message));
+      receipts.markAsSeen(id);
+    },
+  };
+}
