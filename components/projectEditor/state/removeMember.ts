@@ -62,6 +62,6 @@ const askAboutKey = (name: string, isLast: boolean | undefined) =>
     title: `Remove ${name}?`,
     message: isLast
       ? 'Nobody else has the key to the vault of this project. Without them nobody could open it again.'
-      : "Who else has the key to the vault of this project couldn't be loaded. If nobody has, nobody could open it again.",
+      : 'If nobody else has the key to the vault of this project, nobody could open it again.',
     confirmLabel: 'Remove',
   });
