@@ -2,7 +2,9 @@
 export type Notification =
   /** It takes the place of an earlier one `about` the same. */
   | { readonly kind: 'failure'; readonly text: string; readonly about?: string }
-  | { readonly kind: 'news'; readonly title: string; readonly body: string; readonly open?: () => void };
+  | { readonly kind: 'news'; readonly title: string; readonly body: string; readonly open?: () => void }
+  /** What the person's own step has brought along. */
+  | { readonly kind: 'undoable'; readonly text: string; readonly undo: () => unknown };
 
 type Subscriber = (notification: Notification) => void;
 

@@ -82,7 +82,9 @@ test('a double press on a face takes out one person, who is put back with their 
   const { records } = world.sandbox;
   const isTheo = (row: { readonly project_id: string; readonly company_user_id: number }) =>
     row.project_id === projectId(1) && row.company_user_id === who.theo;
-  records.projectUsers = records.projectUsers.map((row) => (isTheo(row) ? { ...row, default_user_rate: 61.5 } : row));
+  // The local server gives the highest number again.
+  const theo = { id: 999, default_user_rate: 61.5 };
+  records.projectUsers = records.projectUsers.map((row) => (isTheo(row) ? { ...row, ...theo } : row));
   const team = () => records.projectUsers.filter(({ project_id }) => project_id === projectId(1)).length;
   const before = team();
   const page = await world.open('/login');

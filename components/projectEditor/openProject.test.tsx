@@ -156,6 +156,11 @@ test('the last one with the key to the vault is not taken out unasked', async ()
   await act(async () => void project.removeMember(member(2)));
   await user.click(await vi.waitFor(() => screen.getByRole('button', { name: 'Cancel' })));
   expect(project.assigned).toEqual([1, 2]);
+  vi.mocked(getVaultMembers).mockResolvedValueOnce({ success: false, status: 403 }); // to an owner from outside
+  await act(async () => void project.removeMember(member(1)));
+  await vi.waitFor(() => screen.getByText(/^If nobody else has the key/));
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(project.assigned).toEqual([1, 2]);
   await act(async () => void project.removeMember(member(1)));
   expect(project.assigned).toEqual([2]);
 });

@@ -86,6 +86,15 @@ test('a deleted commitment is written anew with all that it had, once, though an
   await vi.waitFor(() => expect(blocks[DAY]).toEqual([{ taskId: 'commitment_9', startMin: 600, endMin: 660 }]));
 });
 
+test('it keeps its day and hour on a server that gives its id again', async () => {
+  const before = structuredClone({ plan, blocks });
+  vi.mocked(createCommitment).mockResolvedValue({ success: true, commitment: call });
+  const { undo } = await remove(2);
+  plan = { [DAY]: [{ id: 'a' }, { id: 'b' }] };
+  expect(await undo()).toEqual({ success: true });
+  await vi.waitFor(() => expect({ plan, blocks }).toEqual(before));
+});
+
 test('one that was kept is so again, and open only until that works', async () => {
   const { undo, ids } = await remove(3);
   vi.mocked(updateCommitment).mockResolvedValueOnce({ success: false, status: 500 });

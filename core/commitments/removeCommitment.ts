@@ -90,12 +90,13 @@ function takePlace(
   { entryId: former, place, blocks }: Awaited<ReturnType<typeof findPlanned>>,
   entryId: string,
 ): void {
+  // The former one goes first: some servers give its id again.
   if (place) {
-    void changePlan(store, putOnDay(entryId, place.day, place.before));
     void changePlan(store, takeOff(former));
+    void changePlan(store, putOnDay(entryId, place.day, place.before));
   }
   for (const { date, block } of blocks) {
-    void changeBlock(store, date, { changed: { ...block, taskId: entryId } });
     void changeBlock(store, date, { former: block });
+    void changeBlock(store, date, { changed: { ...block, taskId: entryId } });
   }
 }

@@ -9,6 +9,7 @@ export function isLinkable(address: string): boolean {
 export function typedAddress(text: string): string | undefined {
   const address = text.trim();
   if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return safeLink(`mailto:${address}`);
+  if (/^(\w+:\/\/)?[^/?#]*\s/.test(address)) return undefined; // some browsers allow blanks in the name of a server
   return safeLink(address) ?? (/^\w+:\/\//.test(address) ? undefined : safeLink(`https://${address}`));
 }
 

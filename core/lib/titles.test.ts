@@ -58,6 +58,8 @@ test.each([
   ['Write :pi docs', 'Apple pie', 'Write docs'],
   ['Write docs :APP', undefined, 'Write docs :APP'],
   ['At 10:30 call', undefined, 'At 10:30 call'],
+  ['At 10:30 call :APP ', 'Shop', 'At 10:30 call'],
+  ['Thank Ann :p for :APP docs', 'Shop', 'Thank Ann :p for docs'],
   [null, undefined, ''],
 ])('"%s" belongs to %s', (text, name, cleanedText) => {
   const { project, ...rest } = extractProjectFromText(text, projects);

@@ -52,14 +52,22 @@ export function findProjectsByQuery<P extends Named>(query: string, projects: re
     .toSorted((a, b) => a.rank - b.rank);
 }
 
-/** Takes the first project code, such as ":APP ", out of a typed text when a project has it. */
+/** A colon, a word and a blank, but no time such as "10:30 ". */
+const PROJECT_CODE = /(?<!\d(?=:\d)):([\p{L}\p{N}-]+)\s/gu;
+
+/**
+ * Takes the first project code, such as ":APP ", out of a typed text when a project has it. A single letter, as in ":D ",
+ * has to be the whole acronym.
+ */
 export function extractProjectFromText<P extends Named>(
   text: string | null | undefined,
   projects: readonly P[],
 ): { readonly project: P | undefined; readonly cleanedText: string } {
   const typed = text ?? '';
-  const token = /:([\p{L}\p{N}-]+)\s/u.exec(typed);
-  const project = token?.[1] && findProjectsByQuery(token[1], projects)[0]?.project;
-  if (!token || !project) return { project: undefined, cleanedText: typed };
-  return { project, cleanedText: typed.replace(token[0], '').trim() };
+  for (const [token, code = ''] of typed.matchAll(PROJECT_CODE)) {
+    const [best] = findProjectsByQuery(code, projects);
+    if (!best || (code.length === 1 && best.rank !== WHOLE_ACRONYM)) continue;
+    return { project: best.project, cleanedText: typed.replace(token, '').trim() };
+  }
+  return { project: undefined, cleanedText: typed };
 }

@@ -2,16 +2,16 @@ import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleTask, sampleTaskDetails } from '#testing/samples/task.ts';
 import { notify } from '../notify.ts';
-import { updateTask } from '../services/tasks.ts';
+import { getTaskQuick, updateTask } from '../services/tasks.ts';
 import { startSession } from '../session/session.ts';
 import { useSelect } from '../store/useAppContext.ts';
 import { changeTask } from './changeTask.ts';
 import { patchTask } from './patchTask.ts';
 import { useEditedTask } from './useEditedTask.ts';
 
-vi.mock('../services/tasks.ts', () => ({ updateTask: vi.fn() }));
+vi.mock('../services/tasks.ts', () => ({ getTaskQuick: vi.fn(), updateTask: vi.fn() }));
 vi.mock('../notify.ts', () => ({ notify: vi.fn(), subscribeToNotifications: vi.fn() }));
 
 test('edits show at once and hold against live news; of several, the refused one alone goes back', async () => {
@@ -57,20 +57,26 @@ test('what the answer to a change leaves out is as it was sent', async () => {
 });
 
 test.each([
-  ['admin', { worker_payout_approved: false }, 'Payout no longer approved'],
-  ['user', {}, undefined],
-] as const)('a reopened task loses the approval of its payout; %s', async (role, sentAlong, title) => {
+  ['admin', { worker_payout_approved: false }],
+  ['user', {}],
+] as const)('a reopened task loses the approval of its payout; %s', async (role, sentAlong) => {
   const before = sampleTask({ status: 'completed', worker_payout_approved: true });
   const { store } = renderHookInApp(() => undefined, {
     state: { finishedTasks: [before], userData: sampleUserData({ role, companyUser: { user_role: role } }) },
   });
-  vi.mocked(updateTask).mockResolvedValue({ success: true, task: { ...before, worker_payout_approved: false } });
+  const now = { ...before, status: 'open', worker_payout_approved: false };
+  vi.mocked(updateTask).mockResolvedValue({ success: true, task: now });
   vi.mocked(notify).mockClear();
   await act(() => changeTask(store, { id: before.id, status: 'open' }));
   expect(updateTask).toHaveBeenLastCalledWith({ id: before.id, status: 'open', ...sentAlong });
   expect(store.now().finishedTasks[0]!.worker_payout_approved).toBe(false);
-  expect(vi.mocked(notify).mock.calls.map(([told]) => told)).toMatchObject(
-    title ? [{ title, body: before.title }] : [],
+  const [told] = vi.mocked(notify).mock.calls.flat();
+  if (role === 'user') return expect(told).toBeUndefined();
+  expect(told).toMatchObject({ kind: 'undoable', text: `Payout no longer approved: ${before.title}` });
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...sampleTaskDetails(now) });
+  await act(async () => (told as { readonly undo: () => unknown }).undo());
+  expect(updateTask).toHaveBeenLastCalledWith(
+    expect.objectContaining({ id: before.id, status: 'completed', worker_payout_approved: true }),
   );
 });
 

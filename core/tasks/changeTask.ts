@@ -1,4 +1,5 @@
 import { serverNow } from '../lib/time.ts';
+import { notify } from '../notify.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
@@ -8,9 +9,9 @@ import { addMissing } from '../store/lists.ts';
 import { announceStatus } from './announceStatus.ts';
 import { endsApproval } from './endsApproval.ts';
 import { findKnownTask } from './findKnownTask.ts';
-import { notifyOfEndedApprovals } from './notifyOfEndedApprovals.ts';
 import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
+import { undoneStep } from './undoneStep.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
 const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
@@ -48,6 +49,7 @@ export async function changeTask(
 ): ReturnType<typeof updateTask> {
   const changes = withEndedApproval(store, asked);
   const { id } = changes;
+  const before = changes === asked ? undefined : findKnownTask(store, id);
   const edit = { ...editOf(store, changes), ...shown };
   let sent = changes;
   const send = async () => {
@@ -75,8 +77,22 @@ export async function changeTask(
       return changed;
     });
   if (answer.success && changes.status) announceStatus([{ id, status: changes.status }]);
-  if (answer.success && changes !== asked) notifyOfEndedApprovals([answer.task]);
+  if (answer.success && before) {
+    const text = `Payout no longer approved: ${before.title}`;
+    const changed = { ...edit, ...confirmedFields(changes, answer.task) };
+    notify({ kind: 'undoable', text, undo: () => undoChange(store, before, changed) });
+  }
   return answer;
+}
+
+/** Takes a change back that has ended the approval of a payout, and that end with it. */
+async function undoChange(store: AppStore, before: Task, changed: TaskEdit): Promise<void> {
+  const newest = await getTaskQuick(before.id, new AbortController().signal);
+  const step = { before, changed, peopleBefore: [], peopleAfter: [] };
+  const answer = newest.success
+    ? await changeTask(store, { id: before.id, ...undoneStep(step, { task: newest.task, people: [] }).fields })
+    : newest;
+  if (!answer.success) notify({ kind: 'failure', text: answer.message || "That couldn't be undone. Try again." });
 }
 
 /** A change that ends the approval of a payout says so, where the person may send that: for others the server does it. */

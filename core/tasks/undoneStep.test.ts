@@ -39,6 +39,18 @@ const FIELDS: readonly [step: string, changed: TaskEdit, since: TaskEdit, sent: 
   ['a reopening by an owner', reopened, {}, { status: 'completed', changed_status_at, worker_payout_approved: true }],
   ['a reopening, with another payout since', reopened, dearer, { status: 'completed', changed_status_at }],
   [
+    'another payout',
+    { ...dearer, worker_payout_approved: false },
+    {},
+    { worker_fixed_payout: 540, worker_payout_approved: true },
+  ],
+  [
+    'another payout of a task that was reopened since',
+    { ...dearer, worker_payout_approved: false },
+    { status: 'open' },
+    { worker_fixed_payout: 540 },
+  ],
+  [
     'a reopening by a member',
     { status: 'open' },
     { worker_payout_approved: false },

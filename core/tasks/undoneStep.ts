@@ -50,19 +50,22 @@ function formerFields({ before, changed }: TaskStep, now: Partial<Task>): Omit<T
     if (isSame(now.project_id, project_id)) return isBare(now) && !isBare(before) ? placed : {};
     return isSame(now.project_id, changed.project_id) && !parent_task_id ? { project_id, ...placed } : {};
   }
-  const isUndone = (field: 'status' | 'priority' | 'owner' | 'project_contract_id') =>
+  const isUndone = (field: 'status' | 'priority' | 'owner' | 'project_contract_id' | 'worker_fixed_payout') =>
     field in changed && !isSame(before[field], changed[field]) && isSame(now[field], changed[field]);
-  /** It was for this amount. Where somebody reopens a task who may not approve payouts, the step doesn't say so. */
-  const isApproved =
-    before.worker_payout_approved &&
-    changed.worker_payout_approved === false &&
-    isSame(now.worker_fixed_payout, before.worker_fixed_payout);
+  /** Where somebody reopens a task who may not approve payouts, the step doesn't say so. */
+  const wasApproved = before.worker_payout_approved && changed.worker_payout_approved === false;
+  /** That was for this amount, and for finished work. */
+  const isApproved = (field: 'worker_fixed_payout' | 'status') => wasApproved && isSame(now[field], before[field]);
   return {
     ...(isUndone('status') && {
       status,
       changed_status_at: before.changed_status_at,
       ...(status === 'available' && { force_available: true }), // it was on the job board already
-      ...(isApproved && { worker_payout_approved: true }),
+      ...(isApproved('worker_fixed_payout') && { worker_payout_approved: true }),
+    }),
+    ...(isUndone('worker_fixed_payout') && {
+      worker_fixed_payout: before.worker_fixed_payout,
+      ...(isApproved('status') && { worker_payout_approved: true }),
     }),
     ...(isUndone('priority') && { priority: before.priority }),
     ...(isUndone('owner') && { owner: before.owner }),

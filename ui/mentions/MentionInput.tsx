@@ -17,7 +17,7 @@ import { useHighlight } from '../lists/useHighlight.ts';
 import { copyLinks, pasteLinks } from './copiedLinks.ts';
 import { MentionField } from './MentionField.tsx';
 import { MentionSuggestions } from './MentionSuggestions.tsx';
-import { findTrigger, replaceText, type MentionPiece } from './mentionText.ts';
+import { findTrigger, isMeant, replaceText, type MentionPiece } from './mentionText.ts';
 
 interface MentionInputProps<Trigger extends string, Entry extends { readonly id: Id }> extends Omit<
   InputHTMLAttributes<HTMLInputElement>,
@@ -85,11 +85,18 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
     onPick?.(entry);
   };
 
-  const list = useHighlight(entries.length, (at) => pick(entries[at]!));
+  const first = trigger && isMeant(trigger, query) ? 0 : -1;
+  const list = useHighlight(entries.length, (at) => pick(entries[at]!), first);
+  const hasReached = list.highlighted >= 0;
   const onKey = (event: KeyboardEvent<HTMLInputElement>) => {
     // The input method's own: its Enter neither picks nor submits.
     if (isComposing(event.nativeEvent)) return event.stopPropagation();
-    if (!isOpen || event.shiftKey || !LIST_KEYS.has(event.key)) return onKeyDown?.(event);
+    const isPick = event.key === 'Enter' || event.key === 'Tab';
+    const isForList = isOpen && !event.shiftKey && LIST_KEYS.has(event.key) && (hasReached || !isPick);
+    if (!isForList) {
+      if (isPick) setCaret(undefined); // the text is meant as it stands
+      return onKeyDown?.(event);
+    }
     event.preventDefault();
     event.stopPropagation();
     if (event.key === 'Escape') setCaret(undefined);
@@ -104,7 +111,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
         {...(singleLine && { role: 'combobox', 'aria-expanded': isOpen })}
         aria-autocomplete="list"
         aria-controls={isOpen ? listId : undefined}
-        aria-activedescendant={isOpen ? optionId(listId, list.highlighted) : undefined}
+        aria-activedescendant={isOpen && hasReached ? optionId(listId, list.highlighted) : undefined}
         autoComplete="off"
         ref={field}
         pieces={pieces}
@@ -114,7 +121,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
         onType={(value, at) => {
           onType(value);
           setCaret(at);
-          list.setHighlighted(0);
+          list.setHighlighted(-1);
         }}
         onKeyDown={onKey}
         onCopy={(event) => copyLinks(event, pieces, triggers)}
@@ -143,7 +150,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
           word={wordRef}
           host={host}
           highlighted={list.highlighted}
-          onHighlight={list.setHighlighted}
+          onHighlight={hasReached ? list.setHighlighted : undefined} // a pointer that lies there by chance chooses nothing
           onPick={pick}
           onClose={() => setCaret(undefined)}
         >

@@ -14,7 +14,7 @@ interface MentionSuggestionsProps<Entry extends { readonly id: Id }> {
   /** The element that holds it; else the dialog around the text, or the page. */
   readonly host: RefObject<Element | null> | undefined;
   readonly highlighted: number;
-  readonly onHighlight: (position: number) => void;
+  readonly onHighlight: ((position: number) => void) | undefined;
   readonly onPick: (entry: Entry) => void;
   readonly onClose: () => void;
   /** What stands in an entry's row. */

@@ -56,5 +56,6 @@ export function toastNotification(title: string, body?: string, onClick?: () => 
 
 subscribeToNotifications((notification) => {
   if (notification.kind === 'failure') toastError(notification.text, { toastId: notification.about });
+  else if (notification.kind === 'undoable') toastUndoable(notification.text, notification.undo);
   else toastNotification(notification.title, notification.body, notification.open);
 });

@@ -185,10 +185,13 @@ export function UserMenuEntries({
         openedBy={companiesOpenedBy}
         trigger={myCompanies}
         onClose={() => setCompaniesOpenedBy(undefined)}
-        onSwitch={async (id) => {
-          setBusy('companies');
-          if (!(await switchCompany(id))) setBusy(undefined); // else the page reloads
-        }}
+        onSwitch={(id) =>
+          // Asked before the server changes it: whoever stayed then would save into the other company.
+          leavePage(async () => {
+            setBusy('companies');
+            if (!(await switchCompany(id))) setBusy(undefined); // else the page reloads
+          }, true)
+        }
         onNewCompany={() => {
           onClose();
           onNewCompany();

@@ -26,3 +26,20 @@ test('the keys for a commitment never search while it is not known who writes an
   await press();
   expect(search).toHaveBeenCalledOnce();
 });
+
+test.each([
+  ['/my-tasks', 1, '/my-tasks'],
+  ['/home', 0, '/projects?newTask=true'],
+])('the keys for a new task, on %s', async (path, inPlace, address) => {
+  const openInPlace = vi.fn();
+  window.addEventListener('menu-bar-new-task', openInPlace);
+  const { user } = renderInApp(
+    <KeyboardShortcutsProvider>
+      <GlobalKeyboardShortcuts />
+    </KeyboardShortcutsProvider>,
+    { path },
+  );
+  await user.keyboard('{Control>}{Shift>}A{/Shift}{/Control}');
+  expect(openInPlace).toHaveBeenCalledTimes(inPlace);
+  expect(window.location.pathname + window.location.search).toBe(address);
+});

@@ -17,7 +17,8 @@ export function GlobalKeyboardShortcuts() {
   const startNewTimer = useNewTimer();
 
   function createTask() {
-    if (!hasPage('/projects')) raisePageEvent('menu-bar-new-task');
+    const isInOwnTasks = pathname === '/my-tasks'; // where a new task is the person's, as by the header's button
+    if (isInOwnTasks || !hasPage('/projects')) raisePageEvent('menu-bar-new-task');
     else if (pathname === '/projects') raisePageEvent('openNewTaskModal');
     else void navigate('/projects?newTask=true');
   }

@@ -73,9 +73,16 @@ afterEach(() => act(async () => clearPersonalState())); // closes the questions 
 
 async function open(projects = PROJECTS) {
   const keys = new Map<string, string>();
+  let readDraft: Parameters<Vault['keepDraft']>[1] = () => undefined;
+  let draft: unknown;
   const vault = {
     ...NO_VAULT,
     isUnlocked: true,
+    keepDraft(_place: string, read: typeof readDraft) {
+      readDraft = read;
+      return () => {};
+    },
+    openDraft: () => draft,
     encryptItemBlob: seal,
     decryptItemBlob: unseal,
     getPersonalKey: async () => 'mine',
@@ -92,10 +99,10 @@ async function open(projects = PROJECTS) {
     },
   };
   const onAccess = vi.fn();
-  let lock = () => {};
+  let change = (_isUnlocked: boolean) => {};
   function Page() {
     const [isUnlocked, setIsUnlocked] = useState(true);
-    lock = () => setIsUnlocked(false);
+    change = setIsUnlocked;
     return (
       <VaultContext value={{ ...vault, isUnlocked } as unknown as Vault}>
         <FirstClassItemsSection onAccess={onAccess} />
@@ -107,7 +114,11 @@ async function open(projects = PROJECTS) {
   return {
     vault,
     onAccess,
-    lock: () => act(async () => lock()),
+    lock() {
+      draft = structuredClone(readDraft()?.typed);
+      return act(async () => change(false));
+    },
+    unlock: () => act(async () => change(true)),
     press: async (name: string) => user.click(await screen.findByRole('button', { name })),
     async type(label: string, text: string) {
       await user.clear(field(label));
@@ -184,6 +195,30 @@ test('a new item whose answer was lost is there once, as it was typed last', asy
   await type('Username', 'north');
   await press('Add item');
   expect(contents('p1')).toMatchObject([{ name: 'Weather', username: 'north' }]);
+});
+
+test('an item that is being saved while the vault is locked is neither stored twice nor taken for a change by others', async () => {
+  const { press, type, lock, unlock } = await open();
+  const saveThroughLock = async (button: string, request: 'createVaultItem' | 'updateVaultItem') => {
+    let save = () => {};
+    const send = server[request].getMockImplementation() as (...sent: unknown[]) => Promise<never>;
+    server[request].mockImplementationOnce(async (...sent: unknown[]) => {
+      await new Promise<void>((resolve) => (save = resolve));
+      return send(...sent);
+    });
+    await press(button);
+    await lock();
+    await unlock();
+    await press(button);
+    await act(async () => save());
+    await vi.waitFor(() => expect(field('Name / label').value).toBe(''));
+  };
+  await type('Name / label', 'Weather');
+  await saveThroughLock('Add item', 'createVaultItem');
+  await press('Edit: Map tiles');
+  await type('Password', 'Heron-48');
+  await saveThroughLock('Update item', 'updateVaultItem');
+  expect(contents('p1')).toMatchObject([{ name: 'Map tiles', password: 'Heron-48' }, { name: 'Weather' }]);
 });
 
 test('another project is opened once nothing typed is lost; what was begun stays with its own', async () => {

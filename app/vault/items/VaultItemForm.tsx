@@ -1,6 +1,7 @@
 import { type ChangeEvent, type Dispatch, type SetStateAction, useContext, useId, useRef, useState } from 'react';
 import { useEmptiedForm } from '#components/vault/drafts/useEmptiedForm.ts';
 import { useKeepDraft } from '#components/vault/drafts/useKeepDraft.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { VaultItem, VaultLogin } from '#core/records/vault.ts';
@@ -52,9 +53,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
   const [tried, setTried] = useState<number>();
   const isShown = sharedKey !== undefined || isChanged(form); // without access, as long as it holds something typed
   useEmptiedForm(element, isShown);
-  const followSave = useKeepDraft<ItemDraft>(DRAFT_PLACE, () =>
-    isChanged(form) ? { projectId, scope, typed, source, unanswered: form.unanswered.now() } : undefined,
-  );
+  const followSave = useKeepDraft<ItemDraft>(DRAFT_PLACE, () => {
+    if (!isChanged(form)) return undefined;
+    const sent = { unanswered: form.unanswered.now(), sentBefore: [...form.sentBefore] };
+    return { projectId, scope, typed, source, ...sent };
+  });
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
   const change = (changes: Partial<ItemForm>) => setForm((now) => (now.entry === entry ? { ...now, ...changes } : now));
@@ -123,7 +126,7 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
         event.preventDefault();
         setTried(entry);
         void run('save', () => {
-          const result = save();
+          const result = inTurn(DRAFT_PLACE, save); // one from before a lock may be under way
           followSave(result.then((refusal) => !refusal));
           return result;
         });

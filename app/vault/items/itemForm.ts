@@ -19,6 +19,8 @@ export interface ItemForm {
   readonly isFocused: boolean;
   readonly unanswered: Unanswered<NewItem>;
   readonly create: ReturnType<typeof createItemOnce>;
+  /** The blobs with which it has tried to replace its source. */
+  readonly sentBefore: Set<string>;
   readonly replace: ReturnType<typeof replaceItem>;
 }
 
@@ -29,6 +31,7 @@ export const DISCARD: LossWords = { message: 'What you typed for this item will 
 export interface ItemDraft extends Pick<ItemForm, 'scope' | 'typed' | 'source'> {
   readonly projectId: Project['id'];
   readonly unanswered?: NewItem | undefined;
+  readonly sentBefore: readonly string[];
 }
 export const DRAFT_PLACE = "item of a project's vault";
 
@@ -39,6 +42,7 @@ export function newForm(
   isFocused = true,
 ): ItemForm {
   const unanswered = inThisPage<NewItem>();
+  const sentBefore = new Set<string>();
   return {
     entry: entry + 1,
     scope: source ? 'shared' : scope,
@@ -47,14 +51,16 @@ export function newForm(
     isFocused,
     unanswered,
     create: createItemOnce(unanswered),
-    replace: replaceItem(),
+    sentBefore,
+    replace: replaceItem(sentBefore),
   };
 }
 
 /** The form as a lock has found it. */
-export function reopenForm({ scope, typed, source, unanswered: sent }: ItemDraft): ItemForm {
+export function reopenForm({ scope, typed, source, unanswered: sent, sentBefore }: ItemDraft): ItemForm {
   const unanswered = inThisPage(sent);
   const form = newForm(undefined, undefined, false);
+  for (const blob of sentBefore) form.sentBefore.add(blob);
   return { ...form, scope, typed, source, unanswered, create: createItemOnce(unanswered) };
 }
 

@@ -59,22 +59,23 @@ interface ChangedElsewhere {
   readonly stored: VaultItem | undefined;
 }
 
-/** Replaces the item of one form, unless somebody else has changed it meanwhile. */
-export function replaceItem() {
-  /** An answer may have been lost, and then it was this form that changed it. */
-  const sentBefore = new Set<string>();
+/**
+ * Replaces the item of one form, unless somebody else has changed it meanwhile. `sentBefore` holds what the form has sent:
+ * an answer may have been lost.
+ */
+export function replaceItem(sentBefore: Set<SealedLogin['encrypted_blob']>) {
   return async (
     projectId: Project['id'],
     { id, encrypted_blob }: VaultItem,
     sealed: SealedLogin,
   ): Promise<{ readonly success: true } | ServiceFailure | ChangedElsewhere> => {
+    sentBefore.add(sealed.encrypted_blob);
     const answer = await getVaultItems(projectId);
     if (!answer.success) return answer;
     if (answer.needs_access) return { success: false, status: 403 };
     const stored = answer.items.find((item) => sameId(item.id, id));
     const isKnown = stored && (stored.encrypted_blob === encrypted_blob || sentBefore.has(stored.encrypted_blob));
     if (!isKnown) return { isChanged: true, stored };
-    sentBefore.add(sealed.encrypted_blob);
     return updateVaultItem(projectId, id, sealed);
   };
 }

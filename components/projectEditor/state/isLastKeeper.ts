@@ -9,21 +9,23 @@ import { projectRecords } from './projectRecords.ts';
 
 const PATIENCE_MS = 3000;
 
-/** Whether somebody is the last one in a project with the key to its vault; nothing where nobody can say so in time. */
+/** Whether somebody is the last one in a project with the key to its vault; nothing where nobody can say so, or not in time. */
 export async function isLastKeeper(
   projectId: Project['id'],
   personId: CompanyUser['id'],
 ): Promise<boolean | undefined> {
   const answer = await within(PATIENCE_MS, getVaultMembers(projectId));
   if (!answer || (!answer.success && isUnanswered(answer))) return undefined;
-  if (!answer.success && Number(answer.status) !== 403) return false; // there is no vault
   const ids = memberIdsOf(projectId);
   const members = projectRecords.of(projectId)?.project_users.filter(({ id }) => ids.includes(id)) ?? [];
-  const keepers = members.filter(
-    ({ user_id, status, user_role }) =>
-      answer.success
-        ? answer.members.some((member) => member.has_access && sameId(member.user_id, user_id))
-        : status === 'active' && (user_role === 'admin' || user_role === 'user'), // an owner from outside learns no more
+  if (!answer.success) {
+    if (Number(answer.status) !== 403) return false; // there is no vault
+    // An owner from outside learns only who may have a key.
+    const { status, user_role } = members.find(({ id }) => sameId(id, personId)) ?? {};
+    return status === 'active' && (user_role === 'admin' || user_role === 'user') ? undefined : false;
+  }
+  const keepers = members.filter(({ user_id }) =>
+    answer.members.some((member) => member.has_access && sameId(member.user_id, user_id)),
   );
   return keepers.length === 1 && sameId(keepers[0]!.id, personId);
 }

@@ -20,11 +20,11 @@ export async function giveRatesBack(
   projectId: Project['id'],
   former: readonly ProjectUser[] = [],
 ): Promise<{ readonly success: true } | ServiceFailure> {
-  for (const { id, company_user_id, default_user_rate } of former) {
+  for (const { company_user_id, default_user_rate } of former) {
     const members = projectRecords.of(projectId)?.project_users;
     const now = members?.find((member) => member.id === company_user_id)?.pivot;
-    // The same membership has its rate still, and in a new one a colleague may have set another.
-    if (!now || now.id === id || now.default_user_rate !== null || default_user_rate === null) continue;
+    // A membership that never ended has its rate still, and in a new one a colleague may have set another.
+    if (!now || now.default_user_rate !== null || default_user_rate === null) continue;
     const answer = await updateProjectUser({ id: now.id, default_user_rate });
     if (!answer.success) return answer;
     takeRate(store, projectId, now.id, default_user_rate);

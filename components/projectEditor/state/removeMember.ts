@@ -3,10 +3,12 @@ import type { Project } from '#core/records/project.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
-import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { offerUndoWhile } from '#ui/toasts/offerUndoWhile.ts';
 import { changeMembers, memberIdsOf } from './changeMembers.ts';
 import { isLastKeeper } from './isLastKeeper.ts';
+import { ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
+import { saveProject } from './saveProject.ts';
 
 /** Those about whom the server, or the person, is being asked: a second press asks no more. */
 const asked = new Set<string>();
@@ -33,13 +35,25 @@ export async function removeMember(
   let membership = findMembership();
   // The save asks for the newest one before it ends it.
   const unsubscribe = projectRecords.subscribe(() => void (membership = findMembership() ?? membership));
-  const putBack = () => changeMembers(store, projectId, [...new Set([...memberIdsOf(projectId), id])], membership);
+  const isOut = () => !memberIdsOf(projectId).includes(id);
+  const putBack = async () => {
+    changeMembers(store, projectId, [...new Set([...memberIdsOf(projectId), id])], membership);
+    await saveProject(store, projectId);
+    if (isOut() && isStillSignedIn(sender)) void offer(); // it was refused, which has been told
+  };
+  const offer = () =>
+    offerUndoWhile({
+      message: `${name} removed from the project`,
+      undo: putBack,
+      isMade: isOut,
+      subscribe: ownChanges.subscribe,
+    });
   changeMembers(
     store,
     projectId,
     memberIdsOf(projectId).filter((one) => one !== id),
   );
-  await new Promise<void>((end) => toastUndoable(`${name} removed from the project`, putBack, { onClose: end }));
+  await offer();
   unsubscribe();
 }
 
@@ -48,6 +62,6 @@ const askAboutKey = (name: string, isLast: boolean | undefined) =>
     title: `Remove ${name}?`,
     message: isLast
       ? 'Nobody else has the key to the vault of this project. Without them nobody could open it again.'
-      : "Who else has the key to the vault of this project couldn't be loaded. If nobody has, nobody could open it again.",
+      : 'If nobody else has the key to the vault of this project, nobody could open it again.',
     confirmLabel: 'Remove',
   });

@@ -185,6 +185,27 @@ test.each([
   },
 );
 
+test('a task that was moved on since goes back once that is undone, too', async () => {
+  const { user, store } = open([{ id: 'a', project_id: 'p1', tags: [sampleTag({ id: 3 })] }], {
+    isProjectsPage: false,
+  });
+  await user.selectOptions(field('Select project to move'), 'Shop');
+  const question = await screen.findByRole('alertdialog');
+  expect(question.textContent).toContain('It loses its tags.');
+  await user.click(within(question).getByRole('button', { name: 'Move' }));
+  await screen.findByText('1 task moved to Shop');
+  await idle();
+  patchTask(store, 'a', { project_id: 'p3' });
+  await user.click(screen.getByRole('button', { name: 'Undo' }));
+  await screen.findByText('Task a: It has been moved on since.');
+  expect(alone).toHaveBeenCalledOnce();
+  patchTask(store, 'a', { project_id: 'p2' });
+  const offer = await screen.findByText('1 task not undone');
+  await user.click(within(offer.parentElement!).getByRole('button', { name: 'Undo' }));
+  const back = { id: 'a', project_id: 'p1', project_contract_id: null, tags: [3] };
+  await vi.waitFor(() => expect(alone).toHaveBeenLastCalledWith(back));
+});
+
 test('only saved stars count; who is not on a task joins it first', async () => {
   const today = dayIn(0);
   const row = (task_id: string, id: number) => sampleTaskUser({ task_id, id });

@@ -12,6 +12,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useIsGuest } from '../../people/useIsGuest.ts';
+import { lostByMove } from '../move/lostByMove.ts';
 import { planMove } from '../move/planMove.ts';
 import { useMoveTasks } from '../move/useMoveTasks.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
@@ -70,11 +71,12 @@ export function BulkEditBar({
   const isInUse = !children || isBusy || selectedTasks.length > 0;
 
   const askToMove = async (ids: readonly Task['id'][], projectId: string, name: string) => {
-    const { size } = planMove(store, ids, projectId).moving;
-    if (size === 0) return true;
+    const { rows, moving } = planMove(store, ids, projectId);
+    if (moving.size === 0) return true;
+    const parts = store.now().tasks.filter((task) => moving.has(task.parent_task_id ?? '') && !moving.has(task.id));
     return confirmed({
-      title: `Move ${counted(size, 'task')} to ${name}?`,
-      message: size === 1 ? 'It loses its tags and its contract.' : 'They lose their tags and contracts.',
+      title: `Move ${counted(moving.size, 'task')} to ${name}?`,
+      message: lostByMove([...[...moving.keys()].flatMap((id) => rows.get(id) ?? []), ...parts]),
       confirmLabel: 'Move',
       danger: false,
     });

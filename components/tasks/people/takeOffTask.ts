@@ -1,12 +1,14 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { formerMarks } from '#core/tasks/formerMarks.ts';
 import { listAgain } from '#core/tasks/listAgain.ts';
+import { offerUndoWhile } from '#ui/toasts/offerUndoWhile.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastUndoable, toastWarning } from '#ui/toasts/toasts.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { restoreMarks } from './restoreMarks.ts';
-import { peopleOn } from './taskPeople.ts';
+import { assignedAmong, peopleOn, withPicks } from './taskPeople.ts';
 import { taskPicks } from './taskPicks.ts';
 
 const rowOf = (store: AppStore, taskId: Task['id'], personId: number) =>
@@ -21,17 +23,32 @@ export function takeOffTask(store: AppStore, taskId: Task['id'], personId: numbe
   const name = company_users.find(({ id }) => sameId(id, personId))?.name ?? former?.user.name ?? 'This person';
   const listed = tasks.find(({ id }) => sameId(id, taskId));
 
+  const sender = currentSender();
   const putBack = async () => {
     taskPicks.pick(store, taskId, personId, true);
     await taskPicks.saveNow(store, taskId);
     const row = rowOf(store, taskId, personId);
-    if (!row) return; // it was refused, which has been told
+    if (!row) {
+      if (isStillSignedIn(sender)) void offer(); // it was refused, which has been told
+      return;
+    }
     if (listed) listAgain(store, { listed: tasks, tasksOf }, [listed]); // whoever left a task has lost it there
-    if (former && row.id !== former.id) await planAgain(store, former, row, name);
+    if (former) await planAgain(store, former, row, name);
   };
 
+  const offer = () =>
+    offerUndoWhile({
+      message: `${name} removed from the task`,
+      undo: putBack,
+      isMade: () => {
+        const stored = assignedAmong(peopleOn(taskId, store.now().taskUsers));
+        return !withPicks(stored, taskPicks.of(taskId)).includes(personId);
+      },
+      subscribe: taskPicks.subscribe,
+    });
+
   taskPicks.pick(store, taskId, personId, false);
-  return new Promise((end) => toastUndoable(`${name} removed from the task`, putBack, { onClose: end }));
+  return offer();
 }
 
 /** The server forgets somebody's plan for a task when they leave it. */

@@ -3,6 +3,8 @@ import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
 import { TaskTitleMentionsInput } from './TaskTitleMentionsInput.tsx';
 
 const PEOPLE = [
@@ -48,4 +50,19 @@ test('Escape closes the suggestions, and ";" is plain text where no client can b
   await user.keyboard(' ;{Enter}');
   expect(field.value).toBe('@th ;');
   expect(onPick).not.toHaveBeenCalled();
+});
+
+test.each(['Great :D', 'Voici la liste :', 'Ask Ann @', 'Do it now !'])('Enter leaves "%s" as it is', async (words) => {
+  const user = userEvent.setup();
+  const onPick = vi.fn();
+  renderInApp(<Title onPick={onPick} />, {
+    state: { userData: sampleUserData(), projects: [sampleProject({ name: 'Dunes' })] },
+  });
+  const field = screen.getByRole<HTMLInputElement>('combobox');
+  await user.type(field, words);
+  expect(screen.queryAllByRole('option')).not.toHaveLength(0);
+  await user.keyboard('{Enter}');
+  expect(field.value).toBe(words);
+  await user.type(field, ' @{ArrowDown}{Enter}');
+  expect(onPick).toHaveBeenCalledOnce();
 });

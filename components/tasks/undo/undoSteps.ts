@@ -1,4 +1,6 @@
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
@@ -62,8 +64,13 @@ async function undo(
   await withFewAtOnce(steps, async (step) => {
     const { id } = step.before;
     const now = await findNow(store, id);
-    if (now.success) undone.push({ ...undoneStep(step, now), id, step, task: now.task });
-    else if (!isOutOfReach(now)) refusals.set(id, now); // else somebody has deleted it since
+    if (!now.success) {
+      if (!isOutOfReach(now)) refusals.set(id, now); // else somebody has deleted it since
+    } else if (hasMovedOn(step, now.task)) {
+      refusals.set(id, ownRefusal('It has been moved on since.')); // its tags can come back once that is undone
+    } else {
+      undone.push({ ...undoneStep(step, now), id, step, task: now.task });
+    }
   });
   const takeOut = listAgain(
     store,
@@ -101,6 +108,11 @@ async function undo(
   takeOut(refusals);
   return refusals;
 }
+
+const hasMovedOn = ({ before, changed }: TaskStep, { project_id }: Task) =>
+  project_id !== null &&
+  changed.project_id !== undefined &&
+  ![before.project_id, changed.project_id].some((id) => sameId(id, project_id));
 
 type Now = { readonly task: Task; readonly people: readonly TaskUser[] };
 

@@ -39,6 +39,13 @@ it('begins a task, and the next one of a series, with a status that the project 
   expect(done).toMatchObject({ recurring_next_task: { status: 'in-progress' } });
 });
 
+it('makes a task of a picture, which needs no title', async () => {
+  const sam = await signIn(server, 6);
+  const attachments = [{ name: 'pins.png', type: 'image/png', filename: '1-pins.png', file_path: '1-pins.png' }];
+  const made = await sam('POST tasks', { task: { ...task, title: '', tags: [], attachments } });
+  expect(made).toMatchObject({ success: true, task: { title: '' } });
+});
+
 it.each([
   ['without a title', 1, { title: ' ' }, 422],
   ['with an id that is none', 1, { id: '7' }, 422],

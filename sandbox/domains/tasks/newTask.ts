@@ -58,7 +58,12 @@ export function createTask(call: Call): TaskRow {
     created_at: now,
     updated_at: now,
   };
-  const { owner, status, ...fields } = readTaskFields(blank, { ...call, sent: { title: '', ...sent, project_id } });
+  const { title = '', ...others } = sent;
+  const isPicture = title === '' && [sent.attachments ?? []].flat().length > 0; // which says what the task is
+  const { owner, status, ...fields } = readTaskFields(blank, {
+    ...call,
+    sent: { ...others, project_id, ...(!isPicture && { title }) },
+  });
   const task: TaskRow = {
     ...blank,
     ...fields,
