@@ -11,8 +11,9 @@ export function useDraft(key: string) {
   return {
     draft: typed ?? untouched,
     begin: setUntouched,
-    type(text: string) {
-      unsentTexts.keep(key, { text });
+    /** `from` is what the server's text said when this was begun. */
+    type(text: string, from?: string) {
+      unsentTexts.keep(key, from === undefined ? { text } : { text, from });
       setUntouched(undefined);
     },
     end() {

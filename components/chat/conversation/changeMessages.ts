@@ -1,11 +1,14 @@
 import { inTurn } from '#core/lib/inTurn.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import { isTicked } from '../message/toggleCheckbox.ts';
 import type { Answer } from './chatKinds.ts';
 import type { ConversationStore } from './conversationStore.ts';
+import { findNewest } from './findNewest.ts';
 import { changeMessage, findMessage, newestTime, putMessage } from './heldMessages.ts';
 import { withoutWords } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
+import { withNewTicks } from './withNewTicks.ts';
 
 type Stored = Pick<ChatMessage, 'message' | 'edited_at'>;
 
@@ -61,12 +64,22 @@ export function changeMessages(chat: ConversationStore, totalUnread: (total: num
   return {
     save,
 
-    edit: (id: ChatMessage['id'], text: string): Promise<boolean> =>
-      save(id, { message: text, edited_at: serverNow() }, async (learn) => {
+    async edit(id: ChatMessage['id'], edited: string, begun?: string): Promise<boolean> {
+      const message = findMessage(chat.held(), id);
+      if (!message) return false;
+      const from = begun ?? message.message;
+      return save(id, { message: edited, edited_at: serverNow() }, async (learn) => {
+        let text = edited;
+        if (hasBoxes(from)) {
+          const found = await findNewest(chat, message);
+          if (!found.success) return found;
+          if (found.newest) text = withNewTicks(edited, from, found.newest.message);
+        }
         const answer = await kind.edit(chatId, id, text);
         if (answer.success) learn(answer.stored ?? { message: text, edited_at: serverNow() });
         return answer;
-      }),
+      });
+    },
 
     /** Takes over the text that the server has, unless a newer one is on its way there. */
     follow(stored: ChatMessage): void {
@@ -122,6 +135,8 @@ export function changeMessages(chat: ConversationStore, totalUnread: (total: num
     },
   };
 }
+
+const hasBoxes = (text: string) => text.split('\n').some((_, line) => isTicked(text, line) !== undefined);
 
 function toggled(reactions: ChatMessage['reactions'], emoji: string, person: number): ChatMessage['reactions'] {
   const people = reactions[emoji] ?? [];

@@ -53,7 +53,11 @@ export interface Conversation {
   /** Gives up a message that was not sent. */
   readonly discard: (id: ChatMessage['id']) => void;
 
-  readonly edit: (id: ChatMessage['id'], text: string) => Promise<boolean>;
+  /**
+   * Gives a message another text. `begun` is the one that its author began with, unless that is still shown: boxes that
+   * others have ticked since then stay ticked.
+   */
+  readonly edit: (id: ChatMessage['id'], text: string, begun?: string) => Promise<boolean>;
   /**
    * Ticks or clears the box on one line of a message, whatever others have changed in it meanwhile. None where nobody else
    * reads the messages yet.

@@ -33,6 +33,7 @@ async function open() {
   await vi.advanceTimersByTimeAsync(0);
   return {
     tick: (line: number, isTicked = true) => chat.actions.tick('m0', line, isTicked),
+    edit: (to: string) => chat.actions.edit('m0', to),
     shown: () => chat.state().messages.get('0')?.[0]?.message,
   };
 }
@@ -47,6 +48,13 @@ test.each([
   text = newest;
   expect(await tick(2)).toBe(isSaved);
   expect([text, shown()]).toEqual([after, after]);
+});
+
+test('an edited text keeps the boxes that others have ticked meanwhile, but for lines that its author changed', async () => {
+  const { edit, shown } = await open();
+  text = LIST.replaceAll('[ ]', '[x]');
+  expect(await edit('Today:\n- [ ] Fees\n\n- [ ] Map')).toBe(true);
+  expect([text, shown()]).toEqual(['Today:\n- [ ] Fees\n\n- [x] Map', text]);
 });
 
 test('a tick whose answer is lost is saved once, or told as failed', async () => {

@@ -2,8 +2,9 @@ import type { ChatMessage } from '#core/records/chat.ts';
 import { toggleCheckbox } from '../message/toggleCheckbox.ts';
 import type { changeMessages } from './changeMessages.ts';
 import type { ConversationStore } from './conversationStore.ts';
+import { findNewest } from './findNewest.ts';
 import { findMessage } from './heldMessages.ts';
-import { findNewest, isOverwritten, saveTick, type Tick } from './saveTick.ts';
+import { isOverwritten, saveTick, type Tick } from './saveTick.ts';
 
 /** Milliseconds after which others who have ticked a box at the same moment have saved it. */
 const SETTLED_AFTER = 2000;

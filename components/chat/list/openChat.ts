@@ -50,7 +50,7 @@ function openRoom(store: AppStore, type: CurrentView['type'], id: Id, entry: Cha
   // What is new there counts as read from now on. A pin doesn't know in which rooms that is.
   const counted = entry.unread_by_room ? entry : store.now().chats.find((chat) => isChatOf(chat, type, id));
   const { unread_by_room, quiet_by_room } = counted ?? {};
-  const unread = entry.num_unread_messages && unread_by_room ? { unread_by_room, quiet_by_room } : undefined;
+  const unread = unread_by_room ? { unread_by_room, quiet_by_room } : undefined;
   store.openView(type, id, 'attached', room === undefined ? unread : { ...unread, initialRoom: room });
 }
 

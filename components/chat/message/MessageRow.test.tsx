@@ -73,7 +73,7 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   const { user, row, choose, unmount } = open();
   choose('m1', 'Edit');
   await user.keyboard(' or green{Enter}');
-  expect(edit).toHaveBeenCalledExactlyOnceWith('m1', 'Blue or green');
+  expect(edit).toHaveBeenCalledExactlyOnceWith('m1', 'Blue or green', 'Blue');
   expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Blue or green');
 
   choose('m2', 'Edit');
@@ -84,7 +84,7 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   expect(row('m2').getByText('Red')).toBeTruthy();
   expect(row('m2').queryByText('Edit not saved')).toBeNull();
   await user.click(row('m1').getByRole('button', { name: 'Continue' }));
-  await user.keyboard('{Escape}');
+  await user.click(row('m1').getByRole('button', { name: 'Cancel' }));
   expect(row('m1').getByText('Edit not saved')).toBeTruthy();
   unmount();
 
@@ -92,7 +92,7 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   edit.mockResolvedValue(true);
   await later.user.click(later.row('m1').getByRole('button', { name: 'Continue' }));
   await later.user.keyboard('{Enter}');
-  expect(edit).toHaveBeenLastCalledWith('m1', 'Blue or green');
+  expect(edit).toHaveBeenLastCalledWith('m1', 'Blue or green', 'Blue');
   expect(screen.queryByRole('textbox')).toBeNull();
   expect(unsentTexts.now().size).toBe(0);
 });

@@ -1,4 +1,4 @@
-const BOX = /^(?<blanks>\s*)(?<bullet>[-*]\s*)?\[[ xX]?\](?<rest>.*)$/s;
+const BOX = /^(?<blanks>\s*)(?<bullet>[-*]\s*)?\[(?<mark>[ xX]?)\](?<rest>.*)$/s;
 
 /**
  * The text of a message with the box on one of its lines ticked or cleared; none when there is no box. The line is the one
@@ -9,6 +9,13 @@ export function toggleCheckbox(text: string, line: number, isTicked: boolean, se
   const at = findLine(lines, line, seen.split('\n')[line] ?? '');
   const changed = withBox(lines[at] ?? '', isTicked);
   return changed === undefined ? undefined : lines.with(at, changed).join('\n');
+}
+
+/** Whether the box on a line, found in the same way, is ticked; none when there is no box. */
+export function isTicked(text: string, line: number, seen = text): boolean | undefined {
+  const lines = text.split('\n');
+  const mark = BOX.exec(lines[findLine(lines, line, seen.split('\n')[line] ?? '')] ?? '')?.groups!['mark'];
+  return mark === undefined ? undefined : mark.trim() !== '';
 }
 
 /** -1 when it is gone, or stands there more than once. */

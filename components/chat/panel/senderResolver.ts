@@ -15,7 +15,7 @@ export function senderResolver(
     const member = known.get(company_user_id);
     const names = [member?.name, sender?.resolved_name, sender?.name, sender?.user.name, user?.name, sender_name];
     return {
-      name: names.find(Boolean) || senderText || 'Unknown',
+      name: [...names, senderText].find(isSeen) ?? 'Unknown',
       color: member?.color || sender?.color || colorForId(company_user_id),
       imageUrl:
         [member?.user?.image_url, member?.image_url, sender?.user.image_url, sender?.image_url, user?.image_url].find(
@@ -24,3 +24,6 @@ export function senderResolver(
     };
   };
 }
+
+/** Characters without a shape would leave what somebody wrote without a name. */
+const isSeen = (name: string | null | undefined) => /[^\s\p{Default_Ignorable_Code_Point}]/u.test(name ?? '');

@@ -38,8 +38,13 @@ interface Opened extends OpenedChat {
   readonly chat: string;
   /** Whether the server has told who has read how far. */
   readonly hasReceipts: boolean;
-  /** When the newest message was written of those that the person saw before they went to another room. */
-  readonly left: ReadonlyMap<string, number>;
+  /** The server has not told yet how many messages are new. */
+  readonly isAwaited: boolean;
+  /**
+   * What is settled of single rooms: when the newest message was written that the person had read as it opened, or saw
+   * before they went to another room.
+   */
+  readonly settled: ReadonlyMap<string, number>;
 }
 
 /** What is new in a room stays so while it is open, though it counts as read by then. */
@@ -49,17 +54,19 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   const opened = kept?.chat === chat ? kept : undefined;
 
   const isLoaded = !conversation.isLoading && room !== undefined;
-  const isKnown = !receipts.isLoading && unread !== 'pending';
-  if (!opened && isLoaded && (isKnown || late === chat)) {
+  const isAwaited = unread === 'pending';
+  const isKnown = () => !receipts.isLoading && (!isAwaited || isToldByReceipt(type, room!, receipts.lastSeenId));
+  if (!opened && isLoaded && (late === chat || isKnown())) {
     setOpened({
       chat,
       newest: Math.max(0, ...rooms.flatMap(({ messages }) => messages.slice(-1).map(timeOf))),
-      unread: unread === 'pending' ? undefined : unread,
+      unread: isAwaited ? undefined : unread,
+      isAwaited,
       hasReceipts: receipts.receipts !== undefined,
       lastSeenId: receipts.lastSeenId,
       viewerId,
       roomOf: CHAT_KINDS[type].roomOf,
-      left: new Map(),
+      settled: new Map(),
     });
   }
   useEffect(() => {
@@ -75,7 +82,7 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
       const time = seen.get(key);
       seen.clear();
       if (time === undefined) return;
-      setOpened((now) => (now?.chat === chat ? { ...now, left: new Map(now.left).set(key, time) } : now));
+      setOpened((now) => (now?.chat === chat ? { ...now, settled: new Map(now.settled).set(key, time) } : now));
     },
     [seen, chat, key],
   );
@@ -84,12 +91,16 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   const { messages } = conversation;
   const place = useMemo(() => {
     if (!opened || !room) return undefined;
-    const time = opened.left.get(key);
+    const time = opened.settled.get(key);
     if (time !== undefined) return { time, isBefore: false };
     const isSeen = ({ id }: Pick<ChatMessage, 'id'>) => sameId(id, opened.lastSeenId);
     const isOnlyRoom = isAlone && opened.hasReceipts && ![...messages.values()].some((list) => list.some(isSeen));
     return readUpTo(room, opened, isOnlyRoom);
   }, [opened, room, key, isAlone, messages]);
+  // Counts that come later are for the other rooms: nothing moves in the one that is being read.
+  if (opened?.isAwaited && !isAwaited && place) {
+    setOpened({ ...opened, isAwaited, unread, settled: new Map(opened.settled).set(key, place.time) });
+  }
   return {
     isPending: !place,
     upTo: place?.time ?? Infinity,
@@ -100,4 +111,10 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
       receipts.markAsSeen(id);
     },
   };
+}
+
+/** Whether a receipt tells as much of its room as the counts. In tasks, messages can be marked as read unseen. */
+function isToldByReceipt(type: ChatType, { messages }: ChatRoom, lastSeenId: ReadReceipts['lastSeenId']): boolean {
+  const seen = messages.findIndex(({ id }) => sameId(id, lastSeenId));
+  return seen >= 0 && (type !== 'task' || seen === messages.length - 1);
 }

@@ -27,31 +27,33 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   const place = editPlace(entityType, message.id);
   const { draft, type, end, endSaved } = useDraft(place);
   const [written] = useState(message.message); // a save shows the new text before the server has taken it
+  const [begun] = useState(() => unsentTexts.now().get(place)?.from ?? written);
   const [isSaving, setIsSaving] = useState(false);
   const text = draft ?? written;
   const box = useRef<HTMLDivElement>(null);
-  const onType = (typed: string) => (typed === written ? end() : type(typed));
+  const onType = (typed: string) => (typed === written ? end() : type(typed, begun));
 
   const leave = () => {
     onClose();
     focusComposer();
   };
-  const cancel = () => {
-    end();
-    leave();
-  };
   /** What is typed stays with the message, as "Edit not saved". */
-  const closeUnsaved = () => {
+  const closeUnsaved = (go: () => void) => {
     if (isBlank(text)) end();
-    if (box.current!.contains(document.activeElement)) leave();
-    else onClose();
+    go();
   };
-  useEscape(closeUnsaved, useContext(BackdropLevel));
+  useEscape(
+    () => closeUnsaved(box.current!.contains(document.activeElement) ? leave : onClose),
+    useContext(BackdropLevel),
+  );
   const save = async () => {
     if (isSaving || isBlank(text)) return;
-    if (text === message.message) return cancel();
+    if (text === message.message) {
+      end();
+      return leave();
+    }
     setIsSaving(true);
-    const isSaved = await conversation.edit(message.id, text);
+    const isSaved = await conversation.edit(message.id, text, begun);
     setIsSaving(false);
     if (!isSaved) return;
     endSaved(text);
@@ -66,7 +68,7 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
         <PlainField text={text} onType={onType} onSave={save} enterSaves={enterSaves} />
       )}
       <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
-      <IconButton Icon={X} label="Cancel" onClick={cancel} />
+      <IconButton Icon={X} label="Cancel" onClick={() => closeUnsaved(leave)} />
     </div>
   );
 }
