@@ -66,6 +66,7 @@ test('two windows edit one project at once: each shows what the other has saved,
 
   steering.delay('PUT projects/<id>', 500);
   await there!.getByRole('button', { name: 'Remove Tomas Vidal' }).click();
+  await there!.getByRole('button', { name: 'Remove Tomas Vidal' }).waitFor({ state: 'detached' });
   await here!.getByRole('textbox', { name: 'Acronym' }).fill('TRA');
   await there!.getByRole('button', { name: 'Save', exact: true }).click();
   await expect.poll(() => records.projects[0]!).toMatchObject({ name: 'Trails', acronym: 'TRA' });
