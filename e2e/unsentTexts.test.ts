@@ -79,8 +79,16 @@ test('a word that an input method composes is whole, though the note changes in 
   await note.press('End');
   await compose('y');
   await compose('yu');
+  const heard = await first.evaluateHandle(() => {
+    const windows = new BroadcastChannel('unsent texts');
+    const until = new Promise<void>((resolve) => {
+      windows.onmessage = ({ data }) => /\nHuts$/.test(data.kept?.text) && resolve();
+    });
+    return { until };
+  });
   await other.press('End');
   await other.pressSequentially('\nHuts');
+  await heard.evaluate(({ until }) => until);
   await compose('yug');
   await keyboard.send('Input.insertText', { text: '渔港' });
   const lines = ['电话渔港', 'Huts'];
