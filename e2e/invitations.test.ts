@@ -26,9 +26,11 @@ test('an invited member joins, signs in, and chooses how the others see her', as
   const mara = await signIn(world.sandbox, 1);
   await mara('POST invites/bulk', { invites: [{ email: 'ines@holm.example' }] });
   const page = await world.open(lastLinkTo('ines@holm.example'));
-  await page.getByLabel('Mara Lindqvist has invited you to company').waitFor();
+  const invitation = page.getByLabel('Mara Lindqvist has invited you to company');
+  await invitation.waitFor();
   expect(page.url()).not.toContain('token');
   await page.reload();
+  await invitation.waitFor();
   await accept(page, 'Ines Holm');
   await enterPassword(page);
 

@@ -92,6 +92,7 @@ test('what is typed on a phone survives a reload during a slow save', async () =
   await description(mara).fill('Typed on a phone');
   steering.delay('PUT tasks/<id>', 3000);
   await press(mara, 'Save');
+  await expect.poll(() => steering.received('PUT tasks/<id>').length).toBe(1);
   await description(mara).press('End');
   await mara.keyboard.type(' and a train');
   mara.once('dialog', (question) => void question.accept());

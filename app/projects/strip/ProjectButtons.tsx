@@ -40,8 +40,17 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
         .toSorted((one, other) => one - other),
   });
 
+  /** Somebody has looked further since the chosen one was shown. */
+  const hasMovedOn = useRef(false);
+  const length = isLong ? virtualizer.getTotalSize() : 0;
+  useLayoutEffect(() => {
+    // The buttons were estimated before, or the typefaces have come.
+    if (!hasMovedOn.current) bringIntoView(line.current!, buttonAt(line.current!, chosen));
+  }, [length, chosen]);
+
   useLayoutEffect(() => {
     const box = line.current!;
+    hasMovedOn.current = false;
     const showChosen = () => bringIntoView(box, buttonAt(box, chosen));
     showChosen();
     const observer = new ResizeObserver(showChosen); // a drawer may take the place where it was
@@ -55,6 +64,7 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
     const next = { ArrowLeft: at - 1, ArrowRight: at + 1, Home: 0, End: -1 }[event.key];
     if (next === undefined || Number.isNaN(next)) return;
     event.preventDefault();
+    hasMovedOn.current = true;
     const index = (next + count) % count;
     const button = buttonAt(line.current!, index);
     if (button) button.focus();
@@ -71,6 +81,8 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
       aria-label="Projects"
       className="isolate flex min-w-0 flex-1 overflow-x-auto overscroll-x-contain p-2 pr-3 [scrollbar-width:none]"
       onKeyDown={step}
+      onWheel={() => (hasMovedOn.current = true)}
+      onTouchMove={() => (hasMovedOn.current = true)}
     >
       {drawn.map(({ index, start, end: itsEnd }) => {
         const space = isLong ? start - end : index > 0 ? GAP : 0;
