@@ -72,11 +72,17 @@ test('the end of a chat stays in view when its last message gets lower, and when
       .getByRole('list', { name: 'Messages' })
       .locator('..')
       .evaluate((box) => box.scrollHeight - box.scrollTop - box.clientHeight < 1);
+  const { records, steering } = world.sandbox;
+  const isSeen = () => {
+    const { status, sent } = steering.received('POST chats/<type>/<id>/seen').at(-1)!;
+    return status === 200 && sent['message_id'] === records.messages.at(-1)!.id;
+  };
   await chatOn(page).getByText('New Messages').waitFor();
   for (const text of ['One', 'Two', 'Three', 'Four', 'Five']) {
     await field.fill(text);
     await field.press('Enter');
     await newest.filter({ hasText: text }).hover();
+    await expect.poll(isSeen).toBe(true);
     await newest.getByRole('button', { name: 'Delete' }).click();
     await newest.locator('.btn-danger').click();
     await newest.getByText('Message deleted').waitFor();
