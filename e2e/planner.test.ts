@@ -122,8 +122,12 @@ test('a planner that was left open takes over what was planned elsewhere, and lo
   const today = await page.evaluate(() => new Date().toLocaleDateString('sv'));
   const block = { company_user_id: me, date: today, taskId: null };
   records.planBlocks = [{ ...block, label: 'Call Theo', startMin: 540, endMin: 600 }];
+  const before = steering.requests.length;
   await page.goto('/my-tasks');
   await hours.getByText('Call Theo').waitFor();
+  const isLast = ({ url, status }: { readonly url: string; readonly status: number }) =>
+    url.includes('status=published') && status === 200;
+  await expect.poll(() => steering.requests.slice(before).some(isLast)).toBe(true);
 
   // Another machine
   records.planBlocks.push({ ...block, label: 'Dentist', startMin: 660, endMin: 720 });

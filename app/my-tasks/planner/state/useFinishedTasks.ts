@@ -24,8 +24,9 @@ const finishedStatuses = (rows: readonly StatusRow[]) =>
 export function useFinishedTasks(listed: readonly Task[], isListLoaded: boolean): readonly ListedTask[] {
   const store = useContext(StoreContext)!;
   const statuses = useSelect('statusLists', finishedStatuses);
+  const areStatusesLoading = useSelect('isWorkspaceLoading', Boolean);
   const { data, failure, reload } = useRequest<object>(
-    isListLoaded ? `finished ${statuses.join()}` : undefined,
+    isListLoaded && !areStatusesLoading ? `finished ${statuses.join()}` : undefined,
     async (signal) => {
       const before = store.now().finishedTasks;
       const withLater = taskEdits.beginLoad();
