@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { projectId, who } from '#sandbox/demoIds.ts';
+import { heardPickUp } from '#testing/heardPickUp.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -36,10 +37,12 @@ test('the tags of a project are sorted by pointer and by keyboard; Escape puts o
   };
   await page.getByRole('button', { name: 'Move Frontend' }).focus();
   await press('Space', 'Frontend: 3 of 3.');
+  await heardPickUp(page);
   await press('ArrowUp', 'Frontend: 2 of 3.');
   await press('Escape', 'Frontend is back at its place.');
   expect(await titles()).toEqual(['Map', 'Content', 'Frontend']);
   await press('Space', 'Frontend: 3 of 3.');
+  await heardPickUp(page);
   await press('ArrowUp', 'Frontend: 2 of 3.');
   await press('Enter', 'Dropped Frontend.');
   await expect.poll(stored).toEqual(['Map', 'Frontend', 'Content']);
