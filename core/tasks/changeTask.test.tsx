@@ -78,6 +78,11 @@ test.each([
   expect(updateTask).toHaveBeenLastCalledWith(
     expect.objectContaining({ id: before.id, status: 'completed', worker_payout_approved: true }),
   );
+  const sent = vi.mocked(updateTask).mock.calls.length;
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...sampleTaskDetails({ ...now, status: 'hold' }) });
+  await act(async () => (told as { readonly undo: () => unknown }).undo());
+  expect(updateTask).toHaveBeenCalledTimes(sent);
+  expect(notify).toHaveBeenLastCalledWith({ kind: 'failure', text: 'The task has been changed since.' });
 });
 
 test("what still waits when somebody signs out is not changed in the next person's name", async () => {

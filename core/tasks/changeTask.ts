@@ -89,9 +89,11 @@ export async function changeTask(
 async function undoChange(store: AppStore, before: Task, changed: TaskEdit): Promise<void> {
   const newest = await getTaskQuick(before.id, new AbortController().signal);
   const step = { before, changed, peopleBefore: [], peopleAfter: [] };
-  const answer = newest.success
-    ? await changeTask(store, { id: before.id, ...undoneStep(step, { task: newest.task, people: [] }).fields })
-    : newest;
+  const fields = newest.success ? undoneStep(step, { task: newest.task, people: [] }).fields : undefined;
+  if (fields && Object.keys(fields).length === 0) {
+    return notify({ kind: 'failure', text: 'The task has been changed since.' });
+  }
+  const answer = fields ? await changeTask(store, { id: before.id, ...fields }) : newest;
   if (!answer.success) notify({ kind: 'failure', text: answer.message || "That couldn't be undone. Try again." });
 }
 
