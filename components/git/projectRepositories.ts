@@ -37,8 +37,13 @@ export async function projectHasGitRepos(projectId: string | null): Promise<bool
   return Boolean(answer?.config?.repos.length);
 }
 
+/** The branch that each repository of a project has checked out, by the repository's name; nothing when git cannot tell. */
+export async function currentBranches(projectId: string | null): Promise<Readonly<Record<string, string>> | undefined> {
+  return (await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER))?.branches;
+}
+
 /** Whether all repositories of a project are on the branch. */
 export async function isOnBranch(branch: string, projectId: string | null): Promise<boolean> {
-  const answer = await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER);
-  return answer !== undefined && Object.values(answer.branches).every((current) => current === branch);
+  const branches = await currentBranches(projectId);
+  return branches !== undefined && Object.values(branches).every((current) => current === branch);
 }
