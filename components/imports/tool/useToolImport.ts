@@ -15,7 +15,9 @@ import { mayDiscard } from '../review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '../review/reviewRows.ts';
 import { useImport } from '../useImport.ts';
 import { collectAssigneeEmails } from './importColumns.ts';
-import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';
+import { LINE_IMPORT_FIELDS, PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';
+import { hasLine, listProjects } from './listProjects.ts';
+import { listTasks } from './listTasks.ts';
 import { type MappedRows, mapRows, startMapping } from './mappedRows.ts';
 
 export type Step = 'source' | 'mapping' | 'review' | 'tasks';
@@ -43,7 +45,7 @@ export function useToolImport({ onClose, onImported }: Options) {
   const [invited, setInvited] = useState<ReturnType<typeof collectAssigneeEmails>>([]);
   const projectImport = useImport('projects');
   const taskImport = useImport('tasks');
-  const tasks = useMemo(() => (read ? mapRows(read.tasks).map((task, id) => ({ id, task })) : []), [read]);
+  const tasks = useMemo(() => (read ? listTasks(mapRows(read.tasks), mapRows(read.projects)) : []), [read]);
   const chosenTasks = tasks.filter(({ id }) => !excluded.has(id));
   const rows = review?.rows ?? [];
   const hasColumns = read !== undefined && read.projects.columns.length + read.tasks.columns.length > 0;
@@ -58,7 +60,8 @@ export function useToolImport({ onClose, onImported }: Options) {
     if (!answer.success) return { ...answer, message: answer.message || "Couldn't parse the file." };
     if (!projectImport.isOpen()) return;
     const projects = startMapping(answer, answer.rows, answer.field_map, PROJECT_IMPORT_FIELDS);
-    const tasks = startMapping(answer, answer.tasks, answer.task_field_map, TASK_IMPORT_FIELDS);
+    const taskFields = answer.tasks.some(hasLine) ? LINE_IMPORT_FIELDS : TASK_IMPORT_FIELDS;
+    const tasks = startMapping(answer, answer.tasks, answer.task_field_map, taskFields);
     const { display_name, diagnostics } = answer;
     setRead({ display_name, diagnostics, projects, tasks });
     if (projects.columns.length + tasks.columns.length > 0) setStep('mapping');
@@ -69,7 +72,7 @@ export function useToolImport({ onClose, onImported }: Options) {
   }
 
   function startReview(projects: MappedRows) {
-    const found = mapRows(projects).map((row, id) => ({ id, read: row }));
+    const found = listProjects(mapRows(projects)).map((row, id) => ({ id, read: row }));
     setReview((former) => beginReview(found, former));
     setStep('review');
   }
