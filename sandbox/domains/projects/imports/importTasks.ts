@@ -15,7 +15,7 @@ import { BLANK_TASK } from '../../tasks/blankTask.ts';
 import { NO_DATE } from '../../tasks/dueDay.ts';
 import { putOnTask } from '../../tasks/taskPeople.ts';
 import type { TaskRow } from '../../tasks/taskRecords.ts';
-import { taskRecord } from '../../tasks/tasks.ts';
+import { taskRecords } from '../../tasks/tasks.ts';
 import type { ProjectRow } from '../projectRecords.ts';
 import { findProject, visibleProjects } from '../projects.ts';
 import { previewExport } from './previewExport.ts';
@@ -139,11 +139,12 @@ function addTasks(created: readonly NewTask[], call: Call): void {
   const team = membersPresent(records).filter(
     ({ company_id, user_role }) => company_id === me.company_id && user_role !== 'guest_user',
   );
+  const tasks = created.map(({ task }) => task);
   for (const reader of team) {
-    for (const { task } of created) {
+    for (const task of taskRecords(tasks, { ...call, me: reader })) {
       notify(reader.user_id, {
         item_type: 'NEW_TASK',
-        new_task: JSON.stringify(taskRecord(task, { ...call, me: reader })),
+        new_task: JSON.stringify(task),
         task_id: task.id,
         user: { id: me.user_id },
         users_list: [],

@@ -52,11 +52,10 @@ interface Filler extends FieldSource {
  */
 export function previewExport(file: Export, toolName: string, dayOf = utcDay): ImportPreview {
   const display_name = file.tool ?? toolName;
-  if (file.rows.length === 0)
-    return { ...NOTHING, display_name, diagnostics: file.columns.length > 0 ? [NO_LINES] : [] };
-  const lines = file.rows.map((cells): Cells =>
-    Object.fromEntries(file.columns.map(({ key }, at) => [key, cells[at]?.trim() ?? ''])),
-  );
+  const lines = file.rows
+    .filter((cells) => cells.some((cell) => cell.trim()))
+    .map((cells): Cells => Object.fromEntries(file.columns.map(({ key }, at) => [key, cells[at]?.trim() ?? ''])));
+  if (lines.length === 0) return { ...NOTHING, display_name, diagnostics: file.columns.length > 0 ? [NO_LINES] : [] };
   const { source_project_name: _, ...others } = TASK_NAMES;
   const named = file.project
     ? [constant('Name of the board', 'source_project_name', file.project), ...fillersFor(others, file)]
