@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -172,4 +172,13 @@ test.each<[UserData['role'], readonly string[]]>([
   expect(cards()).toEqual(['Mine']);
   if (screen.queryByRole('button', { name: 'All' })) await press('All');
   expect(cards()).toEqual(all);
+});
+
+test('guests read what was recorded for them, and can neither start nor change any', async () => {
+  vi.mocked(getTimers).mockResolvedValue(answer([timer(1, 'Mine')]));
+  await open('guest_user');
+  const card = screen.getByRole('article');
+  expect(card.textContent).toContain('Mine');
+  expect(within(card).queryAllByRole(/button|textbox/)).toEqual([]);
+  expect(screen.queryByRole('button', { name: /Timer/ })).toBeNull();
 });
