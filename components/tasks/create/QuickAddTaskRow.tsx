@@ -40,8 +40,10 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
 
   const isInUse = isFocused || words !== '';
   const quiet = isInUse ? '' : 'not-focus-within:opacity-0';
-  /** What stands on a line of its own on phones leaves no gap there until it shows. */
-  const quietLine = isInUse ? '' : `${quiet} max-md:not-focus-within:absolute`;
+  /** What stands on a line of its own on phones leaves no gap there until it shows, and takes no taps on what it lies over. */
+  const quietLine = isInUse
+    ? ''
+    : `${quiet} max-md:not-focus-within:pointer-events-none max-md:not-focus-within:absolute`;
   const priority = form.priority || (isInUse ? 'regular' : '');
   const listUsers = useSelect('projectUsers', (users) => users);
   const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
