@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type ClipboardEvent, useState } from 'react';
+import { type ClipboardEvent, useRef, useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -26,6 +26,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   const { tags, chosenTags, assigned, assign, status, files, setFiles, lost, takeFiles, isBusy, create } = task;
   const isDark = useSelect('dark', Boolean);
   const statusLists = useSelect('statusLists', (rows) => rows);
+  const field = useRef<HTMLElement>(null);
   const [isFocused, setIsFocused] = useState(false);
   const words = form.title.trim();
   const takeToken = (id: Id, display: string) => takeOutPick(form.title, id, display);
@@ -58,7 +59,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           type="button"
           className={`tlm-round mx-1 size-6 ${title ? 'bg-primary text-white' : ''}`}
           aria-label="Add task"
-          onClick={create}
+          onClick={() => (title ? create() : field.current?.focus())}
         >
           <Plus className="tlm-i tlm-i-14" />
         </button>
@@ -77,6 +78,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
         )}
         <div className="task-text">
           <TaskTitleMentionsInput
+            ref={field}
             aria-label="New task"
             className="w-full text-14 font-semibold"
             placeholder={isInUse ? '' : 'Add a new task...'}

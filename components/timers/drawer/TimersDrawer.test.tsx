@@ -1,4 +1,4 @@
-import { act, screen, within } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -179,6 +179,6 @@ test('guests read what was recorded for them, and can neither start nor change a
   await open('guest_user');
   const card = screen.getByRole('article');
   expect(card.textContent).toContain('Mine');
-  expect(within(card).queryAllByRole(/button|textbox/)).toEqual([]);
+  expect(card.querySelector('button, input, textarea')).toBeNull();
   expect(screen.queryByRole('button', { name: /Timer/ })).toBeNull();
 });
