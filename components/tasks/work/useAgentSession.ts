@@ -54,7 +54,6 @@ export function useAgentSession(task: AgentTask, isTaskOpen: boolean) {
         });
         if (!answer?.success) return toastError(answer?.message || 'Failed to start Claude session');
         const id = answer.taskId ?? task.id;
-        agentSessions.set([id, true]);
         toastSuccess(STARTED[mode]);
         if (requestRoom(store, { type: 'task', id }, AI_ROOM) || isTaskOpen) return;
         store.openView('task', id, 'standalone', { initialRoom: AI_ROOM });

@@ -9,6 +9,7 @@ import { askWith, signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { escapeMarkup } from '../escapeMarkup.ts';
 import { createAgentRunner } from './agentRunner.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 
@@ -63,6 +64,7 @@ const statuses = () =>
   page.windows[0]!.webContents.sent.map(
     ([, sent]) => `${(sent as AgentStatus).status}: ${(sent as AgentStatus).message}`,
   );
+const chat = () => server.records.messages.filter(({ chat_id }) => chat_id === TASK).map(({ message }) => message);
 const received = (request: string) => server.steering.received(request).length;
 const leases = () => server.records.taskLeases.map((lease) => lease.task_id);
 
@@ -131,14 +133,28 @@ test.each([
 });
 
 test.each([
-  { how: 'by its own failure', script: 'exit 3', code: '3' },
-  { how: 'killed in the middle', script: 'kill -KILL $$', code: 'SIGKILL' },
-])('an agent that ends $how gives its task free and takes along what it started', async ({ script, code }) => {
+  {
+    how: 'by its own failure',
+    script: `echo "No <b>key</b> $TALLOWMERE_API_TOKEN" >&2; exit 3`,
+    why: '3: No <b>key</b> ***',
+  },
+  { how: 'killed in the middle', script: 'kill -KILL $$', why: 'SIGKILL' },
+])('an agent that ends $how says why, gives its task free and takes along what it started', async ({ script, why }) => {
+  server.steering.delay('POST new_task_messages', 300); // it ends before its beginning is told
   claude(`sleep 600 & echo $! > "$HOME/child"; ${script}`);
   await runner.answers['claude-start-session'](start);
   await until(() => expect(received(RELEASE)).toBe(1));
-  expect(statuses().slice(1)).toEqual([`error: Claude Code session exited with code ${code}`]);
+  const reason = `Claude Code session exited with code ${why}`;
+  expect(statuses().slice(1)).toEqual([`error: ${reason}`]);
+  expect(page.windows[0]!.webContents.sent.at(-1)).toMatchObject(['claude-status', { failedTask: start.task.title }]);
   expect(runs(await told('child'))).toBe(false);
+  await until(() => expect(received('POST new_task_messages')).toBe(2));
+  await until(() =>
+    expect(chat().slice(-2)).toEqual([
+      expect.stringContaining('Claude is working on this task...'),
+      `<p><strong>🤖 Claude has stopped working on this task.</strong></p><p>${escapeMarkup(reason)}</p>`,
+    ]),
+  );
 });
 
 test('a task that is stopped and started at once gets its new agent when the old one is gone', async () => {

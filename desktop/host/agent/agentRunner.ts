@@ -7,7 +7,7 @@ import type { Answers } from '../channels.ts';
 import { getGitBaseDir, getProjectGitConfig, resolveRepoPath } from '../git/repositories.ts';
 import type { Host } from '../host.ts';
 import type { Settings } from '../settings.ts';
-import { announceSession } from './announceSession.ts';
+import { announceFailure, announceSession } from './announceSession.ts';
 import { findMcpServerPath } from './findMcpServerPath.ts';
 import { findTaskId } from './findTaskId.ts';
 import { launchAgent } from './launchAgent.ts';
@@ -44,9 +44,9 @@ export function createAgentRunner(host: Host) {
     stopping = new AbortController();
   });
 
-  function sendClaudeStatus(taskId: string, status: AgentStatus['status'], message: string): void {
-    console.log(`[Claude] Task ${taskId}: ${status} - ${message}`);
-    mainWindow.send('claude-status', { taskId, status, message });
+  function sendClaudeStatus(sent: AgentStatus): void {
+    console.log(`[Claude] Task ${sent.taskId}: ${sent.status} - ${sent.message}`);
+    mainWindow.send('claude-status', sent);
   }
 
   async function startAgentSession(start: AgentStart) {
@@ -65,7 +65,6 @@ export function createAgentRunner(host: Host) {
     const opened = open({ start, taskId, projectId, folder: workingFolder(settings, projectId), ask, signal });
     starts.set(taskId, opened);
     await opened.finally(() => starts.delete(taskId));
-    void announceSession(ask, taskId, mode === 'plan');
     return { success: true, message: 'Claude Code session started', taskId };
   }
 
@@ -85,15 +84,22 @@ export function createAgentRunner(host: Host) {
       signal.throwIfAborted();
       const agent = await launchAgent({ start, taskId, folder, mcpServer, relay });
       const session = openSession(agent, { lease, relay }, (status, message) =>
-        sendClaudeStatus(taskId, status, message),
+        sendClaudeStatus({ taskId, status, message, ...(status === 'error' && { failedTask: start.task.title }) }),
       );
-      sessions.set(taskId, { ...session, over: session.over.then(() => void sessions.delete(taskId)) });
-      sendClaudeStatus(taskId, 'running', 'Claude Code session started');
+      const announced = announceSession(ask, taskId, start.mode === 'plan');
+      const over = session.over.then(async (failure) => {
+        await announced; // a failure stands below it
+        if (failure) await announceFailure(ask, taskId, failure);
+        sessions.delete(taskId);
+        return failure;
+      });
+      sessions.set(taskId, { ...session, over });
+      sendClaudeStatus({ taskId, status: 'running', message: 'Claude Code session started' });
       if (signal.aborted) session.stop(PATIENCE_MS);
     } catch (error) {
       relay?.close();
       await lease?.release();
-      sendClaudeStatus(taskId, 'error', (error as Error).message);
+      sendClaudeStatus({ taskId, status: 'error', message: (error as Error).message });
       throw error;
     }
   }
