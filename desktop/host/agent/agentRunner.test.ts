@@ -10,6 +10,9 @@ import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { escapeMarkup } from '../escapeMarkup.ts';
+import { checkoutAnswers } from '../git/checkout/checkout.ts';
+import { repositoryListAnswers } from '../git/listRepositories.ts';
+import { removeEmptyBranch } from '../git/pullRequests/pullRequestBranch.ts';
 import { createAgentRunner } from './agentRunner.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 
@@ -212,6 +215,31 @@ test('quitting ends every agent, also one that will not or that is about to star
   await expect(late).rejects.toThrow('The program is closing');
   expect(runs(agent)).toBe(false);
   expect(leases()).toEqual([]);
+});
+
+test("an agent works on its task's branch alone, which stays checked out until it has ended", async () => {
+  claude('exec sleep 600');
+  const onBranch = { ...start, task: { ...start.task, branchName: 'task-2' } };
+  await expect(runner.answers['claude-start-session'](onBranch)).rejects.toThrow(
+    'Claude was not started: shop is on "main", not on "task-2".',
+  );
+  expect(received(CLAIM)).toBe(0);
+  shop.git('switch', '--quiet', '--create', 'task-2');
+  await runner.answers['claude-start-session'](onBranch);
+
+  const checkout = async () =>
+    (await checkoutAnswers(shop.settings)['git-checkout-branch']('task-3', projectId(1))).results;
+  const error = `Claude is working on "${start.task.title}" here, on the branch "task-2". Stop it first.`;
+  expect(await checkout()).toMatchObject([{ success: false, error }]);
+  const place = { repo: 'shop', folder: shop.folder, remote: 'origin', address: shop.remote };
+  await removeEmptyBranch(place, 'task-2', 'main'); // as when the person's own timer stops meanwhile
+  expect(shop.git('branch', '--show-current')).toBe('task-2');
+  expect(await repositoryListAnswers(shop.settings)['git-get-current-branches'](projectId(1))).toMatchObject({
+    agentTask: start.task.title,
+  });
+
+  runner.answers['claude-stop-session'](TASK);
+  await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));
 });
 
 test("an agent finds nothing around it that opens the person's account", async () => {

@@ -10,6 +10,7 @@ import type { Settings } from '../settings.ts';
 import { announceFailure, announceSession } from './announceSession.ts';
 import { findMcpServerPath } from './findMcpServerPath.ts';
 import { findTaskId } from './findTaskId.ts';
+import { keepBranch } from './keepBranch.ts';
 import { launchAgent } from './launchAgent.ts';
 import { type AgentSession, openSession } from './openSession.ts';
 import { ownApiUrl } from './ownApiUrl.ts';
@@ -77,7 +78,9 @@ export function createAgentRunner(host: Host) {
     signal.throwIfAborted();
     let lease: TaskLease | undefined;
     let relay: TaskRelay | undefined;
+    let releaseBranch: (() => void) | undefined;
     try {
+      if (start.mode !== 'plan') releaseBranch = await keepBranch(settings, projectId, start.task);
       lease = await claimTaskLease(ask, taskId, machineId(settings));
       relay = await openTaskRelay(ask, taskId, projectId);
       const mcpServer = findMcpServerPath(programFolder, getGitBaseDir(settings));
@@ -86,6 +89,7 @@ export function createAgentRunner(host: Host) {
       const session = openSession(agent, { lease, relay }, (status, message) =>
         sendClaudeStatus({ taskId, status, message, ...(status === 'error' && { failedTask: start.task.title }) }),
       );
+      void agent.ended.then(releaseBranch);
       const announced = announceSession(ask, taskId, start.mode === 'plan');
       const over = session.over.then(async (failure) => {
         await announced; // a failure stands below it
@@ -97,6 +101,7 @@ export function createAgentRunner(host: Host) {
       sendClaudeStatus({ taskId, status: 'running', message: 'Claude Code session started' });
       if (signal.aborted) session.stop(PATIENCE_MS);
     } catch (error) {
+      releaseBranch?.();
       relay?.close();
       await lease?.release();
       sendClaudeStatus({ taskId, status: 'error', message: (error as Error).message });
