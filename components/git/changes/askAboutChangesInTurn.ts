@@ -1,3 +1,4 @@
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { isStillSignedIn, type Sender } from '#core/session/session.ts';
@@ -10,11 +11,14 @@ import type { ChangesDecision } from './useChangesDecision.ts';
 
 export const UNREAD = "Couldn't read what has changed.";
 
+let isAsking = false;
+
 /** Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. */
 export function askAboutChangesInTurn(
   dialog: Omit<ChangesDialog, 'changes'>,
   sender: Sender,
 ): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
+  if (isAsking) callToQuestion(); // that one has to be answered first
   return inTurn('changed files', async () => {
     const [changes, { askAboutChanges }] = await Promise.all([
       uncommittedChanges(dialog.projectId),
@@ -22,7 +26,10 @@ export function askAboutChangesInTurn(
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     const { repos, unread } = changes;
-    if (repos.length > 0) return askAboutChanges({ ...dialog, changes });
+    if (repos.length > 0) {
+      isAsking = true;
+      return askAboutChanges({ ...dialog, changes }).finally(() => (isAsking = false));
+    }
     if (unread.length === 0) {
       noteLeftCommit(dialog);
       return 'nothing changed';
