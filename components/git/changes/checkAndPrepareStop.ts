@@ -5,7 +5,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { projectRepositories } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
-import type { ChangesDialog } from './CommitChangesModal.tsx';
+import type { ChangesDialog, EndingTimer } from './CommitChangesModal.tsx';
 import { commitUnasked } from './commitUnasked.ts';
 import { noteInPullRequests, publishLater, requestPullRequest } from './pullRequests.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
@@ -15,6 +15,8 @@ export interface ChangesQuestion {
   readonly projectId?: string | null;
   /** Adds a commit's message to the timer's notes. */
   readonly addToNotes?: (message: string) => void;
+  /** The one that is to end, or has. */
+  readonly timer?: EndingTimer;
   /** Told the address of the task's pull request. */
   readonly notePullRequest?: (address: string) => void;
   /** The task's own branch. */
@@ -38,13 +40,14 @@ const BEFORE_STOP = {
  * ends by it, the task's pull request is asked for.
  */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
-  const { addToNotes, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const { addToNotes, timer, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
   const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
   const decision = await dealWithChanges(task.title, {
     ...texts,
     projectId,
     addToNotes,
+    timer,
     branch,
     before,
     isClosable: before !== 'stop',
