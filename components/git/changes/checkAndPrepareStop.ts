@@ -65,7 +65,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
 /** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
   taskTitle: string | null,
-  dialog: Omit<ChangesDialog, 'configured' | 'changes' | 'targets'>,
+  dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
 ): Promise<(ChangesDecision & { /** The dialog says what follows. */ readonly isUnasked?: true }) | undefined> {
   const sender = currentSender();
   let hasRepositories = false;
