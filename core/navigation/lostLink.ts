@@ -3,7 +3,7 @@ import { registerPersonalState } from '../session/personalState.ts';
 import { readSession } from '../session/session.ts';
 import { splitQuery } from './viewsInQuery.ts';
 
-/** Milliseconds after the person has closed it: on a phone it covers the way to their other companies. */
+/** Milliseconds after the person has closed it, as they may on the way to their other companies. */
 const STAYS_FOR = 60_000;
 
 interface LostLink {

@@ -36,6 +36,8 @@ export function reloadInCompany(): void {
   // The query holds views and filters of the former company.
   const { pathname, search } = new URL(lostLink() ?? location.pathname, location.origin);
   const session = readSession();
-  const isTheirs = redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
+  const isTheirs =
+    pathname !== '/403' && // what was closed to them may be open to who they are now
+    redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
   location.replace((isTheirs ? pathname : '/') + search);
 }
