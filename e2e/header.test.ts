@@ -12,6 +12,9 @@ test('an owner goes to another company and back, each time as who they are there
   await signIn(page);
   const account = page.getByRole('button', { name: 'Account menu' });
   const companies = page.getByRole('menu', { name: 'My Companies' });
+  const goOn = page
+    .getByRole('alertdialog', { name: 'Change company while your timer runs?' })
+    .getByRole('button', { name: 'Change company' });
   const membership = () =>
     page.evaluate(() => {
       const { role, companyUser } = JSON.parse(localStorage.userData) as Record<string, { id: number; color: string }>;
@@ -30,7 +33,10 @@ test('an owner goes to another company and back, each time as who they are there
   await Promise.all([
     page.waitForEvent('load'),
     page.waitForResponse(/get_my_companies/), // for the menu of the next page
-    companies.getByRole('menuitemradio', { name: 'Fjord & Fern' }).click(),
+    companies
+      .getByRole('menuitemradio', { name: 'Fjord & Fern' })
+      .click()
+      .then(() => goOn.click()),
   ]);
   expect(await membership()).toEqual(['admin', 1101]);
   expect(page.url()).toBe(`${world.sandbox.url}/home`);
@@ -49,6 +55,7 @@ test('an owner goes to another company and back, each time as who they are there
   await account.click();
   await page.getByRole('menuitem', { name: 'My Companies' }).hover();
   await companies.getByRole('menuitemradio', { name: 'Fjord & Fern' }).click();
+  await goOn.click();
   await page.getByText('No such company.').waitFor();
   expect(await membership()).toEqual(['admin', 1001]);
 });
@@ -69,6 +76,7 @@ test('a link to a task of another company says so, and a change to that company 
     await page.getByRole('button', { name: 'Account menu' }).click();
     await page.getByRole('menuitem', { name: 'My Companies' }).hover();
     await page.getByRole('menuitemradio', { name: company }).click();
+    if (company === 'Fjord & Fern') await page.getByRole('button', { name: 'Change company' }).click(); // a timer runs
     await page.getByRole('dialog', { name: title }).getByPlaceholder('Add SubTask').waitFor();
   }
 });
