@@ -13,6 +13,8 @@ import { type FailedCheckout, useCheckoutRepair } from './useCheckoutRepair.ts';
 interface GitError extends FailedCheckout {
   /** Those of the project. */
   readonly repositories: readonly RepositoryEntry[];
+  /** Whether a timer's start has led here: it goes on in any case. */
+  readonly isTimerRunning: boolean;
 }
 
 /** Nothing when the person leaves it at that. */
@@ -33,7 +35,7 @@ interface GitErrorModalProps extends GitError {
   readonly close: () => void;
 }
 
-function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
+function GitErrorModalV2({ repositories, isTimerRunning, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
   const unresolved = states.filter(({ state }) => state === 'failed');
@@ -61,6 +63,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
       />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 wrap-anywhere">
         {unresolved.length > 0 && <p className="text-ink-2">{failure.description}</p>}
+        {isTimerRunning && <p>The timer is running, whatever you choose here.</p>}
         <p>
           Target Branch: <span className="font-medium">{checkout.branch}</span>
         </p>

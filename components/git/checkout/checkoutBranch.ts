@@ -16,7 +16,11 @@ registerPersonalState(() => {
  * Puts a project's repositories on a branch, and lets the person resolve what stands in the way. Another checkout ends
  * this: its dialog would lead back to a branch that nobody wants any more.
  */
-export async function checkoutBranch(branch: string, projectId: string | null): Promise<void> {
+export async function checkoutBranch(
+  branch: string,
+  projectId: string | null,
+  { isTimerRunning = false }: { readonly isTimerRunning?: boolean } = {},
+): Promise<void> {
   latest.abort();
   const { signal } = (latest = new AbortController());
   const attempt = await tryCheckout(branch, projectId);
@@ -36,7 +40,10 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
   if (signal.aborted) return;
   if (!dialog) return toastError(failure.description);
-  const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, signal);
+  const ending = await dialog.resolveGitError(
+    { branch, projectId, repositories, failure, states, isTimerRunning },
+    signal,
+  );
   if (ending === 'checked out') toastCheckedOut(states.length);
   if (ending === 'git skipped') toastSuccess('Starting timer (git operations skipped)');
 }

@@ -17,5 +17,5 @@ export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask
   await whenPublished(branch); // the timer may have been stopped a moment ago
   if (await isOnBranch(branch, project_id)) return;
   const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
-  if (mayGoOn) await checkoutBranch(branch, project_id);
+  if (mayGoOn) await checkoutBranch(branch, project_id, { isTimerRunning: true });
 }
