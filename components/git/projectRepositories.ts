@@ -23,10 +23,15 @@ export async function projectChanges(projectId: string | null): Promise<ProjectC
   return answer;
 }
 
+export interface UncommittedChanges extends ProjectChanges {
+  /** As `currentBranches`: a commit goes there. */
+  readonly branches: Readonly<Record<string, string>>;
+}
+
 /** As `projectChanges`, with only those repositories that have uncommitted changes. */
-export async function uncommittedChanges(projectId: string | null): Promise<ProjectChanges> {
-  const { repos, unread } = await projectChanges(projectId);
-  return { repos: repos.filter(({ hasChanges }) => hasChanges), unread };
+export async function uncommittedChanges(projectId: string | null): Promise<UncommittedChanges> {
+  const [{ repos, unread }, branches = {}] = await Promise.all([projectChanges(projectId), currentBranches(projectId)]);
+  return { repos: repos.filter(({ hasChanges }) => hasChanges), unread, branches };
 }
 
 // Timers start whatever git does, so what cannot be told counts as no here.
@@ -40,6 +45,11 @@ export async function projectHasGitRepos(projectId: string | null): Promise<bool
 /** The branch that each repository of a project has checked out, by the repository's name; nothing when git cannot tell. */
 export async function currentBranches(projectId: string | null): Promise<Readonly<Record<string, string>> | undefined> {
   return (await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER))?.branches;
+}
+
+/** The title of the task that an agent works on in one of a project's repositories, which keep its branch until it ends. */
+export async function agentTaskIn(projectId: string | null): Promise<string | undefined> {
+  return (await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER))?.agentTask;
 }
 
 /** Whether all repositories of a project are on the branch. */

@@ -36,9 +36,31 @@ export interface CheckoutResult extends RepositoryResult {
   readonly notes?: readonly string[];
 }
 
+export interface CommitResult extends RepositoryResult {
+  /** What was committed; nothing when there was nothing to commit. */
+  readonly commit?: { readonly branch: string; readonly fileCount: number };
+  /** New files that stayed as they are, because they hold secrets by their name. */
+  readonly secrets?: readonly string[];
+}
+
 export interface PullRequestResult extends RepositoryResult {
   /** The pull request, or the page where it can be opened. */
   readonly prUrl?: string;
+  /** Whether the remote has got commits by this, also when the rest has failed. */
+  readonly hasPushed?: boolean;
+  /** Whether the pull request is a new one. */
+  readonly hasOpened?: boolean;
+  /** Why it failed and what helps, in plainer words than those of `message`. */
+  readonly reason?: string;
+}
+
+/** A repository that has a branch, and a remote to push it to. */
+export interface PublishTarget {
+  readonly repo: string;
+  /** Where pull requests can be asked for; none for a remote that we don't know. */
+  readonly service?: 'bitbucket' | 'github';
+  /** Whether the branch adds something to the one that it began at. */
+  readonly hasCommits: boolean;
 }
 
 export interface ChangedFile {

@@ -2,11 +2,12 @@ import type { RoomId } from '../records/chat.ts';
 import type { AgentStart, AgentStatus } from './agent.ts';
 import type {
   CheckoutResult,
+  CommitResult,
   FileOfRepository,
   ProjectGitConfig,
+  PublishTarget,
   PullRequestResult,
   RepositoryChanges,
-  RepositoryResult,
   TimerStopBehavior,
   UnreadRepository,
 } from './git.ts';
@@ -80,11 +81,14 @@ export interface ToDesktop {
   readonly 'update-badge': number;
   /** `data` comes back, unread by the program, when the notification is clicked. */
   readonly 'show-notification': { readonly title: string; readonly body: string; readonly data: unknown };
+  /** The person is asked something: brings the window before all others, minimised or not. */
+  readonly 'show-window': null;
 }
 
 /** What the program tells the page, by channel: the first four are commands of the tray. */
 export interface FromDesktop {
-  readonly 'toggle-timer': [taskId: string];
+  /** `command` is what the menu offered, which may be older than the timers. */
+  readonly 'toggle-timer': [taskId: string, command: 'start' | 'stop'];
   readonly 'view-task': [taskId: string];
   readonly 'start-task-timer': [taskId: string];
   readonly 'open-new-task-modal': [];
@@ -104,6 +108,8 @@ interface Refusal {
 }
 /** An answer with a text for the person, whatever came of it. */
 export type Told<Fields = object> = { readonly success: boolean; readonly message: string } & Fields;
+/** `git stash pop` brings back what was stashed, which may be a part when the rest could not be. */
+export type Stashed = Told<{ readonly hasStashed?: boolean }>;
 
 /** No project means the repositories that are not a project's. */
 type ProjectId = string | null | undefined;
@@ -112,29 +118,34 @@ type ProjectId = string | null | undefined;
 export interface DesktopRequests {
   'git-checkout-branch'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
   'git-force-checkout'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
-  /** The current branch by the repository's name, or "unknown", or "error". */
-  'git-get-current-branches'(projectId: ProjectId): Answer<{ branches: Readonly<Record<string, string>> }>;
+  /**
+   * The current branch by the repository's name, or "unknown", or "error". `agentTask` is the title of the task that an
+   * agent works on there: until it ends, no other branch can be checked out.
+   */
+  'git-get-current-branches'(
+    projectId: ProjectId,
+  ): Answer<{ branches: Readonly<Record<string, string>>; agentTask?: string | undefined }>;
   'git-get-available-branches-remotes'(
     projectId: ProjectId,
   ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;
   'git-check-uncommitted-changes'(
     projectId: ProjectId,
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
-  /** The files of `leftOut` stay as they are. */
+  /** The files of `leftOut` stay as they are. Without it, those are new files that hold secrets by their name. */
   'git-commit-changes'(
     message: string,
     projectId: ProjectId,
     leftOut?: readonly FileOfRepository[],
-  ): Answer<{ results: readonly RepositoryResult[] }>;
-  'git-stash-changes'(
-    projectId: ProjectId,
-  ): Told<{ repos: readonly { name: string; success: boolean; message: string }[] }> | Refusal;
+  ): Answer<{ results: readonly CommitResult[] }>;
+  'git-stash-changes'(projectId: ProjectId): Told<{ repos: readonly ({ name: string } & Stashed)[] }> | Refusal;
   'git-discard-files'(
     repository: string,
     paths: readonly string[],
     projectId: ProjectId,
   ): Told<{ results?: readonly { file: string; success: boolean; message: string }[] }>;
-  'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Told;
+  'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Stashed;
+  /** Where the two requests that follow can push a branch. */
+  'git-get-publish-targets'(branch: string, projectId: ProjectId): Answer<{ targets: readonly PublishTarget[] }>;
   'git-create-pr'(
     branch: string,
     taskTitle: string,

@@ -1,5 +1,6 @@
-import { useId, type KeyboardEvent } from 'react';
-import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { type KeyboardEvent, useEffect, useId, useState, useSyncExternalStore } from 'react';
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
+import type { PublishTarget } from '#core/desktop/git.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -12,21 +13,28 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
-import { filesOn } from './changedFiles.ts';
+import { changedOnes, filesOn } from './changedFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
+import { describeNext, type NextSteps } from './describeNext.ts';
 import { OperationProgress } from './OperationProgress.tsx';
+import { publishTargets } from './publishTargets.ts';
 import { RepositoryFiles } from './RepositoryFiles.tsx';
+import { TargetBranch } from './TargetBranch.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
 
-export interface ChangesDialog extends ChangedProject {
+/** A timer that may end before the person has answered: in the tray, say, or in another window. */
+export interface EndingTimer {
+  readonly isStopped: () => boolean;
+  readonly subscribe: (onChange: () => void) => () => void;
+}
+
+export interface ChangesDialog extends ChangedProject, NextSteps {
   readonly title: string;
   readonly description: string;
-  /** Shown as the branch that the work belongs to, or that is to follow. */
-  readonly branch?: string;
-  /** Another branch is to take the place of the current one. */
-  readonly isBeforeCheckout?: boolean;
   /** Whether it may be left without a decision, so that nothing follows. */
   readonly isClosable: boolean;
+  /** The one that is to end after the answer. Once it has, nothing waits for that. */
+  readonly timer?: EndingTimer;
 }
 
 /**
@@ -34,8 +42,7 @@ export interface ChangesDialog extends ChangedProject {
  * to a refusal, so that nothing is done in their name.
  */
 export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
-  // Who has stopped a timer in the tray would not see that it waits for an answer.
-  if (!document.hasFocus()) desktopBridge()?.showNotification?.(question.title, question.description, {});
+  callToQuestion({ title: question.title, text: descriptionOf(question) });
   let decision: ChangesDecision = { mayGoOn: false, commits: [] };
   await openDialog((close) => (
     <CommitChangesModal
@@ -59,8 +66,18 @@ const WITHOUT_COMMIT = {
   confirmLabel: 'Discard message',
 };
 
+const AFTER_STOP = 'The timer has stopped. Would you like to commit your uncommitted changes?';
+
+const descriptionOf = ({ timer, description }: ChangesDialog) => (timer?.isStopped() ? AFTER_STOP : description);
+
+const NO_TIMER: EndingTimer = { isStopped: () => false, subscribe: () => () => {} };
+
 function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
-  const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
+  const { title, branch, configured, before, timer = NO_TIMER } = question;
+  const isBeforeCheckout = before === 'checkout' || before === 'switch';
+  const isStopped = useSyncExternalStore(timer.subscribe, timer.isStopped);
+  const description = descriptionOf(question);
+  const isClosable = isStopped || question.isClosable;
   // Kept over a reload, after which the question is asked again.
   const {
     draft: message = '',
@@ -78,9 +95,12 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const hasToCommit = filesOn(repositories, 'commit').length > 0;
   const hasMessage = hasToCommit && !isApplied && message.trim() !== '';
   const canCommit = hasMessage && !isBusy;
+  const changed = changedOnes(repositories);
+  const hasOneTarget = changed.every((repository) => repository.branch === changed[0]!.branch);
+  const next = describeNext(question, repositories, useTargets(question));
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
   const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
-  const giveUp = () => guard(() => decision.end(false));
+  const giveUp = () => guard(() => decision.end(isStopped));
   const commitOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();
@@ -98,11 +118,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
       <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
         <div>
-          {branch && (
-            <p>
-              Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
-            </p>
-          )}
+          {changed[0] && hasOneTarget && <TargetBranch current={changed[0].branch} ofTask={branch} />}
           <p id={descriptionId} className="text-ink-2">
             {description}
           </p>
@@ -117,6 +133,10 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
               <RepositoryFiles
                 key={repository.name}
                 repository={repository}
+                target={
+                  !hasOneTarget &&
+                  changed.includes(repository) && <TargetBranch current={repository.branch} ofTask={branch} />
+                }
                 isDisabled={isBusy || isApplied}
                 onChoose={(path, action) => decision.choose({ repo: repository.name, path }, action)}
               />
@@ -158,6 +178,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
       </div>
 
+      {next && <p className="px-6 pb-3 text-ink-2 wrap-anywhere">{next}</p>}
       <div className="tlm-dialog-foot">
         {isBeforeCheckout && (
           <>
@@ -224,6 +245,13 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
       </div>
     </Dialog>
   );
+}
+
+/** Where the task's branch can be pushed. The question does not wait for it, as a remote may have to be asked. */
+function useTargets({ branch, projectId }: ChangesDialog): readonly PublishTarget[] {
+  const [targets, setTargets] = useState<readonly PublishTarget[]>([]);
+  useEffect(() => void publishTargets(branch, projectId).then(setTargets), [branch, projectId]);
+  return targets;
 }
 
 /** As `ref` of what is told at the end of a list that may be long. */

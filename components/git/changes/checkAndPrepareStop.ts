@@ -5,8 +5,8 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { projectRepositories } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
-import type { ChangesDialog } from './CommitChangesModal.tsx';
-import { commitFiles } from './commitFiles.ts';
+import type { ChangesDialog, EndingTimer } from './CommitChangesModal.tsx';
+import { commitUnasked } from './commitUnasked.ts';
 import { noteInPullRequests, publishLater, requestPullRequest } from './pullRequests.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
@@ -15,6 +15,8 @@ export interface ChangesQuestion {
   readonly projectId?: string | null;
   /** Adds a commit's message to the timer's notes. */
   readonly addToNotes?: (message: string) => void;
+  /** The one that is to end, or has. */
+  readonly timer?: EndingTimer;
   /** Told the address of the task's pull request. */
   readonly notePullRequest?: (address: string) => void;
   /** The task's own branch. */
@@ -38,23 +40,24 @@ const BEFORE_STOP = {
  * ends by it, the task's pull request is asked for.
  */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
-  const { addToNotes, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const { addToNotes, timer, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
   const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
   const decision = await dealWithChanges(task.title, {
     ...texts,
     projectId,
     addToNotes,
-    branch: before === 'stop' ? undefined : branch,
-    isBeforeCheckout: before === 'checkout' || before === 'switch',
+    timer,
+    branch,
+    before,
     isClosable: before !== 'stop',
   });
   if (!decision) return true;
-  const { mayGoOn, commits } = decision;
+  const { mayGoOn, commits, isUnasked = false } = decision;
   // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
   if (branch && before !== 'checkout' && (mayGoOn || commits.length > 0)) {
     publishLater(branch, async () => {
-      const address = await requestPullRequest(branch, task.title, projectId);
+      const address = await requestPullRequest(branch, task.title, projectId, isUnasked);
       if (address) notePullRequest?.(address);
       await noteInPullRequests(branch, projectId, commits);
     });
@@ -66,7 +69,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
 async function dealWithChanges(
   taskTitle: string | null,
   dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
-): Promise<ChangesDecision | undefined> {
+): Promise<(ChangesDecision & { /** The dialog says what follows. */ readonly isUnasked?: true }) | undefined> {
   const sender = currentSender();
   let hasRepositories = false;
   try {
@@ -77,18 +80,12 @@ async function dealWithChanges(
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;
     }
-    if (behavior === 'auto-commit') {
-      const { failure } = await commitFiles(taskTitle ?? '', dialog.projectId);
-      if (failure) {
-        console.error('[TimerCommit] Auto-commit failed:', failure);
-        toastError(`Couldn't commit your changes. ${failure}`);
-      }
-    }
+    if (behavior === 'auto-commit') await commitUnasked(taskTitle, dialog.projectId);
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);
   }
-  return hasRepositories ? { mayGoOn: true, commits: [] } : undefined;
+  return hasRepositories ? { mayGoOn: true, commits: [], isUnasked: true } : undefined;
 }
 
 async function stopBehavior(): Promise<TimerStopBehavior> {

@@ -94,7 +94,7 @@ test('all is stashed, whatever its state, and comes back as it was', async () =>
   expect(await ask['git-stash-changes'](null)).toEqual({
     success: true,
     message: 'All changes stashed',
-    repos: [{ name: 'shop', success: true, message: 'Changes stashed successfully' }],
+    repos: [{ name: 'shop', success: true, message: 'Changes stashed successfully', hasStashed: true }],
   });
   expect(shop.git('status', '--porcelain')).toBe('');
   expect(shop.git('stash', 'list')).toMatch(/^stash@\{0\}: On main: Auto-stash \d{4}-\d\d-\d\dT[\d:.]+Z$/);
@@ -132,7 +132,7 @@ describe('only the chosen files are touched', () => {
       const others = (await changedPaths()).filter((path) => !chosen.includes(path));
       if (way === 'stash') {
         const answer = await ask['git-stash-files']('shop', [...CRAFTED, ...chosen], null);
-        expect(answer).toEqual({ success: true, message: 'Successfully stashed 8 file(s)' });
+        expect(answer).toEqual({ success: true, message: 'Successfully stashed 8 file(s)', hasStashed: true });
       } else if (way === 'discard') {
         expect(await ask['git-discard-files']('shop', chosen, null)).toMatchObject({ success: true });
         const refused = await ask['git-discard-files']('shop', CRAFTED, null);
@@ -141,7 +141,15 @@ describe('only the chosen files are touched', () => {
         const leftOut = others.map((path) => ({ repo: 'shop', path }));
         expect(await ask['git-commit-changes']('half', null, leftOut)).toEqual({
           success: true,
-          results: [{ repo: 'shop', success: true, message: 'Committed changes: "WIP: half"' }],
+          results: [
+            {
+              repo: 'shop',
+              success: true,
+              message: 'Committed changes: "WIP: half"',
+              commit: { branch: 'main', fileCount: expect.any(Number) },
+              secrets: [],
+            },
+          ],
         });
       }
 
@@ -155,6 +163,18 @@ describe('only the chosen files are touched', () => {
       expect(await readFile(join(shop.home, 'elsewhere/file'), 'utf8')).toBe('precious');
     },
   );
+});
+
+test('what nobody was asked about is committed without new secrets, but for those that somebody has staged', async () => {
+  for (const path of ['.env', '.env.example', 'keys/site.pem', 'keys/public.pem', 'ä b.txt']) shop.write(path, path);
+  shop.git('add', 'keys/public.pem');
+  shop.git('switch', '--quiet', '--create', 'task');
+  const answer = (result: object) => ({ success: true, results: [expect.objectContaining(result)] });
+  const secrets = ['.env', 'keys/site.pem'];
+  const commit = { branch: 'task', fileCount: 3 };
+  expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ commit, secrets }));
+  expect(shop.git('status', '--short', '-uall')).toBe('?? .env\n?? keys/site.pem');
+  expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ message: 'No changes to commit', secrets }));
 });
 
 /** Has something happen just before git does this; by default, git is killed. */
@@ -295,7 +315,10 @@ test('other repositories within this one keep their changes', async () => {
   expect(await ask['git-discard-files']('shop', ['lib'], null)).toMatchObject({
     results: [{ success: false, message }],
   });
-  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ success: false, message }] });
+  for (const hasStashed of [true, false]) {
+    const answer = await ask['git-stash-changes'](null);
+    expect(answer).toMatchObject({ repos: [{ success: false, message, hasStashed }] });
+  }
   expect(await changedPaths()).toEqual(['lib']);
   expect(await ask['git-commit-changes']('lib', null)).toMatchObject({ results: [{ success: false, message }] });
   expect([shop.read('lib/README.md'), shop.read('nested/file')]).toEqual(['changed', 'nested']);

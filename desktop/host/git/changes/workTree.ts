@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
-import type { Told } from '#core/desktop/messages.ts';
+import type { CommitResult, FileOfRepository } from '#core/desktop/git.ts';
+import type { Stashed, Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { changeInTurn } from '../changeInTurn.ts';
@@ -9,7 +10,7 @@ import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { readChanges } from './readChanges.ts';
-import { stashChanges } from './stashChanges.ts';
+import { hasStashedPart, stashChanges } from './stashChanges.ts';
 
 /** What the page asks of changed files: to list, commit, stash or discard them. */
 export function workTreeAnswers(settings: Settings) {
@@ -19,7 +20,7 @@ export function workTreeAnswers(settings: Settings) {
     projectId: string | null | undefined,
     doing: string,
     change: (folder: string) => Promise<Answer>,
-  ): Promise<Answer | Told> {
+  ): Promise<Answer | Stashed> {
     try {
       const folder = findRepositoryPath(settings, name, projectId);
       if (!folder) {
@@ -29,16 +30,17 @@ export function workTreeAnswers(settings: Settings) {
       if (!existsSync(folder)) return { success: false, message: `Repository directory does not exist: ${folder}` };
       return await changeInTurn(folder, () => change(folder));
     } catch (error) {
-      return { success: false, message: `Failed to ${doing} files: ${(error as Error).message}` };
+      const message = `Failed to ${doing} files: ${(error as Error).message}`;
+      return { success: false, message, hasStashed: hasStashedPart(error) };
     }
   }
 
   return {
     ...repositoryListAnswers(settings),
 
-    'git-commit-changes': async (message, projectId, leftOut = []) => {
+    'git-commit-changes': async (message, projectId, leftOut?: readonly FileOfRepository[]) => {
       const results = await oneByOne(repositoriesOf(settings, projectId), async (repository) => {
-        const staying = leftOut.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
+        const staying = leftOut?.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
         return { repo: repository.name, ...(await commitOne(repository, `WIP: ${message}`, staying)) };
       });
       return { success: true, results };
@@ -91,37 +93,45 @@ export function workTreeAnswers(settings: Settings) {
           chosen.flatMap(status.behind),
           `Selective stash ${new Date().toISOString()}`,
         );
-        return { success: true, message: `Successfully stashed ${chosen.length} file(s)` };
+        return { success: true, message: `Successfully stashed ${chosen.length} file(s)`, hasStashed: true };
       }),
   } satisfies Partial<Answers>;
 }
 
-async function commitOne({ path }: RepoTarget, message: string, leftOut: readonly string[]) {
+async function commitOne(
+  { path }: RepoTarget,
+  message: string,
+  leftOut: readonly string[] | undefined,
+): Promise<Omit<CommitResult, 'repo'>> {
   if (!existsSync(path)) {
     const error = `Directory not found: ${path}`;
     return { success: false, message: `Repository directory does not exist: ${path}`, error };
   }
   try {
-    const hasCommitted = await changeInTurn(path, () => commitChanges(path, message, leftOut));
-    return { success: true, message: hasCommitted ? `Committed changes: "${message}"` : 'No changes to commit' };
+    const done = await changeInTurn(path, () => commitChanges(path, message, leftOut));
+    return {
+      success: true,
+      message: done.commit ? `Committed changes: "${message}"` : 'No changes to commit',
+      ...done,
+    };
   } catch (failure) {
     const error = (failure as Error).message;
     return { success: false, message: `Git commit error: ${error}`, error };
   }
 }
 
-async function stashOne({ name, path }: RepoTarget): Promise<Told> {
+async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
   if (!existsSync(path)) return { success: false, message: `Directory not found: ${path}` };
   try {
     return await changeInTurn(path, async () => {
       const status = await readChanges(path);
       if (status.files.length === 0) return { success: true, message: 'No changes to stash' };
       await stashChanges(path, status, status.files, `Auto-stash ${new Date().toISOString()}`);
-      return { success: true, message: 'Changes stashed successfully' };
+      return { success: true, message: 'Changes stashed successfully', hasStashed: true };
     });
   } catch (error) {
     console.error(`Failed to stash in ${name}:`, error);
-    return { success: false, message: (error as Error).message };
+    return { success: false, message: (error as Error).message, hasStashed: hasStashedPart(error) };
   }
 }
 

@@ -1,13 +1,19 @@
+import { agentTaskIn } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
-import { readStatus } from '../changes/readStatus.ts';
-import { switchKeeping } from '../checkout/checkoutKeeping.ts';
+import { hasChangesInWay, switchKeeping } from '../checkout/checkoutKeeping.ts';
 import { git, gitWith, readGit } from '../git.ts';
+import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
+import { readHead } from '../refs/readHead.ts';
+import { hasOwnCommits } from './hasOwnCommits.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
 const PUSH_TIMEOUT_MS = 10 * 60_000;
+
+/** How git marks a branch that the remote had already: https://git-scm.com/docs/git-push#_output */
+const UP_TO_DATE = '=';
 
 /** Others wait for their turn meanwhile. */
 const REMOVAL_TIMEOUT_MS = 30_000;
@@ -37,28 +43,33 @@ export async function fetchPlace({ repo, folder, remote, baseBranch }: Place): P
 
 /**
  * Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. When nothing
- * could be fetched, the push tells whether the remote is there.
+ * could be fetched, the push tells whether the remote is there. Resolves to whether the remote has got something new.
  */
-export async function publishBranch({ folder, remote }: Place, branch: string, isFetched: boolean): Promise<void> {
+export async function publishBranch(place: Place, branch: string, isFetched: boolean): Promise<boolean> {
+  const { folder, remote, baseBranch } = place;
   const ref = `refs/heads/${branch}`;
   const local = await commitAt(folder, ref);
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
   if (!local) {
-    if (published) return; // made and pushed elsewhere
+    if (published) return false; // made and pushed elsewhere
     throw new Error(`There is no branch "${branch}"`);
   }
+  if (!(await hasOwnCommits(folder, branch, remote, baseBranch)))
+    throw new Error(`There are no commits on "${branch}"`);
   // Not in turn: it may take long, and changes nothing here.
   const isPublished = isFetched && published && (await containsCommit(folder, published, local));
-  if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
+  const push = ['push', '--porcelain', remote, `${ref}:${ref}`];
+  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, ...push);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
-  if (upstream.trim()) return;
-  await changeInTurn(folder, () => followRemote(folder, branch, remote));
+  if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));
+  return !pushed.split('\n').some((line) => line.startsWith(UP_TO_DATE));
 }
 
 /**
  * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
- * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
+ * Resolves to what was done, or to nothing when the branch stays: for its own commits, for changes in the work tree, or
+ * for an agent that works on it.
  */
 export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
   const { repo, folder, remote } = place;
@@ -67,8 +78,9 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
   return changeInTurn(folder, async () => {
     const commit = await commitAt(folder, ref);
     if (branch === base || !commit || !(await containsCommit(folder, fetchedBase, commit))) return undefined;
-    const { files, branch: current } = await readStatus(folder);
-    if (files.length > 0) return undefined;
+    if (await hasChangesInWay(folder)) return undefined;
+    const { branch: current } = await readHead(folder);
+    if (current === branch && agentTaskIn(folder)) return undefined;
 
     console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
     if (current === branch) await switchKeeping({ folder, branch: base, remote });
@@ -85,10 +97,4 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
     const isOnBase = current === branch || current === base;
     return `Branch ${branch} deleted (no commits found).${isOnBase ? ` Switched back to ${base}.` : ''}`;
   });
-}
-
-/** The commit that a branch stands at; none when there is no such branch. */
-async function commitAt(folder: string, ref: string): Promise<string | undefined> {
-  const commit = await readGit(folder, 'rev-parse', '--verify', '--quiet', ref).catch(() => '');
-  return commit.trim() || undefined;
 }
