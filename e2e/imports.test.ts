@@ -1,4 +1,5 @@
 // Files become projects: a long one in a browser that draws only what is in view, and one of another tool.
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
@@ -56,19 +57,23 @@ test('a long file is corrected and imported while the server takes its time, and
   expect(world.complaints).toEqual([]);
 });
 
+async function preview(page: Page, file: ReturnType<typeof longFile>) {
+  await page.goto('/projects');
+  await page.getByRole('button', { name: 'Add project' }).click();
+  await page.getByRole('button', { name: 'Or import many at once…' }).click();
+  await page.getByLabel('Choose csv…').setInputFiles(file);
+  await page.getByRole('button', { name: 'Preview' }).click();
+}
+
 test("another tool's file brings projects, tasks and invitations", async () => {
   const { records } = world.sandbox;
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/projects');
-  await page.getByRole('button', { name: 'Add project' }).click();
-  await page.getByRole('button', { name: 'Or import many at once…' }).click();
   const text = `Task Name,List Name,Folder Name,Assignees
 Pin colours,Shop,Gull Ferries,ada@gull.example
 "=HYPERLINK(""x"")<img src=x onerror=alert(1)>",Shop,Gull Ferries,`;
   const file = { name: 'export.csv', mimeType: 'text/csv', buffer: Buffer.from(text) };
-  await page.getByLabel('Choose csv…').setInputFiles(file);
-  await page.getByRole('button', { name: 'Preview' }).click();
+  await preview(page, file);
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Import 1 row' }).click();
   await page.getByRole('button', { name: 'Import 2 tasks' }).click();
@@ -87,9 +92,6 @@ test('columns that nobody knows are paired, and each date is as it was meant or 
   const { records } = world.sandbox;
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/projects');
-  await page.getByRole('button', { name: 'Add project' }).click();
-  await page.getByRole('button', { name: 'Or import many at once…' }).click();
   const lines = [
     'Aufgabe;Projekt;Fällig',
     'Farben;Laden;03.04.2026',
@@ -98,8 +100,7 @@ test('columns that nobody knows are paired, and each date is as it was meant or 
   ];
   const text = [...lines, 'Schild;Laden;KW 12', 'Licht;Büro;'].join('\r\n');
   const file = { name: 'Aufgaben.csv', mimeType: 'text/csv', buffer: Buffer.from(text, 'latin1') };
-  await page.getByLabel('Choose csv…').setInputFiles(file);
-  await page.getByRole('button', { name: 'Preview' }).click();
+  await preview(page, file);
   const projects = page.getByRole('table', { name: 'Project & client fields' });
   await projects.getByLabel('Field for Name of the file').selectOption("— don't import —");
   await projects.getByLabel('Field for Projekt').selectOption('Project name (required)');

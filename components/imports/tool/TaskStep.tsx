@@ -26,7 +26,9 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
     const at = unread.find((place) => place > shown.current) ?? unread[0]!;
     shown.current = at;
     await body.current!.scrollTo(at);
-    box!.querySelector<HTMLElement>(`tr[data-index="${at}"] input`)?.focus();
+    const row = box!.querySelector(`tr[data-index="${at}"]`);
+    row?.querySelector('input')!.focus({ preventScroll: true });
+    row?.lastElementChild!.scrollIntoView({ block: 'nearest', inline: 'nearest' }); // phones don't show the whole row
   }
 
   return (

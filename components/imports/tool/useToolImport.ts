@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
 import type { ImportPreview, ImportSource, ParsedRow } from '#core/records/import.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
@@ -43,6 +43,7 @@ export function useToolImport({ onClose, onImported }: Options) {
   const [imported, setImported] = useState<ImportedProjects>();
   const [excluded, setExcluded] = useState<ReadonlySet<number>>(new Set());
   const [invited, setInvited] = useState<ReturnType<typeof collectAssigneeEmails>>([]);
+  const names = useRef<unknown[]>([]);
   const projectImport = useImport('projects');
   const taskImport = useImport('tasks');
   const tasks = useMemo(() => (read ? listTasks(mapRows(read.tasks), mapRows(read.projects)) : []), [read]);
@@ -72,9 +73,16 @@ export function useToolImport({ onClose, onImported }: Options) {
   }
 
   function startReview(projects: MappedRows) {
-    const found = listProjects(mapRows(projects)).map((row, id) => ({ id, read: row }));
+    const isByLine = projects.read.some(hasLine);
+    const found = listProjects(mapRows(projects)).map((row, at) => ({ id: isByLine ? idOf(row) : at, read: row }));
     setReview((former) => beginReview(found, former));
     setStep('review');
+  }
+
+  /** Stays with a project that is put together anew, when columns are paired otherwise. */
+  function idOf({ source_name }: ParsedRow): number {
+    const known = names.current.indexOf(source_name);
+    return known < 0 ? names.current.push(source_name) - 1 : known;
   }
 
   /** Back to the choice of a tool and a file. */

@@ -84,8 +84,8 @@ function readLines(lines: readonly Cells[], ofProject: readonly Filler[], ofTask
   const projectOf = find('project_name', ofProject)!.of;
   const title = find('title', ofTask);
   const keys = lines.map((line) => nameOf(line, ofProject));
-  // A list of projects names each once, a list of tasks has several of one project.
-  const hasTasks = find('source_project_name', ofTask) && (title || new Set(keys).size < keys.length);
+  // A list of projects names hardly any twice, a list of tasks has several of one project.
+  const hasTasks = find('source_project_name', ofTask) && (title || new Set(keys).size <= keys.length / 2);
   const groups = new Map<string, Cells[]>();
   for (const [at, line] of lines.entries()) {
     if (projectOf(line) === '') continue;
