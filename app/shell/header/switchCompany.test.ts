@@ -1,9 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
 import { readSession, startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { sampleUserData, sampleCompanyUser } from '#testing/samples/person.ts';
+import * as dialogs from '#ui/dialogs/confirmed.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
 import { reloadInCompany, switchCompany } from './switchCompany.ts';
 
@@ -14,6 +16,7 @@ const mara = sampleUserData({ access_token: 'token', companyUser: owner });
 
 const reload = vi.fn();
 beforeEach(() => {
+  window.dispatchEvent(new Event('pagehide')); // as if the page of the test before had gone
   reload.mockClear();
   vi.spyOn(location, 'replace').mockImplementation(reload);
   startSession(mara);
@@ -32,6 +35,7 @@ test('the person goes on as who they are there, without what was remembered of t
   vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: true, users, pending_invites: [] });
   unsentTexts.keep('chat task 5', { text: 'Only in this company' });
   unsentTexts.keep('note 7', { text: '' });
+  vi.spyOn(dialogs, 'confirmed').mockResolvedValue(true); // these tests have no storage that keeps the texts
   await switchCompany(102);
   expect([...unsentTexts.now().keys()]).toEqual(['chat task 5']);
   expect(set).toHaveBeenCalledExactlyOnceWith(102);
@@ -56,4 +60,20 @@ test('a refusal is told, and all stays as it is', async () => {
   expect(readSession()).toEqual(mara);
   expect(localStorage.getItem('lastProjectURL')).toBe('/projects?id=12');
   expect(reload).not.toHaveBeenCalled();
+});
+
+test('who has a file that is not sent is asked before the server changes the company, and then no more', async () => {
+  const set = vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
+  vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: false });
+  const ask = vi.spyOn(dialogs, 'confirmed').mockResolvedValue(false);
+  const hold = (event: Event) => event.preventDefault();
+  window.addEventListener('beforeunload', hold);
+  onTestFinished(() => window.removeEventListener('beforeunload', hold));
+  expect(await switchCompany(102)).toBe(false);
+  expect(set).not.toHaveBeenCalled();
+
+  ask.mockResolvedValue(true);
+  reload.mockImplementation(() => expect(isWindowHeld()).toBe(false));
+  expect(await switchCompany(102)).toBe(true);
+  expect(reload).toHaveBeenCalledOnce();
 });

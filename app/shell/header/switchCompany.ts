@@ -1,12 +1,15 @@
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
 import { lostLink } from '#core/navigation/lostLink.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
+import { endPage } from '#core/session/pageEnd.ts';
 import { roleOf } from '#core/session/role.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { describePlace } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { placesFor } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
@@ -14,9 +17,16 @@ import { redirectFor } from '../redirectFor.ts';
 
 const stays = (place: string) => describePlace(place)?.waitsForCompany === true;
 
+const HELD = {
+  title: 'Leave before all is saved?',
+  message: "A file here isn't sent yet, or a change is still being saved.",
+  confirmLabel: 'Change company',
+} as const;
+
 /** Goes on in another of the person's companies, with the page loaded afresh. False when they stay. */
 export async function switchCompany(id: Company['id']): Promise<boolean> {
   if (!(await askAboutUnsent('Change company', stays))) return false;
+  if (isWindowHeld() && !(await confirmed(HELD))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
@@ -24,6 +34,7 @@ export async function switchCompany(id: Company['id']): Promise<boolean> {
   }
   unsentTexts.forgetBut(stays);
   await takeOverMembership(); // when that fails, the header of the loaded page does it
+  endPage(); // what was still done here would be for the other company
   reloadInCompany();
   return true;
 }
