@@ -3,36 +3,43 @@ import { sameId } from '#core/lib/sameId.ts';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { followCompany } from './followCompany.ts';
 import { reloadInCompany } from './switchCompany.ts';
 
-/** Offers to reload the page after a change of company in another tab. It asks, since something may be typed here. */
+/** Offers to reload the page after a change of company elsewhere. It asks, since something may be typed here. */
 export function OutdatedTabDialog() {
   const { userData, my_companies } = useAppContext().state;
-  const [isOutdated, setIsOutdated] = useState(false);
+  const [changedIn, setChangedIn] = useState<'tab' | 'browser'>();
   const userId = userData?.user_id;
   const companyId = userData?.companyUser?.company_id;
+  const hasOthers = my_companies.length > 1;
   useEffect(() => {
-    const compare = () => {
+    const compare = (place: typeof changedIn) => {
       const session = readSession();
-      setIsOutdated(session?.user_id === userId && session?.companyUser?.company_id !== companyId);
+      const isOutdated = session?.user_id === userId && session?.companyUser?.company_id !== companyId;
+      setChangedIn(isOutdated ? place : undefined);
     };
-    compare(); // it may have changed while this page loaded
-    return onSessionChangedElsewhere(compare);
-  }, [userId, companyId]);
-  if (!isOutdated) return null;
+    compare('tab'); // it may have changed while this page loaded
+    const stops = [
+      onSessionChangedElsewhere(() => compare('tab')),
+      hasOthers && followCompany(() => compare('browser')),
+    ];
+    return () => stops.forEach((stop) => stop && stop());
+  }, [userId, companyId, hasOthers]);
+  if (!changedIn) return null;
   const shown = my_companies.find(({ id }) => sameId(id, companyId));
   return (
     <ConfirmDialog
-      title="You changed companies in another tab"
+      title={changedIn === 'tab' ? 'You changed companies in another tab' : 'You changed companies elsewhere'}
       confirmLabel="Reload"
       confirmStyle="btn-primary"
       cancelLabel="Not yet"
       onConfirm={reloadInCompany}
-      close={() => setIsOutdated(false)}
+      close={() => setChangedIn(undefined)}
     >
       <p>
-        This tab still shows {shown?.name ?? 'the former one'}. Reload it before you save anything, or it goes to the
-        other company.
+        This {changedIn === 'tab' ? 'tab' : 'window'} still shows {shown?.name ?? 'the former one'}. Reload it before
+        you save anything, or it goes to the other company.
       </p>
     </ConfirmDialog>
   );

@@ -1,0 +1,25 @@
+import { startStopwatch } from '#core/lib/clock.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { getMyCompanies } from '#core/services/companies.ts';
+import { readSession } from '#core/session/session.ts';
+import { takeOverMembership } from '#core/session/takeOverMembership.ts';
+
+const PAUSE_MS = 60_000;
+const SIGNS_OF_LIFE = ['focus', 'pointerdown', 'keydown'] as const;
+
+/**
+ * A change of company counts for all of the person's browsers and the desktop program, which nobody tells. So the server is
+ * asked whenever they come back to the window, and once a minute while they work in it. Returns the end of that.
+ */
+export function followCompany(onChange: () => void): () => void {
+  let sinceLook = startStopwatch();
+  async function look({ type }: Event): Promise<void> {
+    if (type !== 'focus' && sinceLook() < PAUSE_MS) return;
+    sinceLook = startStopwatch();
+    const answer = await getMyCompanies();
+    if (!answer.success || sameId(answer.current_company_id, readSession()?.companyUser?.company_id)) return;
+    if (await takeOverMembership()) onChange();
+  }
+  for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, look);
+  return () => SIGNS_OF_LIFE.forEach((sign) => window.removeEventListener(sign, look));
+}
