@@ -8,15 +8,16 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 
 /**
  * For a step that forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
- * whether they go on. What stays where it is needs no question.
+ * whether they go on. What stays where it is needs no question. Before "Reload" nothing is sent: the server works in
+ * another company by then.
  */
 export async function askAboutUnsent(
-  step: 'Sign out' | 'Change company',
+  step: 'Sign out' | 'Change company' | 'Reload',
   stays: (place: string) => boolean = () => false,
 ): Promise<boolean> {
   await unsentTexts.whenRead();
   if (unsentTexts.now().size === 0) return true;
-  await sendUnsentTexts();
+  if (step !== 'Reload') await sendUnsentTexts();
   const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text, from, sent }]) => {
     const isAsGiven = text === from && sent === undefined;
     return stays(place) || isAsGiven ? [] : wordsOf(text) || [];

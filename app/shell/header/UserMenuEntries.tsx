@@ -14,6 +14,7 @@ import {
 } from 'lucide-react';
 import { useContext, useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
@@ -191,7 +192,8 @@ export function UserMenuEntries({
           // Asked before the server changes it: whoever stayed then would save into the other company.
           leavePage(async () => {
             setBusy('companies');
-            const hasChanged = (await askAboutTimer(id, store)) && (await switchCompany(id));
+            const isBack = sameId(id, user.companyUser?.company_id); // they have left it in another tab or browser
+            const hasChanged = (await askAboutTimer(id, store)) && (await switchCompany(id, isBack));
             if (!hasChanged) setBusy(undefined); // else the page reloads
           }, true)
         }

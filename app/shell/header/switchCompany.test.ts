@@ -2,12 +2,13 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
+import { registerSender } from '#core/session/sendUnsentTexts.ts';
 import { readSession, startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { sampleUserData, sampleCompanyUser } from '#testing/samples/person.ts';
 import * as dialogs from '#ui/dialogs/confirmed.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
-import { reloadInCompany, switchCompany } from './switchCompany.ts';
+import { followToCompany, reloadInCompany, switchCompany } from './switchCompany.ts';
 
 const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' } as const;
 const guest = { id: 1101, company_id: 102, name: 'Mara L.', color: null, user_role: 'guest_user' } as const;
@@ -50,6 +51,27 @@ test('the person goes on as who they are there, without what was remembered of t
     reloadInCompany();
     expect(reload).toHaveBeenLastCalledWith('/');
   }
+});
+
+test('what was typed for the company that the page still shows stays on the way back there, and is not saved in the other one', async () => {
+  vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
+  vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: false });
+  const send = vi.fn(async () => undefined);
+  onTestFinished(registerSender(send));
+  const ask = vi.spyOn(dialogs, 'confirmed').mockResolvedValue(true);
+  unsentTexts.keep('note 7', { text: 'Half a day' });
+  await switchCompany(101, true);
+  expect([...unsentTexts.now().keys()]).toContain('note 7');
+
+  window.dispatchEvent(new Event('pagehide'));
+  ask.mockResolvedValue(false);
+  await followToCompany();
+  expect([...unsentTexts.now().keys()]).toContain('note 7');
+  ask.mockResolvedValue(true);
+  await followToCompany();
+  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ message: 'Not saved yet: “Half a day”.' }));
+  expect([...unsentTexts.now().keys()]).not.toContain('note 7');
+  expect(send).not.toHaveBeenCalled();
 });
 
 test('a refusal is told, and all stays as it is', async () => {

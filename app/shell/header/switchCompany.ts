@@ -23,20 +23,30 @@ const HELD = {
   confirmLabel: 'Change company',
 } as const;
 
-/** Goes on in another of the person's companies, with the page loaded afresh. False when they stay. */
-export async function switchCompany(id: Company['id']): Promise<boolean> {
-  if (!(await askAboutUnsent('Change company', stays))) return false;
+/**
+ * Goes on in another of the person's companies, with the page loaded afresh. False when they stay. `isBack`: the page still
+ * shows that company, where they have typed what isn't saved.
+ */
+export async function switchCompany(id: Company['id'], isBack = false): Promise<boolean> {
+  if (!isBack && !(await askAboutUnsent('Change company', stays))) return false;
   if (isWindowHeld() && !(await confirmed(HELD))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
     return false;
   }
-  unsentTexts.forgetBut(stays);
+  if (!isBack) unsentTexts.forgetBut(stays);
   await takeOverMembership(); // when that fails, the header of the loaded page does it
   endPage(); // what was still done here would be for the other company
   reloadInCompany();
   return true;
+}
+
+/** For a person who has changed companies in another browser, where nobody asked about what they are typing in this one. */
+export async function followToCompany(): Promise<void> {
+  if (!(await askAboutUnsent('Reload', stays))) return;
+  unsentTexts.forgetBut(stays); // it would be saved in the other company
+  reloadInCompany();
 }
 
 /**
