@@ -104,6 +104,8 @@ test('projects, tasks and people come over, as they were put right', async () =>
 
   expect(title()).toBe('Step 3 of 3 — also import 2 tasks?');
   await user.click(screen.getByRole('checkbox', { name: 'Import Print' }));
+  await user.keyboard('{Escape}');
+  await user.click(button('Back to the tasks'));
   await user.click(button('Import 1 task'));
   expect(importTasks).toHaveBeenCalledWith([{ title: 'Pin colours', source_project_name: 'Shop' }], { Shop: 'p1' });
   expect(toastSuccess).toHaveBeenLastCalledWith('Imported 1 task (1 skipped — no project match)');

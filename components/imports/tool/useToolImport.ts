@@ -49,6 +49,7 @@ export function useToolImport({ onClose, onImported }: Options) {
   const tasks = useMemo(() => (read ? listTasks(mapRows(read.tasks), mapRows(read.projects)) : []), [read]);
   const chosenTasks = tasks.filter(({ id }) => !excluded.has(id));
   const rows = review?.rows ?? [];
+  const isOfferingTasks = step === 'tasks' && !taskImport.isRunning && invited.length === 0;
   const hasColumns = read !== undefined && read.projects.columns.length + read.tasks.columns.length > 0;
 
   async function readFile(source: ImportSource): Promise<Refusal | void> {
@@ -141,7 +142,8 @@ export function useToolImport({ onClose, onImported }: Options) {
     },
     invited,
     /** Whether closing would lose somebody's work. */
-    isChanged: !imported && hasCorrections(review),
+    isChanged: imported ? isOfferingTasks : hasCorrections(review),
+    isOfferingTasks,
     isImporting: projectImport.isRunning,
     readFile,
     startReview: async () => startReview(read!.projects),
