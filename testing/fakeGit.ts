@@ -2,15 +2,18 @@ import { screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
-import type { RepositoryResult } from '#core/desktop/git.ts';
+import type { CommitResult } from '#core/desktop/git.ts';
 
 type GitCalls = {
   [Call in keyof WholeBridge as Call extends `git${string}` ? Call : never]?: ReturnType<typeof vi.fn>;
 };
 
-/** The git part of the desktop program, with two repositories for every project. Their changed files are in `files`. */
+/**
+ * The git part of the desktop program, with two repositories for every project, both on `branch`. Their changed files are
+ * in `files`.
+ */
 export function fakeGit() {
-  const git = { files: { shop: ['a.txt', 'b.txt'], site: ['c.txt'] } };
+  const git = { branch: 'main', files: { shop: ['a.txt', 'b.txt'], site: ['c.txt'] } };
   const take = (repo: string, paths: readonly string[]) => {
     const name = repo as keyof typeof git.files;
     git.files[name] = git.files[name].filter((path) => !paths.includes(path));
@@ -22,6 +25,7 @@ export function fakeGit() {
       config: { repos: ['shop', 'site'].map((name) => ({ name, path: name })) },
     })),
     gitGetTimerStopBehavior: vi.fn(async () => ({ success: true, behavior: 'prompt' })),
+    gitGetCurrentBranches: vi.fn(async () => ({ success: true, branches: { shop: git.branch, site: git.branch } })),
     gitCheckUncommittedChanges: vi.fn(async () => ({
       success: true,
       repos: Object.entries(git.files).map(([name, paths]) => ({
@@ -32,10 +36,11 @@ export function fakeGit() {
       unread: [],
     })),
     gitCommitChanges: vi.fn(async (message: string) => {
-      const results: readonly RepositoryResult[] = Object.entries(git.files).map(([repo, paths]) => ({
+      const results: readonly CommitResult[] = Object.entries(git.files).map(([repo, paths]) => ({
         repo,
         success: true,
         message: paths.length > 0 ? `Committed changes: "WIP: ${message}"` : 'No changes to commit',
+        commit: paths.length > 0 ? { branch: git.branch, fileCount: paths.length } : undefined,
       }));
       git.files = { shop: [], site: [] };
       return { success: true, results };

@@ -23,10 +23,15 @@ export async function projectChanges(projectId: string | null): Promise<ProjectC
   return answer;
 }
 
+export interface UncommittedChanges extends ProjectChanges {
+  /** As `currentBranches`: a commit goes there. */
+  readonly branches: Readonly<Record<string, string>>;
+}
+
 /** As `projectChanges`, with only those repositories that have uncommitted changes. */
-export async function uncommittedChanges(projectId: string | null): Promise<ProjectChanges> {
-  const { repos, unread } = await projectChanges(projectId);
-  return { repos: repos.filter(({ hasChanges }) => hasChanges), unread };
+export async function uncommittedChanges(projectId: string | null): Promise<UncommittedChanges> {
+  const [{ repos, unread }, branches = {}] = await Promise.all([projectChanges(projectId), currentBranches(projectId)]);
+  return { repos: repos.filter(({ hasChanges }) => hasChanges), unread, branches };
 }
 
 // Timers start whatever git does, so what cannot be told counts as no here.

@@ -23,6 +23,7 @@ export interface WholeBridge {
   gitGetTimerStopBehavior: Ask<'git-get-timer-stop-behavior'>;
   gitSetTimerStopBehavior: Ask<'git-set-timer-stop-behavior'>;
   gitCheckUncommittedChanges: Ask<'git-check-uncommitted-changes'>;
+  gitGetPublishTargets: Ask<'git-get-publish-targets'>;
   gitCreatePR: Ask<'git-create-pr'>;
   gitUpdatePR: Ask<'git-update-pr'>;
   gitGetDefaultRemote: Ask<'git-get-default-remote'>;

@@ -36,9 +36,23 @@ export interface CheckoutResult extends RepositoryResult {
   readonly notes?: readonly string[];
 }
 
+export interface CommitResult extends RepositoryResult {
+  /** What was committed; nothing when there was nothing to commit. */
+  readonly commit?: { readonly branch: string; readonly fileCount: number };
+  /** New files that stayed as they are, because they hold secrets by their name. */
+  readonly secrets?: readonly string[];
+}
+
 export interface PullRequestResult extends RepositoryResult {
   /** The pull request, or the page where it can be opened. */
   readonly prUrl?: string;
+}
+
+/** A repository that has a branch, and a remote to push it to. */
+export interface PublishTarget {
+  readonly repo: string;
+  /** Where pull requests can be asked for; none for a remote that we don't know. */
+  readonly service?: 'bitbucket' | 'github';
 }
 
 export interface ChangedFile {

@@ -2,11 +2,12 @@ import type { RoomId } from '../records/chat.ts';
 import type { AgentStart, AgentStatus } from './agent.ts';
 import type {
   CheckoutResult,
+  CommitResult,
   FileOfRepository,
   ProjectGitConfig,
+  PublishTarget,
   PullRequestResult,
   RepositoryChanges,
-  RepositoryResult,
   TimerStopBehavior,
   UnreadRepository,
 } from './git.ts';
@@ -120,12 +121,12 @@ export interface DesktopRequests {
   'git-check-uncommitted-changes'(
     projectId: ProjectId,
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
-  /** The files of `leftOut` stay as they are. */
+  /** The files of `leftOut` stay as they are. Without it, those are new files that hold secrets by their name. */
   'git-commit-changes'(
     message: string,
     projectId: ProjectId,
     leftOut?: readonly FileOfRepository[],
-  ): Answer<{ results: readonly RepositoryResult[] }>;
+  ): Answer<{ results: readonly CommitResult[] }>;
   'git-stash-changes'(
     projectId: ProjectId,
   ): Told<{ repos: readonly { name: string; success: boolean; message: string }[] }> | Refusal;
@@ -135,6 +136,8 @@ export interface DesktopRequests {
     projectId: ProjectId,
   ): Told<{ results?: readonly { file: string; success: boolean; message: string }[] }>;
   'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Told;
+  /** Where the two requests that follow can push a branch. */
+  'git-get-publish-targets'(branch: string, projectId: ProjectId): Answer<{ targets: readonly PublishTarget[] }>;
   'git-create-pr'(
     branch: string,
     taskTitle: string,

@@ -36,6 +36,7 @@ const bridge: WholeBridge = {
   gitGetTimerStopBehavior: ask('git-get-timer-stop-behavior'),
   gitSetTimerStopBehavior: ask('git-set-timer-stop-behavior'),
   gitCheckUncommittedChanges: ask('git-check-uncommitted-changes'),
+  gitGetPublishTargets: ask('git-get-publish-targets'),
   gitCreatePR: ask('git-create-pr'),
   gitUpdatePR: ask('git-update-pr'),
   gitGetDefaultRemote: ask('git-get-default-remote'),

@@ -12,19 +12,17 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
-import { filesOn } from './changedFiles.ts';
+import { changedOnes, filesOn } from './changedFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
+import { describeNext, type NextSteps } from './describeNext.ts';
 import { OperationProgress } from './OperationProgress.tsx';
 import { RepositoryFiles } from './RepositoryFiles.tsx';
+import { TargetBranch } from './TargetBranch.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
 
-export interface ChangesDialog extends ChangedProject {
+export interface ChangesDialog extends ChangedProject, NextSteps {
   readonly title: string;
   readonly description: string;
-  /** Shown as the branch that the work belongs to, or that is to follow. */
-  readonly branch?: string;
-  /** Another branch is to take the place of the current one. */
-  readonly isBeforeCheckout?: boolean;
   /** Whether it may be left without a decision, so that nothing follows. */
   readonly isClosable: boolean;
 }
@@ -60,7 +58,8 @@ const WITHOUT_COMMIT = {
 };
 
 function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
-  const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
+  const { title, description, branch, configured, before, isClosable } = question;
+  const isBeforeCheckout = before === 'checkout' || before === 'switch';
   // Kept over a reload, after which the question is asked again.
   const {
     draft: message = '',
@@ -78,6 +77,9 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const hasToCommit = filesOn(repositories, 'commit').length > 0;
   const hasMessage = hasToCommit && !isApplied && message.trim() !== '';
   const canCommit = hasMessage && !isBusy;
+  const changed = changedOnes(repositories);
+  const hasOneTarget = changed.every((repository) => repository.branch === changed[0]!.branch);
+  const next = describeNext(question, repositories);
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
   const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
   const giveUp = () => guard(() => decision.end(false));
@@ -98,11 +100,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
       <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
         <div>
-          {branch && (
-            <p>
-              Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
-            </p>
-          )}
+          {changed[0] && hasOneTarget && <TargetBranch current={changed[0].branch} ofTask={branch} />}
           <p id={descriptionId} className="text-ink-2">
             {description}
           </p>
@@ -117,6 +115,10 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
               <RepositoryFiles
                 key={repository.name}
                 repository={repository}
+                target={
+                  !hasOneTarget &&
+                  changed.includes(repository) && <TargetBranch current={repository.branch} ofTask={branch} />
+                }
                 isDisabled={isBusy || isApplied}
                 onChoose={(path, action) => decision.choose({ repo: repository.name, path }, action)}
               />
@@ -158,6 +160,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
       </div>
 
+      {next && <p className="px-6 pt-3 text-ink-2 wrap-anywhere">{next}</p>}
       <div className="tlm-dialog-foot">
         {isBeforeCheckout && (
           <>

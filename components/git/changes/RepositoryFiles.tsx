@@ -1,26 +1,33 @@
-import { useId, useMemo, useState } from 'react';
+import { type ReactNode, useId, useMemo, useState } from 'react';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts';
+import { type ChosenFile, type ChosenRepository, type FileAction, isNewSecret } from './changedFiles.ts';
+import { nameFiles } from './nameFiles.ts';
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
 
 const INKS = { unread: 'text-danger-ink', changed: 'text-warning-ink', clean: 'text-success-ink' } as const;
 
+/** All of them stand in the list. */
+const MOST_SECRETS = 10;
+
 interface RepositoryFilesProps {
   readonly repository: ChosenRepository;
+  /** Says where its commit goes, where that is not the same for all. */
+  readonly target?: ReactNode;
   readonly isDisabled: boolean;
   readonly onChoose: (path: string, action: FileAction) => void;
 }
 
 /** A repository of the project, and what is to become of each of its changed files. */
-export function RepositoryFiles({ repository, isDisabled, onChoose }: RepositoryFilesProps) {
+export function RepositoryFiles({ repository, target, isDisabled, onChoose }: RepositoryFilesProps) {
   const { name, files, readError } = repository;
   const [isOpen, setIsOpen] = useState(false);
   const listId = useId();
   const isNarrow = useWindowWidth() < 640;
+  const secrets = files.filter((file) => file.action === 'ignore' && isNewSecret(file)).map(({ path }) => path);
   const items = useMemo(() => files.map((file) => ({ id: file.path, file })), [files]);
   return (
     <li className="py-1">
@@ -46,6 +53,13 @@ export function RepositoryFiles({ repository, isDisabled, onChoose }: Repository
           </button>
         )}
       </div>
+      {target && <div className="ml-5 text-12">{target}</div>}
+      {secrets.length > 0 && (
+        <p className="ml-5 text-12 text-warning-ink wrap-anywhere">
+          Not committed, because {secrets.length > 1 ? 'they' : 'it'} may hold secrets:{' '}
+          {nameFiles(secrets, MOST_SECRETS)}
+        </p>
+      )}
       {readError && (
         <p className="ml-5 text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {readError}</p>
       )}

@@ -4,31 +4,39 @@ import { isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { uncommittedChanges } from '../projectRepositories.ts';
+import { isNewSecret } from './changedFiles.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { commitMessagePlace } from './commitMessagePlace.ts';
+import { publishTargets } from './publishTargets.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
 export const UNREAD = "Couldn't read what has changed.";
 
-/** Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. */
+/**
+ * Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. New
+ * files with secrets are no reason to ask again at each stop: they stay, and go along to any branch.
+ */
 export function askAboutChangesInTurn(
-  dialog: Omit<ChangesDialog, 'changes'>,
+  dialog: Omit<ChangesDialog, 'changes' | 'targets'>,
   sender: Sender,
 ): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
   return inTurn('changed files', async () => {
-    const [changes, { askAboutChanges }] = await Promise.all([
-      uncommittedChanges(dialog.projectId),
+    const { projectId, branch, before } = dialog;
+    const [changes, targets, { askAboutChanges }] = await Promise.all([
+      uncommittedChanges(projectId),
+      publishTargets(branch, projectId),
       loadOnDemand(() => import('./CommitChangesModal.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     const { repos, unread } = changes;
-    if (repos.length > 0) return askAboutChanges({ ...dialog, changes });
+    const isWorthAsking = repos.some(({ files }) => !before || files.some((file) => !isNewSecret(file)));
+    if (isWorthAsking) return askAboutChanges({ ...dialog, changes, targets });
     if (unread.length === 0) {
       noteLeftCommit(dialog);
       return 'nothing changed';
     }
     // A checkout fails there next, and says so itself.
-    if (!dialog.isBeforeCheckout) {
+    if (before !== 'checkout' && before !== 'switch') {
       const failures = unread.map(({ name, message }) => `${name}: ${message}`);
       toastError(`${UNREAD} ${failures.join('\n')}`);
     }

@@ -1,5 +1,6 @@
 import type { ChangedFile, FileOfRepository } from '#core/desktop/git.ts';
-import type { ProjectChanges } from '../projectRepositories.ts';
+import { holdsSecrets } from '#core/desktop/holdsSecrets.ts';
+import type { UncommittedChanges } from '../projectRepositories.ts';
 
 /** What becomes of a changed file. */
 export type FileAction = 'commit' | 'ignore' | 'stash' | 'discard';
@@ -11,10 +12,17 @@ export interface ChosenFile extends ChangedFile {
 /** A repository of the project, with what is to become of its changed files. */
 export interface ChosenRepository {
   readonly name: string;
+  /** What it has checked out, in the words of `currentBranches`. */
+  readonly branch?: string;
   /** As they were last read. */
   readonly files: readonly ChosenFile[];
   /** Why nobody can tell how they are now. */
   readonly readError?: string;
+}
+
+/** A file that only the person themselves sets to Commit. Who has staged one has decided: git knows it. */
+export function isNewSecret({ path, status }: ChangedFile): boolean {
+  return status === '?' && holdsSecrets(path);
 }
 
 /**
@@ -23,18 +31,25 @@ export interface ChosenRepository {
  */
 export function chooseFiles(
   names: readonly string[],
-  { repos, unread }: ProjectChanges,
+  { repos, unread, branches }: UncommittedChanges,
   before: readonly ChosenRepository[] = [],
 ): readonly ChosenRepository[] {
   return names.map((name) => {
     const files = before.find((repository) => repository.name === name)?.files ?? [];
     const readError = unread.find((repository) => repository.name === name)?.message;
-    if (readError) return { name, files, readError };
+    const branch = branches[name];
+    if (readError) return { name, branch, files, readError };
     const chosen = new Map(files.map((it) => [it.path, it.action]));
-    const actionOf = (path: string) => ((chosen.get(path) ?? 'commit') === 'commit' ? 'commit' : 'ignore');
+    const actionOf = (file: ChangedFile) =>
+      (chosen.get(file.path) ?? (isNewSecret(file) ? 'ignore' : 'commit')) === 'commit' ? 'commit' : 'ignore';
     const now = repos.find((repository) => repository.name === name)?.files ?? [];
-    return { name, files: now.map((file) => ({ ...file, action: actionOf(file.path) })) };
+    return { name, branch, files: now.map((file) => ({ ...file, action: actionOf(file) })) };
   });
+}
+
+/** Repositories that a decision is about. */
+export function changedOnes(repositories: readonly ChosenRepository[]): readonly ChosenRepository[] {
+  return repositories.filter(({ files, readError }) => files.length > 0 || readError);
 }
 
 export function withAction(

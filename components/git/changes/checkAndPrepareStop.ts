@@ -7,7 +7,7 @@ import { projectRepositories } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
-import { commitFiles } from './commitFiles.ts';
+import { commitUnasked } from './commitUnasked.ts';
 import { noteInPullRequests, publishLater, requestPullRequest } from './pullRequests.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
@@ -55,8 +55,8 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
     ...texts,
     projectId,
     addToNotes,
-    branch: before === 'stop' ? undefined : branch,
-    isBeforeCheckout: before === 'checkout' || before === 'switch',
+    branch,
+    before,
     isClosable: before !== 'stop',
   });
   if (!decision) return true;
@@ -76,7 +76,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
 /** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
   taskTitle: string | null,
-  dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
+  dialog: Omit<ChangesDialog, 'configured' | 'changes' | 'targets'>,
 ): Promise<ChangesDecision | undefined> {
   const sender = currentSender();
   let hasRepositories = false;
@@ -88,13 +88,7 @@ async function dealWithChanges(
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;
     }
-    if (behavior === 'auto-commit') {
-      const { failure } = await commitFiles(taskTitle ?? '', dialog.projectId);
-      if (failure) {
-        console.error('[TimerCommit] Auto-commit failed:', failure);
-        toastError(`Couldn't commit your changes. ${failure}`);
-      }
-    }
+    if (behavior === 'auto-commit') await commitUnasked(taskTitle, dialog.projectId);
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);

@@ -1,29 +1,37 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { FileOfRepository } from '#core/desktop/git.ts';
+import type { CommitResult, FileOfRepository } from '#core/desktop/git.ts';
 import { failureText } from '../failureText.ts';
 
-/** A commit that was really made, by the names of the repositories that have it. */
+/** A commit that was really made. */
 export interface Commit {
   readonly message: string;
-  readonly repositories: readonly string[];
+  readonly repositories: readonly { readonly name: string; readonly branch: string }[];
 }
 
-/** Commits what has changed in a project's repositories, but for the files that are left out. */
+interface Outcome {
+  readonly commit: Commit;
+  readonly results: readonly CommitResult[];
+  /** Says which repositories failed, and why. */
+  readonly failure?: string;
+}
+
+/**
+ * Commits what has changed in a project's repositories, but for the files that are left out. Without `leftOut`, those are
+ * new files that hold secrets.
+ */
 export async function commitFiles(
   message: string,
   projectId: string,
   leftOut?: readonly FileOfRepository[],
-): Promise<{ readonly commit: Commit; /** Says which repositories failed, and why. */ readonly failure?: string }> {
-  const failed = (failure: string) => ({ commit: { message, repositories: [] }, failure });
+): Promise<Outcome> {
+  const failed = (failure: string): Outcome => ({ commit: { message, repositories: [] }, results: [], failure });
   try {
     const answer = await desktopBridge()?.gitCommitChanges?.(message, projectId, leftOut);
     if (!answer) return failed('This version of the desktop program cannot commit.');
     if (!answer.success) return failed(answer.error);
-    const committed = answer.results.filter((result) => result.success && result.message.startsWith('Committed'));
-    return {
-      commit: { message, repositories: committed.map(({ repo }) => repo) },
-      failure: failureText(answer.results, ({ repo }) => repo),
-    };
+    const { results } = answer;
+    const repositories = results.flatMap(({ repo: name, commit }) => (commit ? [{ name, branch: commit.branch }] : []));
+    return { commit: { message, repositories }, results, failure: failureText(results, ({ repo }) => repo) };
   } catch (error) {
     return failed((error as Error).message);
   }

@@ -21,15 +21,13 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
       toastError('This project has no git repositories on this machine.');
       return false;
     }
-    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, isClosable: true };
+    const branch = task_id && task_title ? taskBranch({ id: task_id, title: task_title }) : undefined;
+    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, branch, isClosable: true };
     const decision = await askAboutChangesInTurn(dialog, sender);
     if (decision === 'nothing changed') toastSuccess('There is nothing to commit.');
     if (typeof decision !== 'object' || decision.commits.length === 0) return false;
     const { commits } = decision;
-    if (task_id && task_title) {
-      const branch = taskBranch({ id: task_id, title: task_title });
-      publishLater(branch, () => noteInPullRequests(branch, projectId, commits));
-    }
+    if (branch) publishLater(branch, () => noteInPullRequests(branch, projectId, commits));
     return true;
   } catch (error) {
     console.error('[Timer] Failed to check for changes:', error);

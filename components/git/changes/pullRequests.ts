@@ -17,10 +17,11 @@ export async function requestPullRequest(
   return addresses.find((address) => address && /\/pull\/\d+$/.test(address)); // others lead to where one can be opened
 }
 
-/** Notes new commits on the pull requests of their branch. */
+/** Pushes new commits and notes them on the pull requests of their branch. Those on another one stay here. */
 export async function noteInPullRequests(branch: string, projectId: string, commits: readonly Commit[]): Promise<void> {
   for (const { message, repositories } of commits) {
-    await desktopBridge()?.gitUpdatePR?.(branch, message, projectId, repositories);
+    const committed = repositories.filter((repository) => repository.branch === branch).map(({ name }) => name);
+    if (committed.length > 0) await desktopBridge()?.gitUpdatePR?.(branch, message, projectId, committed);
   }
 }
 

@@ -4,9 +4,9 @@ import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmDiscard } from '../confirmDiscard.ts';
 import { failureText } from '../failureText.ts';
-import { type ProjectChanges, uncommittedChanges } from '../projectRepositories.ts';
+import { type UncommittedChanges, uncommittedChanges } from '../projectRepositories.ts';
 import { toastNotes } from '../toastNotes.ts';
-import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
+import { changedOnes, chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
 import type { FileStep } from './fileSteps.ts';
@@ -15,7 +15,7 @@ import { runFileActions } from './runFileActions.ts';
 export interface ChangedProject {
   readonly projectId: string;
   readonly configured: readonly RepositoryEntry[];
-  readonly changes: ProjectChanges;
+  readonly changes: UncommittedChanges;
   /** Adds a commit's message to the notes of the timer that it belongs to. */
   readonly addToNotes?: (message: string) => void;
 }
@@ -73,7 +73,15 @@ export function useChangesDecision(
           return 'Nothing was committed, because some files could not be stashed or discarded. They are set to Ignore now.';
         }
         setDoing('Committing changes...');
-        const leftOut = filesOn(repositories, 'ignore', 'stash', 'discard');
+        const now = chooseFiles(names, await uncommittedChanges(projectId), repositories);
+        const moved = changedOnes(now).filter(
+          ({ name, branch }) => branch !== repositories.find((repository) => repository.name === name)?.branch,
+        );
+        if (moved.length > 0) {
+          const where = moved.map(({ name }) => name).join(', ');
+          return `Nothing was committed, because the branch has changed meanwhile in ${where}.`;
+        }
+        const leftOut = filesOn(now, 'ignore');
         const place = commitMessagePlace(projectId);
         unsentTexts.keep(place, { sent: message });
         const { commit, failure: failed } = await commitFiles(message, projectId, leftOut);
@@ -112,9 +120,7 @@ export function useChangesDecision(
           return failureText(answer.results, ({ repo }) => repo);
         });
       const now = await uncommittedChanges(projectId).catch(() => undefined);
-      const lost = (now ? chooseFiles(names, now, repositories) : repositories).filter(
-        ({ files, readError }) => files.length > 0 || readError,
-      );
+      const lost = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
       if (lost.length === 0) return force();
       const paths = lost.flatMap(({ name, files, readError }) => [
         ...files.map(({ path }) => `${name}: ${path}`),

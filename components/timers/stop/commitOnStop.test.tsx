@@ -33,6 +33,7 @@ beforeEach(() => {
   TIMER = sampleTimer({ id: 7, task_id: TASK.id, task_title: TASK.title, project_id: 'p1', notes: '<p>Planning</p>' });
   clearPersonalState();
   git = fakeGit();
+  git.branch = taskBranch(TASK);
   vi.stubGlobal('ipc', git.bridge);
   vi.clearAllMocks();
   for (const request of [saveTimer, stopTimer]) {
@@ -136,7 +137,6 @@ test('files are discarded and left out before the rest is committed, and the mes
   expect(await stopped).toMatchObject({ notes: 'Planning\nMend the form' });
   expect(git.bridge.gitDiscardFiles).toHaveBeenCalledExactlyOnceWith('shop', ['a.txt'], 'p1');
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledExactlyOnceWith('Mend the form', 'p1', [
-    { repo: 'shop', path: 'a.txt' },
     { repo: 'shop', path: 'b.txt' },
   ]);
   await waitFor(() =>
@@ -183,6 +183,7 @@ test.each([
       repo: 'site',
       success: true,
       message: hasOther ? 'Committed changes: "WIP: Mend"' : 'No changes to commit',
+      commit: hasOther ? { branch: git.branch, fileCount: 1 } : undefined,
     };
     git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results: [failed, other] });
     const stopped = drawHook().stop(TIMER);

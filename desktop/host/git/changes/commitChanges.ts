@@ -1,20 +1,26 @@
+import type { CommitResult } from '#core/desktop/git.ts';
 import { git, readGit } from '../git.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readChanges } from './readChanges.ts';
-import { refuseUnmerged, type FileStatus } from './readStatus.ts';
+import { isNewSecret, refuseUnmerged, type FileStatus } from './readStatus.ts';
 import { isStagedBack, lagsBehind } from './submodules.ts';
 import { addToIndex, writeIndex } from './writeIndex.ts';
 
 /**
  * Commits all changed files of a repository, but for those that are left out: they stay as they are, staged or not. So
- * does everything when the commit fails, and a submodule that would be set back. Resolves to whether there was something
- * to commit.
+ * does everything when the commit fails, and a submodule that would be set back. Without `leftOut`, new files that hold
+ * secrets stay.
  */
-export async function commitChanges(folder: string, message: string, leftOut: readonly string[]): Promise<boolean> {
+export async function commitChanges(
+  folder: string,
+  message: string,
+  leftOut?: readonly string[],
+): Promise<Pick<CommitResult, 'commit' | 'secrets'>> {
   const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
-  const staying = new Set(leftOut.flatMap(behind));
+  const secrets = leftOut ? [] : files.filter(isNewSecret).map(({ path }) => path);
+  const staying = new Set((leftOut ?? secrets).flatMap(behind));
   const taken = files.filter((change) => !staying.has(change));
-  if (taken.length === 0) return false;
+  if (taken.length === 0) return { secrets };
   refuseUnmerged(files);
   if (!branch) throw new Error('No branch is checked out, and a commit outside of one is easily lost');
 
@@ -42,16 +48,17 @@ export async function commitChanges(folder: string, message: string, leftOut: re
       // One that git is to forget may still be there.
       taken.filter((change) => !lagging.includes(change) && (change.staged || change.workTree !== ' ')),
     );
-    const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
-    if (isEmpty && !isMerge) {
+    const staged = await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none');
+    const fileCount = staged.split('\n').filter(Boolean).length; // git quotes a line's end within a name
+    if (fileCount === 0 && !isMerge) {
       const repositories = taken.filter(({ isRepository }) => isRepository).map(({ path }) => path);
       const reason =
         stagedBack.length > 0 ? 'No commit sets a submodule back' : 'Commit in the repository itself first';
       if (repositories.length > 0) throw new Error(`${reason}: ${repositories.join(', ')}`);
-      return false;
+      return { secrets };
     }
     await git(folder, 'commit', '--quiet', '--message', message);
-    return true;
+    return { commit: { branch, fileCount }, secrets };
   } catch (error) {
     const now = await readGit(folder, 'rev-parse', '--verify', '--quiet', 'HEAD').catch(() => '');
     // It may have ended too early to say so, but not before the commit was made.

@@ -1,3 +1,4 @@
+import { holdsSecrets } from '#core/desktop/holdsSecrets.ts';
 import { AGENT_FILES } from '../../agent/agentFiles.ts';
 import { readGit } from '../git.ts';
 import { lagsBehind } from './submodules.ts';
@@ -112,6 +113,11 @@ function entry(mode: string | undefined, id: string | undefined): string | undef
 /** The program only ever writes them: one that is deleted, or that a merge is about, is a person's matter. */
 function isForAgents({ path, index, workTree }: FileStatus): boolean {
   return AGENT_FILES.some((file) => `/${path}`.endsWith(`/${file}`)) && /^[ AM]{2}$/.test(index + workTree);
+}
+
+/** A file that git does not know, and should not learn of by itself. Who has staged one has decided. */
+export function isNewSecret({ path, workTree }: FileStatus): boolean {
+  return workTree === '?' && holdsSecrets(path);
 }
 
 /** To add a file with conflicts would settle them, with their marks in the text. */

@@ -141,7 +141,15 @@ describe('only the chosen files are touched', () => {
         const leftOut = others.map((path) => ({ repo: 'shop', path }));
         expect(await ask['git-commit-changes']('half', null, leftOut)).toEqual({
           success: true,
-          results: [{ repo: 'shop', success: true, message: 'Committed changes: "WIP: half"' }],
+          results: [
+            {
+              repo: 'shop',
+              success: true,
+              message: 'Committed changes: "WIP: half"',
+              commit: { branch: 'main', fileCount: expect.any(Number) },
+              secrets: [],
+            },
+          ],
         });
       }
 
@@ -155,6 +163,18 @@ describe('only the chosen files are touched', () => {
       expect(await readFile(join(shop.home, 'elsewhere/file'), 'utf8')).toBe('precious');
     },
   );
+});
+
+test('what nobody was asked about is committed without new secrets, but for those that somebody has staged', async () => {
+  for (const path of ['.env', '.env.example', 'keys/site.pem', 'keys/public.pem', 'ä b.txt']) shop.write(path, path);
+  shop.git('add', 'keys/public.pem');
+  shop.git('switch', '--quiet', '--create', 'task');
+  const answer = (result: object) => ({ success: true, results: [expect.objectContaining(result)] });
+  const secrets = ['.env', 'keys/site.pem'];
+  const commit = { branch: 'task', fileCount: 3 };
+  expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ commit, secrets }));
+  expect(shop.git('status', '--short', '-uall')).toBe('?? .env\n?? keys/site.pem');
+  expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ message: 'No changes to commit', secrets }));
 });
 
 /** Has something happen just before git does this; by default, git is killed. */

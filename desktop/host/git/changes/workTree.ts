@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import type { CommitResult, FileOfRepository } from '#core/desktop/git.ts';
 import type { Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
@@ -36,9 +37,9 @@ export function workTreeAnswers(settings: Settings) {
   return {
     ...repositoryListAnswers(settings),
 
-    'git-commit-changes': async (message, projectId, leftOut = []) => {
+    'git-commit-changes': async (message, projectId, leftOut?: readonly FileOfRepository[]) => {
       const results = await oneByOne(repositoriesOf(settings, projectId), async (repository) => {
-        const staying = leftOut.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
+        const staying = leftOut?.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
         return { repo: repository.name, ...(await commitOne(repository, `WIP: ${message}`, staying)) };
       });
       return { success: true, results };
@@ -96,14 +97,22 @@ export function workTreeAnswers(settings: Settings) {
   } satisfies Partial<Answers>;
 }
 
-async function commitOne({ path }: RepoTarget, message: string, leftOut: readonly string[]) {
+async function commitOne(
+  { path }: RepoTarget,
+  message: string,
+  leftOut: readonly string[] | undefined,
+): Promise<Omit<CommitResult, 'repo'>> {
   if (!existsSync(path)) {
     const error = `Directory not found: ${path}`;
     return { success: false, message: `Repository directory does not exist: ${path}`, error };
   }
   try {
-    const hasCommitted = await changeInTurn(path, () => commitChanges(path, message, leftOut));
-    return { success: true, message: hasCommitted ? `Committed changes: "${message}"` : 'No changes to commit' };
+    const done = await changeInTurn(path, () => commitChanges(path, message, leftOut));
+    return {
+      success: true,
+      message: done.commit ? `Committed changes: "${message}"` : 'No changes to commit',
+      ...done,
+    };
   } catch (failure) {
     const error = (failure as Error).message;
     return { success: false, message: `Git commit error: ${error}`, error };

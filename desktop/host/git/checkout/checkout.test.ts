@@ -201,6 +201,15 @@ test.each([checkout, force])('a hook that fails afterwards does not keep a branc
   if (ask === checkout) expect(await ask('other')).toMatchObject({ success: false, message: 'Git error: Broken' });
 });
 
+test('new files with secrets stay where they are, on whatever branch', async () => {
+  shop.write('keys/site.pem', 'secret');
+  expect(await checkout('task')).toMatchObject({ success: true });
+  expect([current(shop), shop.read('keys/site.pem')]).toEqual(['## task\n?? keys/', 'secret']);
+  shop.git('branch', 'other');
+  shop.git('add', '.');
+  expect(await checkout('other')).toMatchObject(DIRTY);
+});
+
 test('a merge that changed nothing yet is not left, nor an ignored file overwritten', async () => {
   shop.git('switch', '--quiet', '--create', 'task');
   shop.commit('.env', 'theirs');

@@ -1,5 +1,5 @@
 import { changeInTurn } from '../changeInTurn.ts';
-import { readStatus } from '../changes/readStatus.ts';
+import { isNewSecret, readStatus } from '../changes/readStatus.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
@@ -36,11 +36,16 @@ export async function switchKeeping(target: CheckoutTarget, defaultBranch?: stri
       throw await stashRemains(folder, branch, before, error);
     });
     await completeFiles(folder, ({ workTree }) => workTree === 'D');
-    if (failedHook && (await readStatus(folder)).files.length > 0) throw failedHook;
+    if (failedHook && (await hasChangesInWay(folder))) throw failedHook;
   });
 }
 
 async function refuseChanges(folder: string): Promise<void> {
+  if (await hasChangesInWay(folder)) throw new UncommittedChanges();
+}
+
+/** New files with secrets are in nobody's way: no commit takes them by itself, and git leaves them where they are. */
+export async function hasChangesInWay(folder: string): Promise<boolean> {
   const { files } = await readStatus(folder);
-  if (files.length > 0) throw new UncommittedChanges();
+  return files.some((file) => file.index !== '?' || !isNewSecret(file));
 }

@@ -1,4 +1,4 @@
-import { readStatusByPath, type FileStatus } from '../changes/readStatus.ts';
+import { isNewSecret, readStatusByPath, type FileStatus } from '../changes/readStatus.ts';
 import { stashChanges } from '../changes/stashChanges.ts';
 
 /**
@@ -12,8 +12,8 @@ export async function stashRemains(
   error: Error,
 ): Promise<Error> {
   const status = await readStatusByPath(folder);
-  const changes = withoutSubmodules(status.files);
-  if (JSON.stringify(changes) === JSON.stringify(withoutSubmodules(before))) return error;
+  const changes = withoutStaying(status.files);
+  if (JSON.stringify(changes) === JSON.stringify(withoutStaying(before))) return error;
   const name = `Unfinished checkout of ${branch} ${new Date().toISOString()}`;
   const failure = await stashChanges(folder, status, changes, name).catch((thrown: Error) => thrown.message);
   return new Error(`${error.message}\n${failure ?? `What was changed by then is in the stash "${name}".`}`, {
@@ -21,7 +21,7 @@ export async function stashRemains(
   });
 }
 
-/** They went ahead, and return by themselves. */
-function withoutSubmodules(files: readonly FileStatus[]): readonly FileStatus[] {
-  return files.filter(({ isRepository }) => !isRepository);
+/** Submodules went ahead, and return by themselves. New files with secrets were there before. */
+function withoutStaying(files: readonly FileStatus[]): readonly FileStatus[] {
+  return files.filter((file) => !file.isRepository && !isNewSecret(file));
 }

@@ -2,6 +2,7 @@ import type { PullRequestResult } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { readGit } from '../git.ts';
+import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
 import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
@@ -11,6 +12,14 @@ import { createAtGitHub, linkPullRequests, noteCommitAtGitHub, type Outcome } fr
 /** Publishes a task's branch, and opens or updates its pull requests. */
 export function pullRequestAnswers(settings: Settings) {
   return {
+    'git-get-publish-targets': async (branch, projectId) => {
+      const found = repositoriesOf(settings, projectId).map(async (target) => {
+        const place = await findPlace(target, '[PR Target]').catch(failure('Failed to find the remote'));
+        if ('message' in place || !(await hasBranch(place, branch))) return [];
+        return [{ repo: place.repo, service: serviceAt(place.address) }];
+      });
+      return { success: true, targets: (await Promise.all(found)).flat() };
+    },
     'git-create-pr': async (branch, taskTitle, projectId) => {
       const targets = repositoriesOf(settings, projectId);
       console.log(`[PR Creation] ${branch}, "${taskTitle}", project ${projectId || 'none'}:`, targets);
@@ -70,6 +79,11 @@ async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outco
   }
   checkRemoteName(remote);
   return { repo: name, folder: path, remote, address, baseBranch };
+}
+
+async function hasBranch({ folder }: Place, branch: string): Promise<boolean> {
+  const ref = `refs/heads/${branch}`;
+  return (await readRefs(folder, ref)).has(ref);
 }
 
 async function create(place: Place, branch: string, taskTitle: string): Promise<Outcome> {

@@ -1,0 +1,31 @@
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { CommitResult } from '#core/desktop/git.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { commitFiles } from './commitFiles.ts';
+import { describeCommit } from './describeCommit.ts';
+
+/** What was last left out of a project while there was nothing else to commit: the next stops are silent about it. */
+const told = new Map<string, string>();
+registerPersonalState(() => told.clear());
+
+/** Commits what a task's project has changed without a question, and says afterwards what went where. */
+export async function commitUnasked(taskTitle: string | null, projectId: string): Promise<void> {
+  const { results, failure } = await commitFiles(taskTitle ?? '', projectId);
+  if (failure) {
+    console.error('[TimerCommit] Auto-commit failed:', failure);
+    toastError(`Couldn't commit your changes. ${failure}`);
+  }
+  const text = describeCommit(results);
+  if (!text || isToldAgain(results, projectId, text)) return;
+  toastSuccess(text);
+  // Who has stopped a timer in the tray does not see the window.
+  if (!document.hasFocus()) desktopBridge()?.showNotification?.('Timer stopped', text, {});
+}
+
+function isToldAgain(results: readonly CommitResult[], projectId: string, text: string): boolean {
+  if (results.some(({ commit }) => commit)) return false;
+  const isKnown = told.get(projectId) === text;
+  told.set(projectId, text);
+  return isKnown;
+}

@@ -1,0 +1,92 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
+import { type TestRepository, testRepository } from '#testing/testRepository.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+import { offerGit } from './gitHost.ts';
+
+const TITLE = 'Rebuild the trail-finder map';
+
+let world: World;
+let page: Page;
+let site: TestRepository;
+let api: TestRepository;
+
+/** A repository whose default branch is called so. */
+function repositoryOn(branch: string, name: string, beside?: TestRepository): TestRepository {
+  const repository = testRepository(name, beside);
+  const { git } = repository;
+  git('branch', '--move', branch);
+  git('push', '--quiet', '--set-upstream', 'origin', branch);
+  git('remote', 'set-head', 'origin', branch);
+  return repository;
+}
+
+/** Somebody whose timer runs on a task of two repositories, on its branch. */
+beforeEach(async () => {
+  world = await openWorld();
+  onTestFinished(() => world.close());
+  vi.spyOn(console, 'log').mockReturnValue();
+  site = repositoryOn('trunk', 'site');
+  api = repositoryOn('develop', 'api', site);
+  playCodeHosts(site);
+  for (const repository of [site, api]) hostAt('github.com', repository);
+  const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
+  const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
+  site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
+  await offerGit(world.context, site.settings);
+  page = await world.open('/login');
+  await fillSignIn(page, 9);
+  await page.keyboard.press('Control+K');
+  await page.getByLabel('Search tasks').fill('trail-finder !cri');
+  await page.keyboard.press('Enter');
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
+});
+
+const timer = (name: string) => page.getByRole('list', { name: 'Results' }).getByRole('button', { name });
+const branchesThere = ({ git }: TestRepository) =>
+  [...git('ls-remote', '--heads', 'origin').matchAll(/heads\/(.*)/g)].map(([, branch]) => branch);
+
+test('a commit goes where the person has read, no secret leaves the machine, and nothing is pushed unsaid', async () => {
+  site.git('switch', '--quiet', 'trunk');
+  site.write('map.ts', 'new');
+  site.write('.env', 'secret');
+  api.write('routes.ts', 'new');
+  await timer('Stop timer').click();
+  const dialog = page.getByRole('dialog', { name: 'Commit Changes?' });
+  const item = (name: string) => dialog.getByRole('listitem').filter({ has: page.getByText(name, { exact: true }) });
+  await item('site').getByText('Target Branch: trunk').waitFor();
+  await item('site').getByText("Not the task's branch, trail-finder").waitFor();
+  await item('site').getByText('Not committed, because it may hold secrets: .env').waitFor();
+  await item('api').getByText('Target Branch: trail-finder').waitFor();
+  await dialog.getByText('Then the commits on trail-finder are pushed and a pull request is opened.').waitFor();
+
+  api.git('switch', '--quiet', 'develop'); // in a terminal, meanwhile
+  await page.getByLabel('Commit Message').fill('Draw the map');
+  await page.getByRole('button', { name: 'Commit Changes' }).click();
+  await dialog.getByText('Nothing was committed, because the branch has changed meanwhile in api.').waitFor();
+  await item('api').getByText('Target Branch: develop').waitFor();
+  api.git('switch', '--quiet', 'trail-finder');
+  await page.getByRole('button', { name: 'Commit Changes' }).click();
+  await item('api').getByText('Target Branch: trail-finder').waitFor();
+  await page.getByRole('button', { name: 'Commit Changes' }).click();
+
+  await timer('Start timer').waitFor();
+  expect(site.git('log', '-1', '--format=%s', '--name-only', 'trunk')).toBe('WIP: Draw the map\n\nmap.ts');
+  expect(site.git('status', '--short')).toBe('?? .env');
+  await expect.poll(() => branchesThere(api)).toEqual(['develop', 'main', 'trail-finder']);
+  expect(site.git('rev-parse', 'origin/trunk')).toBe(site.git('rev-parse', 'trunk~'));
+
+  // The `.env` is neither in the way of the next start, nor is anybody asked about it again.
+  site.settings.set('git.timerStopBehavior', 'auto-commit');
+  await timer('Start timer').click();
+  await expect.poll(() => site.git('branch', '--show-current')).toBe('trail-finder');
+  site.write('map.ts', 'newer');
+  await timer('Stop timer').click();
+  await page.getByText('Committed 1 file to trail-finder in site. Left out: site/.env.').waitFor();
+  expect(site.git('status', '--short')).toBe('?? .env');
+  expect(world.complaints).toEqual([]);
+});
