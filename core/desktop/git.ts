@@ -46,6 +46,12 @@ export interface CommitResult extends RepositoryResult {
 export interface PullRequestResult extends RepositoryResult {
   /** The pull request, or the page where it can be opened. */
   readonly prUrl?: string;
+  /** Whether the remote has got commits by this, also when the rest has failed. */
+  readonly hasPushed?: boolean;
+  /** Whether the pull request is a new one. */
+  readonly hasOpened?: boolean;
+  /** Why it failed and what helps, in plainer words than those of `message`. */
+  readonly reason?: string;
 }
 
 /** A repository that has a branch, and a remote to push it to. */

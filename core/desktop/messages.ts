@@ -105,6 +105,8 @@ interface Refusal {
 }
 /** An answer with a text for the person, whatever came of it. */
 export type Told<Fields = object> = { readonly success: boolean; readonly message: string } & Fields;
+/** `git stash pop` brings back what was stashed, which may be a part when the rest could not be. */
+export type Stashed = Told<{ readonly hasStashed?: boolean }>;
 
 /** No project means the repositories that are not a project's. */
 type ProjectId = string | null | undefined;
@@ -127,15 +129,13 @@ export interface DesktopRequests {
     projectId: ProjectId,
     leftOut?: readonly FileOfRepository[],
   ): Answer<{ results: readonly CommitResult[] }>;
-  'git-stash-changes'(
-    projectId: ProjectId,
-  ): Told<{ repos: readonly { name: string; success: boolean; message: string }[] }> | Refusal;
+  'git-stash-changes'(projectId: ProjectId): Told<{ repos: readonly ({ name: string } & Stashed)[] }> | Refusal;
   'git-discard-files'(
     repository: string,
     paths: readonly string[],
     projectId: ProjectId,
   ): Told<{ results?: readonly { file: string; success: boolean; message: string }[] }>;
-  'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Told;
+  'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Stashed;
   /** Where the two requests that follow can push a branch. */
   'git-get-publish-targets'(branch: string, projectId: ProjectId): Answer<{ targets: readonly PublishTarget[] }>;
   'git-create-pr'(

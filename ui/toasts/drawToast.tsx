@@ -25,23 +25,38 @@ const STAYS: ToastOptions = {
   pauseOnHover: false,
 };
 
-export function toastSuccess(message: string, options?: ToastOptions): void {
-  toast.success(message, { ...STAYS, ...options, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
+export function toastSuccess(message: string, { toastId: about, ...options }: ToastOptions = {}): void {
+  const looks = { type: 'success', icon: () => <CircleCheck className="tlm-i text-success-ink" /> } as const;
+  if (about === undefined) toast(message, { ...STAYS, ...options, ...looks });
+  else drawOnce(message, about, { ...options, ...looks });
 }
-
-/** How often errors have been closed, by what they are about. One that is still fading keeps its id from the next. */
-const closings = new Map<Id, number>();
 
 /** Without a connection everything fails alike: said again, a message stays longer in place of piling up. */
 export function toastError(message: string, { toastId: about = message, ...options }: ToastOptions = {}): void {
+  const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
+  drawOnce(message, about, { ...options, type: 'error', icon });
+}
+
+/** How often messages have been closed, by what they are about. One that is still fading keeps its id from the next. */
+const closings = new Map<Id, number>();
+
+/** A message takes the place of the one before it that is about the same. */
+function drawOnce(message: string, about: Id, { onClose, ...options }: ToastOptions): void {
   const closed = closings.get(about) ?? 0;
   const toastId = `${about} ${closed}`;
   if (toast.isActive(toastId)) {
     toast.update(toastId, { render: message });
     return;
   }
-  const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
-  toast.error(message, { ...STAYS, ...options, toastId, icon, onClose: () => closings.set(about, closed + 1) });
+  toast(message, {
+    ...STAYS,
+    ...options,
+    toastId,
+    onClose(...closing) {
+      closings.set(about, closed + 1);
+      onClose?.(...closing);
+    },
+  });
 }
 
 export function toastWarning(message: string, options?: ToastOptions): void {

@@ -6,6 +6,7 @@ import { confirmDiscard } from '../confirmDiscard.ts';
 import { failureText } from '../failureText.ts';
 import { type UncommittedChanges, uncommittedChanges } from '../projectRepositories.ts';
 import { toastNotes } from '../toastNotes.ts';
+import { toastStashed } from '../toastStashed.ts';
 import { changedOnes, chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
@@ -106,7 +107,9 @@ export function useChangesDecision(
       run('Stashing changes...', async () => {
         const answer = await desktopBridge()?.gitStashChanges?.(projectId);
         if (!answer) return TOO_OLD;
-        return 'repos' in answer ? failureText(answer.repos, ({ name }) => name) : answer.error;
+        if (!('repos' in answer)) return answer.error;
+        toastStashed(answer.repos.filter(({ hasStashed }) => hasStashed).map(({ name }) => name));
+        return failureText(answer.repos, ({ name }) => name);
       }),
 
     /** Discards all changes on the way to another branch, once the person has seen which they are by now. */

@@ -15,6 +15,19 @@ const STASHER = {
   GIT_COMMITTER_EMAIL: 'stash@localhost',
 };
 
+/** The other changes are stashed by then, if there are any. */
+class SubmodulesStay extends Error {
+  constructor(
+    paths: readonly string[],
+    readonly hasStashed: boolean,
+  ) {
+    super(`Not stashed, as a repository of its own: ${paths.join(', ')}`);
+  }
+}
+
+/** Whether a stash that failed has put away a part of the changes. */
+export const hasStashedPart = (error: unknown): boolean => error instanceof SubmodulesStay && error.hasStashed;
+
 /**
  * Moves some of a repository's changes into a stash entry. `git stash` would take staged changes of other files along,
  * and delete what is written while it runs. So the entry is built aside, in the form that `git stash pop` knows; only
@@ -42,7 +55,7 @@ export async function stashChanges(
   } finally {
     await rm(aside, { recursive: true, force: true });
   }
-  if (repositories.length > 0) throw new Error(`Not stashed, as a repository of its own: ${repositories.join(', ')}`);
+  if (repositories.length > 0) throw new SubmodulesStay(repositories, own.length > 0);
 }
 
 interface StashEntry {

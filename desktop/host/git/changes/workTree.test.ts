@@ -94,7 +94,7 @@ test('all is stashed, whatever its state, and comes back as it was', async () =>
   expect(await ask['git-stash-changes'](null)).toEqual({
     success: true,
     message: 'All changes stashed',
-    repos: [{ name: 'shop', success: true, message: 'Changes stashed successfully' }],
+    repos: [{ name: 'shop', success: true, message: 'Changes stashed successfully', hasStashed: true }],
   });
   expect(shop.git('status', '--porcelain')).toBe('');
   expect(shop.git('stash', 'list')).toMatch(/^stash@\{0\}: On main: Auto-stash \d{4}-\d\d-\d\dT[\d:.]+Z$/);
@@ -132,7 +132,7 @@ describe('only the chosen files are touched', () => {
       const others = (await changedPaths()).filter((path) => !chosen.includes(path));
       if (way === 'stash') {
         const answer = await ask['git-stash-files']('shop', [...CRAFTED, ...chosen], null);
-        expect(answer).toEqual({ success: true, message: 'Successfully stashed 8 file(s)' });
+        expect(answer).toEqual({ success: true, message: 'Successfully stashed 8 file(s)', hasStashed: true });
       } else if (way === 'discard') {
         expect(await ask['git-discard-files']('shop', chosen, null)).toMatchObject({ success: true });
         const refused = await ask['git-discard-files']('shop', CRAFTED, null);
@@ -315,7 +315,10 @@ test('other repositories within this one keep their changes', async () => {
   expect(await ask['git-discard-files']('shop', ['lib'], null)).toMatchObject({
     results: [{ success: false, message }],
   });
-  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ success: false, message }] });
+  for (const hasStashed of [true, false]) {
+    const answer = await ask['git-stash-changes'](null);
+    expect(answer).toMatchObject({ repos: [{ success: false, message, hasStashed }] });
+  }
   expect(await changedPaths()).toEqual(['lib']);
   expect(await ask['git-commit-changes']('lib', null)).toMatchObject({ results: [{ success: false, message }] });
   expect([shop.read('lib/README.md'), shop.read('nested/file')]).toEqual(['changed', 'nested']);

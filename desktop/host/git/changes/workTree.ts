@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import type { CommitResult, FileOfRepository } from '#core/desktop/git.ts';
-import type { Told } from '#core/desktop/messages.ts';
+import type { Stashed, Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { changeInTurn } from '../changeInTurn.ts';
@@ -10,7 +10,7 @@ import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { readChanges } from './readChanges.ts';
-import { stashChanges } from './stashChanges.ts';
+import { hasStashedPart, stashChanges } from './stashChanges.ts';
 
 /** What the page asks of changed files: to list, commit, stash or discard them. */
 export function workTreeAnswers(settings: Settings) {
@@ -20,7 +20,7 @@ export function workTreeAnswers(settings: Settings) {
     projectId: string | null | undefined,
     doing: string,
     change: (folder: string) => Promise<Answer>,
-  ): Promise<Answer | Told> {
+  ): Promise<Answer | Stashed> {
     try {
       const folder = findRepositoryPath(settings, name, projectId);
       if (!folder) {
@@ -30,7 +30,8 @@ export function workTreeAnswers(settings: Settings) {
       if (!existsSync(folder)) return { success: false, message: `Repository directory does not exist: ${folder}` };
       return await changeInTurn(folder, () => change(folder));
     } catch (error) {
-      return { success: false, message: `Failed to ${doing} files: ${(error as Error).message}` };
+      const message = `Failed to ${doing} files: ${(error as Error).message}`;
+      return { success: false, message, hasStashed: hasStashedPart(error) };
     }
   }
 
@@ -92,7 +93,7 @@ export function workTreeAnswers(settings: Settings) {
           chosen.flatMap(status.behind),
           `Selective stash ${new Date().toISOString()}`,
         );
-        return { success: true, message: `Successfully stashed ${chosen.length} file(s)` };
+        return { success: true, message: `Successfully stashed ${chosen.length} file(s)`, hasStashed: true };
       }),
   } satisfies Partial<Answers>;
 }
@@ -119,18 +120,18 @@ async function commitOne(
   }
 }
 
-async function stashOne({ name, path }: RepoTarget): Promise<Told> {
+async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
   if (!existsSync(path)) return { success: false, message: `Directory not found: ${path}` };
   try {
     return await changeInTurn(path, async () => {
       const status = await readChanges(path);
       if (status.files.length === 0) return { success: true, message: 'No changes to stash' };
       await stashChanges(path, status, status.files, `Auto-stash ${new Date().toISOString()}`);
-      return { success: true, message: 'Changes stashed successfully' };
+      return { success: true, message: 'Changes stashed successfully', hasStashed: true };
     });
   } catch (error) {
     console.error(`Failed to stash in ${name}:`, error);
-    return { success: false, message: (error as Error).message };
+    return { success: false, message: (error as Error).message, hasStashed: hasStashedPart(error) };
   }
 }
 

@@ -2,12 +2,17 @@ import { changeInTurn } from '../changeInTurn.ts';
 import { readStatus } from '../changes/readStatus.ts';
 import { switchKeeping } from '../checkout/checkoutKeeping.ts';
 import { git, gitWith, readGit } from '../git.ts';
+import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
+import { hasOwnCommits } from './hasOwnCommits.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
 const PUSH_TIMEOUT_MS = 10 * 60_000;
+
+/** How git marks a branch that the remote had already: https://git-scm.com/docs/git-push#_output */
+const UP_TO_DATE = '=';
 
 /** Others wait for their turn meanwhile. */
 const REMOVAL_TIMEOUT_MS = 30_000;
@@ -37,23 +42,27 @@ export async function fetchPlace({ repo, folder, remote, baseBranch }: Place): P
 
 /**
  * Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. When nothing
- * could be fetched, the push tells whether the remote is there.
+ * could be fetched, the push tells whether the remote is there. Resolves to whether the remote has got something new.
  */
-export async function publishBranch({ folder, remote }: Place, branch: string, isFetched: boolean): Promise<void> {
+export async function publishBranch(place: Place, branch: string, isFetched: boolean): Promise<boolean> {
+  const { folder, remote, baseBranch } = place;
   const ref = `refs/heads/${branch}`;
   const local = await commitAt(folder, ref);
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
   if (!local) {
-    if (published) return; // made and pushed elsewhere
+    if (published) return false; // made and pushed elsewhere
     throw new Error(`There is no branch "${branch}"`);
   }
+  if (!(await hasOwnCommits(folder, branch, remote, baseBranch)))
+    throw new Error(`There are no commits on "${branch}"`);
   // Not in turn: it may take long, and changes nothing here.
   const isPublished = isFetched && published && (await containsCommit(folder, published, local));
-  if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
+  const push = ['push', '--porcelain', remote, `${ref}:${ref}`];
+  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, ...push);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
-  if (upstream.trim()) return;
-  await changeInTurn(folder, () => followRemote(folder, branch, remote));
+  if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));
+  return !pushed.split('\n').some((line) => line.startsWith(UP_TO_DATE));
 }
 
 /**
@@ -85,10 +94,4 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
     const isOnBase = current === branch || current === base;
     return `Branch ${branch} deleted (no commits found).${isOnBase ? ` Switched back to ${base}.` : ''}`;
   });
-}
-
-/** The commit that a branch stands at; none when there is no such branch. */
-async function commitAt(folder: string, ref: string): Promise<string | undefined> {
-  const commit = await readGit(folder, 'rev-parse', '--verify', '--quiet', ref).catch(() => '');
-  return commit.trim() || undefined;
 }

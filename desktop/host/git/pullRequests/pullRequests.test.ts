@@ -43,6 +43,7 @@ function pullRequest({ home, name }: TestRepository, field: 'title' | 'head' | '
 
 const OF_SHOP = 'https://github.com/tallow/shop/pull/1';
 const OF_SITE = 'https://github.com/tallow/site/pull/1';
+const PUSHED = { success: true, hasPushed: true };
 
 test('a task has one pull request in each repository, and they name each other', async () => {
   const site = testRepository('site', shop);
@@ -59,13 +60,13 @@ test('a task has one pull request in each repository, and they name each other',
   expect(await create()).toEqual({
     success: true,
     results: [
-      { repo: 'shop', success: true, message: 'Pull request created', prUrl: OF_SHOP },
-      { repo: 'site', success: true, message: 'Pull request created', prUrl: OF_SITE },
+      { repo: 'shop', message: 'Pull request created', prUrl: OF_SHOP, hasOpened: true, ...PUSHED },
+      { repo: 'site', message: 'Pull request created', prUrl: OF_SITE, hasOpened: true, ...PUSHED },
       {
         repo: 'api',
-        success: true,
         message: 'Branch pushed to Bitbucket',
         prUrl: 'https://bitbucket.org/tallow/api/pull-requests/new?source=fix-till',
+        ...PUSHED,
       },
     ],
   });
@@ -78,14 +79,14 @@ test('a task has one pull request in each repository, and they name each other',
   expect(await update()).toEqual({
     success: true,
     results: [
-      { repo: 'shop', success: true, message: 'PR updated with new commit', prUrl: OF_SHOP },
-      { repo: 'site', success: true, message: 'PR updated with new commit', prUrl: OF_SITE },
-      { repo: 'api', success: true, message: 'Changes pushed to Bitbucket' },
+      { repo: 'shop', message: 'PR updated with new commit', prUrl: OF_SHOP, success: true, hasPushed: false },
+      { repo: 'site', message: 'PR updated with new commit', prUrl: OF_SITE, ...PUSHED },
+      { repo: 'api', message: 'Changes pushed to Bitbucket', success: true, hasPushed: false },
     ],
   });
   expect(pullRequest(site, 'comments')).toBe('✅ New commit pushed: Round up');
   const elsewhere = await update('fix-till', ['api']); // a commit that the others don't have
-  expect(elsewhere.results).toEqual([{ repo: 'api', success: true, message: 'Changes pushed to Bitbucket' }]);
+  expect(elsewhere.results).toMatchObject([{ repo: 'api', success: true, message: 'Changes pushed to Bitbucket' }]);
   for (const { git } of [shop, site, api]) {
     expect(git('ls-remote', '--heads', 'origin').split(/\s/)).toEqual([
       git('rev-parse', 'fix-till'),
@@ -169,11 +170,11 @@ test.each<[string, arrange: () => void, message: string, here: string, there: st
     'fix-till main',
   ],
   [
-    'stays while a file is not committed',
-    () => shop.write('new.txt', 'draft'),
-    'Failed to create PR: No commits between main and fix-till',
+    'stays on this machine while nothing is committed',
+    () => shop.write('.env', 'secret'),
+    'No commits on fix-till to publish',
     '* fix-till\n  main',
-    'fix-till main',
+    'main',
   ],
   [
     'stays with a commit that the base has only here',
@@ -233,6 +234,15 @@ test('a task goes back to the base that somebody chose for its repository', asyn
   expect(pullRequest(shop, 'base')).toBe('main');
 });
 
+test('what was pushed is told, though GitHub opens no pull request', async () => {
+  begin(shop);
+  commit(shop, 'Round');
+  vi.stubEnv('GH_REFUSES', 'pr create');
+  const refused = { success: false, message: 'Failed to create PR: no pr create', reason: 'no pr create' };
+  expect(await create()).toMatchObject({ results: [{ ...refused, hasPushed: true }] });
+  expect(await create()).toMatchObject({ results: [{ ...refused, hasPushed: false }] });
+});
+
 test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([
   [
     'a service that we do not know, for a new pull request',
@@ -248,7 +258,10 @@ test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([
   ],
   [
     'no such remote',
-    () => shop.git('remote', 'rename', 'origin', 'github'),
+    () => {
+      shop.git('remote', 'rename', 'origin', 'github');
+      vi.spyOn(console, 'error').mockReturnValue();
+    },
     create,
     "No 'origin' remote found (available: github). Check your git remote configuration.",
   ],

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import type { PullRequestResult } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
@@ -5,9 +6,11 @@ import { readGit } from '../git.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
 import { repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { hasOwnCommits } from './hasOwnCommits.ts';
+import { failure, type Outcome } from './outcome.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
 import { fetchPlace, publishBranch, type Place } from './pullRequestBranch.ts';
-import { createAtGitHub, linkPullRequests, noteCommitAtGitHub, type Outcome } from './pullRequestsAtGitHub.ts';
+import { createAtGitHub, linkPullRequests, noteCommitAtGitHub } from './pullRequestsAtGitHub.ts';
 
 /** Publishes a task's branch, and opens or updates its pull requests. */
 export function pullRequestAnswers(settings: Settings) {
@@ -24,13 +27,14 @@ export function pullRequestAnswers(settings: Settings) {
       const targets = repositoriesOf(settings, projectId);
       console.log(`[PR Creation] ${branch}, "${taskTitle}", project ${projectId || 'none'}:`, targets);
       const atGitHub: (Place & { readonly url: string })[] = [];
-      const results = await inEach(targets, '[PR Creation]', 'Failed to create PR', async (place) => {
+      const tried = await inEach(targets, '[PR Creation]', 'Failed to create PR', async (place) => {
         checkBranchName(branch);
         const outcome = await create(place, branch, taskTitle);
         if (outcome.prUrl && serviceAt(place.address) === 'github') atGitHub.push({ ...place, url: outcome.prUrl });
         return outcome;
       });
       if (atGitHub.length > 1) await linkPullRequests(atGitHub);
+      const results = await Promise.all(tried.map((result, at) => forgiveEmpty(result, targets[at]!, branch)));
       return { success: true, results };
     },
     'git-update-pr': async (branch, commitMessage, projectId, committed?: readonly string[]) => {
@@ -38,12 +42,22 @@ export function pullRequestAnswers(settings: Settings) {
       console.log(`[PR Update] ${branch}, "${commitMessage}", project ${projectId || 'none'}:`, targets);
       const results = await inEach(targets, '[PR Update]', 'Failed to push changes', async (place) => {
         checkBranchName(branch);
-        await publishBranch(place, branch, await fetchPlace(place));
-        return noteCommit(place, branch, commitMessage);
+        const hasPushed = await publishBranch(place, branch, await fetchPlace(place));
+        return { ...(await noteCommit(place, branch, commitMessage)), hasPushed };
       });
       return { success: true, results };
     },
   } satisfies Partial<Answers>;
+}
+
+/** Where nothing was to be published, nothing has failed. */
+async function forgiveEmpty(
+  result: PullRequestResult,
+  { name, path, remote, baseBranch }: RepoTarget,
+  branch: string,
+): Promise<PullRequestResult> {
+  if (result.success || (await hasOwnCommits(path, branch, remote, baseBranch).catch(() => true))) return result;
+  return { repo: name, success: true, message: `No commits on ${branch} to publish` };
 }
 
 /** Acts on one repository after the other. One that fails does not keep the others from their turn. */
@@ -67,6 +81,7 @@ async function inEach(
 /** Finds the remote that a repository's branch goes to, or says that there is none. */
 async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outcome> {
   const { name, path, remote: wanted = 'origin', baseBranch } = target;
+  if (!existsSync(path)) throw new Error(`Directory not found: ${path}`);
   const listed = (await readGit(path, 'remote', '-v')).matchAll(/^(\S+)\t(.*) \(push\)$/gm);
   const addresses = new Map([...listed].map(([, remote = '', address = '']) => [remote, address]));
   const remote = addresses.has(wanted) ? wanted : 'origin';
@@ -75,7 +90,11 @@ async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outco
   if (!address) {
     const available = [...addresses.keys()].join(', ') || 'none';
     const message = `No '${wanted}' remote found (available: ${available}). Check your git remote configuration.`;
-    return { success: false, message };
+    const reason =
+      addresses.size > 0
+        ? `There is no remote "${wanted}", only: ${available}. The project's git settings can name another.`
+        : 'The repository has no remote.';
+    return { success: false, message, reason };
   }
   checkRemoteName(remote);
   return { repo: name, folder: path, remote, address, baseBranch };
@@ -100,10 +119,10 @@ async function create(place: Place, branch: string, taskTitle: string): Promise<
 }
 
 async function publishAtBitbucket(place: Place, branch: string): Promise<Outcome> {
-  await publishBranch(place, branch, await fetchPlace(place));
+  const hasPushed = await publishBranch(place, branch, await fetchPlace(place));
   const prUrl = bitbucketPage(place.address, branch);
-  if (prUrl) return { success: true, message: 'Branch pushed to Bitbucket', prUrl };
-  return { success: true, message: 'Branch pushed to Bitbucket (create PR manually in Bitbucket UI)' };
+  if (prUrl) return { success: true, message: 'Branch pushed to Bitbucket', prUrl, hasPushed };
+  return { success: true, message: 'Branch pushed to Bitbucket (create PR manually in Bitbucket UI)', hasPushed };
 }
 
 async function noteCommit(place: Place, branch: string, commitMessage: string): Promise<Outcome> {
@@ -115,12 +134,4 @@ async function noteCommit(place: Place, branch: string, commitMessage: string): 
     case undefined:
       return { success: true, message: 'Changes pushed (PR update only supported for GitHub)' };
   }
-}
-
-/** What is answered when something throws. */
-function failure(what: string) {
-  return (thrown: unknown): Outcome => {
-    const error = thrown instanceof Error ? thrown.message : String(thrown);
-    return { success: false, message: `${what}: ${error}`, error };
-  };
 }

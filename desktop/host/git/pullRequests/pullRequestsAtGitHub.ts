@@ -1,20 +1,24 @@
-import type { PullRequestResult } from '#core/desktop/git.ts';
 import { gh } from '../git.ts';
 import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { readRefs } from '../refs/readRefs.ts';
+import { readRemote } from '../refs/readRemote.ts';
+import { failure, type Outcome } from './outcome.ts';
+import { isWithoutConnection } from './plainReason.ts';
 import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
 import { describePullRequest, withRelated } from './pullRequestDescription.ts';
-
-export type Outcome = Omit<PullRequestResult, 'repo'>;
 
 /** Publishes a branch and finds or opens its pull request. A branch without commits of its own is removed instead. */
 export async function createAtGitHub(place: Place, branch: string, title: string): Promise<Outcome> {
   const { repo, folder, remote } = place;
   if (!(await succeeds(gh(folder, '--version')))) {
     const message = 'GitHub CLI (gh) not installed. Install with: brew install gh';
-    return { success: false, message, error: 'gh command not found' };
+    const reason = `${message}, then sign in with: gh auth login`;
+    return { success: false, message, error: 'gh command not found', reason };
   }
   if (!(await succeeds(gh(folder, 'auth', 'status')))) {
+    // Without a connection, gh takes its account for refused.
+    const unread = await readRemote(folder, remote).catch((error: Error) => error);
+    if (unread instanceof Error && isWithoutConnection(unread.message)) throw unread;
     const message = 'GitHub CLI not authenticated. Run: gh auth login';
     return { success: false, message, error: 'gh not authenticated' };
   }
@@ -28,15 +32,19 @@ export async function createAtGitHub(place: Place, branch: string, title: string
   } catch (error) {
     console.log(`[PR Creation] Failed to check commits for ${repo}:`, error);
   }
-  await publishBranch(place, branch, isFetched);
+  const hasPushed = await publishBranch(place, branch, isFetched);
 
   // Where the list cannot be had, GitHub itself refuses a second pull request.
   const existing = await findPullRequest(folder, branch, 'url').catch(() => undefined);
-  if (existing) return { success: true, message: 'PR already exists', prUrl: existing.url };
+  if (existing) return { success: true, message: 'PR already exists', prUrl: existing.url, hasPushed };
   const body = describePullRequest(title);
   const onto = chosenBase ? ['--base', chosenBase] : [];
-  const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch, ...onto);
-  return { success: true, message: 'Pull request created', prUrl: prUrl.trim() };
+  try {
+    const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch, ...onto);
+    return { success: true, message: 'Pull request created', prUrl: prUrl.trim(), hasPushed, hasOpened: true };
+  } catch (error) {
+    return { ...failure('Failed to create PR')(error), hasPushed };
+  }
 }
 
 /** Notes the commit that was just pushed on the branch's pull request. */
