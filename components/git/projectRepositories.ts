@@ -47,6 +47,11 @@ export async function currentBranches(projectId: string | null): Promise<Readonl
   return (await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER))?.branches;
 }
 
+/** The title of the task that an agent works on in one of a project's repositories, which keep its branch until it ends. */
+export async function agentTaskIn(projectId: string | null): Promise<string | undefined> {
+  return (await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER))?.agentTask;
+}
+
 /** Whether all repositories of a project are on the branch. */
 export async function isOnBranch(branch: string, projectId: string | null): Promise<boolean> {
   const branches = await currentBranches(projectId);

@@ -27,4 +27,6 @@ export interface AgentStatus {
   readonly taskId: string;
   readonly status: 'running' | 'completed' | 'error' | 'stopped';
   readonly message: string;
+  /** The task's title, when an agent has failed that was at work. Whoever starts one gets an answer. */
+  readonly failedTask?: string;
 }

@@ -115,8 +115,13 @@ type ProjectId = string | null | undefined;
 export interface DesktopRequests {
   'git-checkout-branch'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
   'git-force-checkout'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
-  /** The current branch by the repository's name, or "unknown", or "error". */
-  'git-get-current-branches'(projectId: ProjectId): Answer<{ branches: Readonly<Record<string, string>> }>;
+  /**
+   * The current branch by the repository's name, or "unknown", or "error". `agentTask` is the title of the task that an
+   * agent works on there: until it ends, no other branch can be checked out.
+   */
+  'git-get-current-branches'(
+    projectId: ProjectId,
+  ): Answer<{ branches: Readonly<Record<string, string>>; agentTask?: string | undefined }>;
   'git-get-available-branches-remotes'(
     projectId: ProjectId,
   ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;

@@ -1,3 +1,4 @@
+import { escapeMarkup } from './escapeMarkup.ts';
 import type { Host } from './host.ts';
 import type { Platform } from './platform.ts';
 
@@ -19,6 +20,7 @@ export function startNotifications({ platform: { Notification }, system, mainWin
     userId = session?.userId;
   });
   subscribe('show-notification', ({ title, body: text, data }) => {
+    // Linux reads the body as markup, and the title as it is: "a < b" would show nothing, or only "a".
     const body = system === 'linux' ? escapeMarkup(text) : text;
     const notification = new Notification({ title, body });
     notification.on('click', () => {
@@ -29,9 +31,4 @@ export function startNotifications({ platform: { Notification }, system, mainWin
     shown.push(notification);
     if (shown.length > HELD) shown.shift();
   });
-}
-
-/** Linux reads the body as markup, and the title as it is: "a < b" would show nothing, or only "a". */
-function escapeMarkup(text: string): string {
-  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 }

@@ -3,35 +3,43 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
-import { testRepository } from '#testing/testRepository.ts';
+import { type TestRepository, testRepository } from '#testing/testRepository.ts';
 import { fillSignIn, signOut } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
 
-test("an agent works without the person's tokens, and ends when the person signs out", async () => {
-  const shop = testRepository();
+/** The program with an open task, whose project has these repositories, and an agent that does as the script says. */
+async function openTask(repositories: readonly TestRepository[], script: string) {
   const desktop = await openDesktop();
   onTestFinished(desktop.end);
-  const { home, sandbox } = desktop;
-  const { records } = sandbox;
-  mkdirSync(join(home, '.claude/local'), { recursive: true });
-  const agent = `#!/bin/sh\nexec '${process.execPath}' '${resolve('e2e/desktop/curiousAgent.mjs')}' "$@"\n`;
-  writeFileSync(join(home, '.claude/local/claude'), agent, { mode: 0o755 });
+  mkdirSync(join(desktop.home, '.claude/local'), { recursive: true });
+  writeFileSync(join(desktop.home, '.claude/local/claude'), `#!/bin/sh\n${script}\n`, { mode: 0o755 });
   const { page } = await desktop.openProgram();
   await fillSignIn(page);
 
-  const { title, project_id } = records.tasks.find((task) => task.id === taskId(2))!;
+  const { title, project_id } = desktop.sandbox.records.tasks.find((task) => task.id === taskId(2))!;
   await page.evaluate(
-    async ([project, path]) => {
-      await window.ipc!.gitSetProjectConfig!(project!, { repos: [{ name: 'shop', path: path! }] });
+    async ([project, repos]) => {
+      await window.ipc!.gitSetProjectConfig!(project!, { repos });
       await window.ipc!.claudeSetEnabled!(true);
     },
-    [project_id, shop.folder],
+    [project_id, repositories.map(({ name, folder }) => ({ name, path: folder }))] as const,
   );
   await page.getByText(title).first().click();
-  sandbox.steering.expireAccessTokens(); // the page has been open for an hour
   const open = page.getByRole('dialog', { name: title });
-  await open.getByRole('button', { name: /^Run Claude Code on this task/ }).click();
-  await page.getByRole('menuitem', { name: 'Execute now' }).click();
+  const execute = async () => {
+    await open.getByRole('button', { name: /^Run Claude Code on this task/ }).click();
+    await page.getByRole('menuitem', { name: 'Execute now' }).click();
+  };
+  return { ...desktop, page, open, execute, title };
+}
+
+test("an agent works without the person's tokens, and ends when the person signs out", async () => {
+  const script = `exec '${process.execPath}' '${resolve('e2e/desktop/curiousAgent.mjs')}' "$@"`;
+  const { page, open, execute, home, sandbox } = await openTask([testRepository()], script);
+  const { records } = sandbox;
+  sandbox.steering.expireAccessTokens(); // the page has been open for an hour
+  await execute();
+  await page.getByRole('button', { name: 'Create Branch & Start Claude' }).click();
   await open.getByRole('button', { name: /^Stop Claude Code session/ }).waitFor();
   await open.getByRole('button', { name: 'Close', exact: true }).click();
 
@@ -44,4 +52,45 @@ test("an agent works without the person's tokens, and ends when the person signs
   expect(records.taskLeases).toHaveLength(1);
   await signOut(page);
   await expect.poll(() => records.taskLeases).toEqual([]);
+});
+
+test("an agent commits to its own task's branch, and says why it failed", async () => {
+  const site = testRepository('site');
+  const api = testRepository('api', site);
+  for (const [{ git }, branch] of [[site, 'trunk'] as const, [api, 'develop'] as const]) {
+    git('config', 'user.name', 'Ada'); // the program has a home folder of its own
+    git('config', 'user.email', 'ada@demo.test');
+    git('branch', '--move', 'main', branch);
+    git('push', '--quiet', '--set-upstream', 'origin', branch);
+    git('remote', 'set-head', 'origin', branch);
+  }
+  const script = `git commit --quiet --allow-empty --message "By the agent"; echo "Credit <b>is</b> too low" >&2; exit 1`;
+  const { page, execute, title, sandbox } = await openTask([site, api], script);
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const branches = () => [site, api].map(({ git }) => git('branch', '--show-current'));
+  site.write('README.md', 'half a thought');
+
+  await execute();
+  await page.getByLabel('Git Branch Name').fill('task-map');
+  await page.keyboard.press('Enter');
+  const question = page.getByRole('dialog', { name: 'Uncommitted Changes Detected' });
+  await question.getByText('Claude starts when its branch is checked out.').waitFor();
+  await press('Cancel Checkout');
+  await question.waitFor({ state: 'detached' });
+  expect(branches()).toEqual(['trunk', 'develop']);
+  expect(sandbox.steering.received('POST tasks/<id>/lease/claim')).toEqual([]);
+
+  await execute();
+  await press('Stash & Continue');
+  const reason = 'Claude Code session exited with code 1: Credit <b>is</b> too low';
+  await page.getByRole('button', { name: `Claude has stopped working on "${title}" ${reason}` }).click();
+  await page.getByRole('dialog', { name: title }).getByText(reason).waitFor();
+  expect(branches()).toEqual(['task-map', 'task-map']);
+  const subjects = (branch: string) => site.git('log', '--format=%s', branch);
+  expect([subjects('task-map'), subjects('trunk')]).toEqual(['By the agent\nBegin', 'Begin']);
+  const said = sandbox.records.messages.filter(({ chat_id }) => chat_id === taskId(2)).slice(-2);
+  expect(said.map(({ message }) => /Claude [^.]+/.exec(message)![0])).toEqual([
+    'Claude is working on this task',
+    'Claude has stopped working on this task',
+  ]);
 });

@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { Requests } from '#core/api/Requests.ts';
+import type { AgentStatus } from '#core/desktop/agent.ts';
 import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
@@ -128,6 +129,26 @@ test('the repositories of a task that is started in the tray get its branch', as
   await choose('start-task-timer', 'a1b2c3d4-e5');
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop'));
   expect(getTaskBranch('a1b2c3d4-e5')).toBe('task-a1b2c3d4-price-list'); // the next start asks for no name
+});
+
+test('an agent that has failed is told wherever the person is, once, and leads to its chat', async () => {
+  const listeners: ((status: AgentStatus) => void)[] = [];
+  const showNotification = vi.fn();
+  const onClaudeStatus = (listener: (status: AgentStatus) => void) => (listeners.push(listener), () => undefined);
+  vi.stubGlobal('ipc', { onClaudeStatus, showNotification } satisfies DesktopBridge);
+  const { store, user } = renderHookInApp(useDesktopBridge);
+  const tell = (status: Omit<AgentStatus, 'taskId'>) =>
+    act(() => listeners.forEach((listener) => listener({ taskId: 'a1', ...status })));
+  tell({ status: 'error', message: 'Claude CLI not found' }); // whoever started it reads that in the answer
+  tell({ status: 'stopped', message: 'Claude Code session stopped by user' });
+  const message = 'Claude Code session exited with code 1: Invalid API key';
+  tell({ status: 'error', message, failedTask: 'Price list' });
+  await user.click(
+    await screen.findByRole('button', { name: `Claude has stopped working on "Price list" ${message}` }),
+  );
+  expect(store.now().currentView).toMatchObject({ type: 'task', id: 'a1', data: { initialRoom: 999999 } });
+  const target = expect.objectContaining({ link: '/?task_id=a1', room: 999999 });
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.any(String), message, target);
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {

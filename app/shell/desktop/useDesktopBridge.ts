@@ -3,11 +3,12 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
+import { reportAgentFailures } from './reportAgentFailures.ts';
 import { syncDesktop } from './syncDesktop.ts';
 import { syncSession } from './syncSession.ts';
 import { useTrayCommands } from './useTrayCommands.ts';
 
-/** Tells the desktop who is signed in, feeds its tray and badge, and carries out the tray's commands. */
+/** Tells the desktop who is signed in, feeds its tray and badge, carries out the tray's commands, and tells of agents. */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   const today = useToday();
@@ -15,6 +16,7 @@ export function useDesktopBridge(): void {
   // day, whose timers the tray lists.
   useEffect(() => syncDesktop(store), [store, today]);
   useEffect(() => syncSession(store), [store]);
+  useEffect(() => reportAgentFailures(store), [store]);
   useEffect(forwardTrayCommands, []);
   useTrayCommands();
 }

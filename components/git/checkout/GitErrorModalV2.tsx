@@ -13,10 +13,12 @@ import { type FailedCheckout, useCheckoutRepair } from './useCheckoutRepair.ts';
 interface GitError extends FailedCheckout {
   /** Those of the project. */
   readonly repositories: readonly RepositoryEntry[];
+  /** Whether a timer's start has led here: it goes on in any case. */
+  readonly isTimerRunning: boolean;
 }
 
-/** Nothing when the person leaves it at that. */
-type Ending = 'checked out' | 'git skipped' | undefined;
+/** Some repositories were skipped when it is 'resolved'. Nothing when the person leaves it at that. */
+type Ending = 'checked out' | 'resolved' | 'git skipped' | undefined;
 
 /** Lets the person resolve what stands in the way of a checkout, until `signal` closes the dialog. */
 export async function resolveGitError(error: GitError, signal: AbortSignal): Promise<Ending> {
@@ -33,7 +35,7 @@ interface GitErrorModalProps extends GitError {
   readonly close: () => void;
 }
 
-function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
+function GitErrorModalV2({ repositories, isTimerRunning, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
   const unresolved = states.filter(({ state }) => state === 'failed');
@@ -48,7 +50,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
     const isTried = states.length > 0 && states.every(({ state }) => state !== 'clean');
     const now = isTried ? states : await repair.retry();
     if (now.some(({ state }) => state === 'failed' || state === 'clean')) return;
-    end(now.every(({ state }) => state === 'on branch') ? 'checked out' : undefined);
+    end(now.every(({ state }) => state === 'on branch') ? 'checked out' : 'resolved');
   };
 
   return (
@@ -61,6 +63,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
       />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 wrap-anywhere">
         {unresolved.length > 0 && <p className="text-ink-2">{failure.description}</p>}
+        {isTimerRunning && <p>The timer is running, whatever you choose here.</p>}
         <p>
           Target Branch: <span className="font-medium">{checkout.branch}</span>
         </p>
@@ -71,7 +74,13 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
             <h3 className="mb-2 text-14 font-semibold">Repositories Requiring Resolution ({unresolved.length})</h3>
             <ul className="flex flex-col gap-2">
               {unresolved.map((repository) => (
-                <RepositoryToResolve key={repository.repo} {...repository} running={running} repair={repair} />
+                <RepositoryToResolve
+                  key={repository.repo}
+                  {...repository}
+                  running={running}
+                  repair={repair}
+                  isSkippable={isTimerRunning || repository.error?.includes('Directory not found')}
+                />
               ))}
             </ul>
           </section>
@@ -95,11 +104,18 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
             Cancel
           </button>
         </HoverTooltip>
-        <HoverTooltip text="Skip all git operations and start timer anyway">
-          <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={() => end('git skipped')}>
-            Skip Git & Start Timer
-          </button>
-        </HoverTooltip>
+        {isTimerRunning && (
+          <HoverTooltip text="Skip all git operations and start timer anyway">
+            <button
+              type="button"
+              className="tlm-btn btn-secondary"
+              disabled={isBusy}
+              onClick={() => end('git skipped')}
+            >
+              Skip Git & Start Timer
+            </button>
+          </HoverTooltip>
+        )}
         {unresolved.length === 0 && (
           <HoverTooltip text="All repositories resolved - proceed with operation">
             <button

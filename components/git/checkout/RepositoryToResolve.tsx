@@ -54,12 +54,24 @@ const ACTIONS: readonly {
 interface RepositoryToResolveProps extends RepositoryState {
   readonly running: Repair['running'];
   readonly repair: Pick<Repair, Action>;
+  /** Whether what follows may begin though this one is on another branch. */
+  readonly isSkippable: boolean | undefined;
 }
 
 /** A repository that is not on the wanted branch: why, and what can be done. */
-export function RepositoryToResolve({ repo, message, error = '', running, repair }: RepositoryToResolveProps) {
+export function RepositoryToResolve({
+  repo,
+  message,
+  error = '',
+  running,
+  repair,
+  isSkippable,
+}: RepositoryToResolveProps) {
   const [, icon, hint] = CAUSES.find(([part]) => error.includes(part))!;
   const isChanged = error.includes('Uncommitted changes');
+  const offered = ACTIONS.filter(
+    ({ action, isForChanges }) => (isChanged || !isForChanges) && (isSkippable || action !== 'skip'),
+  );
   return (
     <li className="rounded-card border border-line px-4 py-3">
       <div className="flex flex-wrap items-center gap-2">
@@ -77,7 +89,7 @@ export function RepositoryToResolve({ repo, message, error = '', running, repair
       <p className="mt-2 whitespace-pre-line">{withoutDirectionMarks(message)}</p>
       <p className="mt-1 text-12 text-ink-2">💡 {hint}</p>
       <div className="mt-3 flex flex-wrap gap-2">
-        {ACTIONS.filter(({ isForChanges }) => isChanged || !isForChanges).map(({ action, label, tooltip, style }) => (
+        {offered.map(({ action, label, tooltip, style }) => (
           <HoverTooltip key={action} text={tooltip}>
             <button
               type="button"

@@ -1,6 +1,7 @@
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { checkAndPrepareStop } from '../changes/checkAndPrepareStop.ts';
 import { whenPublished } from '../changes/pullRequests.ts';
-import { isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
+import { agentTaskIn, isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
 
@@ -16,6 +17,14 @@ export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask
   if (!(await projectHasGitRepos(project_id))) return;
   await whenPublished(branch); // the timer may have been stopped a moment ago
   if (await isOnBranch(branch, project_id)) return;
+  const other = await agentTaskIn(project_id);
+  if (other !== undefined) {
+    // What is changed there is the agent's.
+    toastWarning(
+      `Your timer runs, but '${branch}' was not checked out: Claude is working on "${other}" in the same repositories.`,
+    );
+    return;
+  }
   const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
-  if (mayGoOn) await checkoutBranch(branch, project_id);
+  if (mayGoOn) await checkoutBranch(branch, project_id, { isTimerRunning: true });
 }

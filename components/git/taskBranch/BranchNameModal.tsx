@@ -5,9 +5,13 @@ import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 
+/** What begins on the branch. */
+export type Worker = 'timer' | 'agent';
+
 interface BranchQuestion {
   readonly taskTitle: string | null;
   readonly suggestedBranchName: string;
+  readonly worker: Worker;
 }
 
 /** Asks what a task's branch is to be called. Resolves to nothing when the person cancels. */
@@ -24,7 +28,7 @@ interface BranchNameModalProps extends BranchQuestion {
   readonly onClose: () => void;
 }
 
-function BranchNameModal({ taskTitle, suggestedBranchName, onConfirm, onClose }: BranchNameModalProps) {
+function BranchNameModal({ taskTitle, suggestedBranchName, worker, onConfirm, onClose }: BranchNameModalProps) {
   const [typed, setTyped] = useState(suggestedBranchName);
   const name = typed.trim();
 
@@ -41,7 +45,7 @@ function BranchNameModal({ taskTitle, suggestedBranchName, onConfirm, onClose }:
       isChanged={typed !== suggestedBranchName}
       onClose={onClose}
       save={confirm}
-      saveLabel="Create Branch & Start Timer"
+      saveLabel={worker === 'agent' ? 'Create Branch & Start Claude' : 'Create Branch & Start Timer'}
       canSave={name !== ''}
     >
       <p className="wrap-anywhere text-ink-2">Task: {taskTitle}</p>

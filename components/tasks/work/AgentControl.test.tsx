@@ -26,7 +26,10 @@ let tell: (status: Omit<AgentStatus, 'message'>) => void;
 beforeEach(() => {
   resetClaudeEnabledCache();
   vi.stubGlobal('ipc', bridge);
-  bridge.claudeStartSession.mockReset().mockResolvedValue({ success: true, message: '', taskId: task.id });
+  bridge.claudeStartSession.mockReset().mockImplementation(async () => {
+    tell({ taskId: task.id, status: 'running' });
+    return { success: true, message: '', taskId: task.id };
+  });
   bridge.claudeStopSession.mockReset().mockResolvedValue({ success: true, message: '' });
   bridge.onClaudeStatus.mockImplementation((listener: typeof tell) => {
     tell = (status) => act(() => listener(status));

@@ -11,6 +11,7 @@ import { settings } from '#core/settings.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { typedIn } from '../open/typedTexts.ts';
+import { agentBranch } from './agentBranch.ts';
 import { agentSessions, useIsAgentRunning } from './agentSessions.ts';
 
 export type AgentMode = NonNullable<AgentStart['mode']>;
@@ -40,13 +41,16 @@ export function useAgentSession(task: AgentTask, isTaskOpen: boolean) {
   const start = (mode: AgentMode) =>
     whileBusy(async () => {
       const sender = currentSender();
-      const apiToken = await freshToken();
-      if (!apiToken) return toastError('No auth token found');
-      if (!isStillSignedIn(sender)) return;
       try {
+        // Plans change no file.
+        const branch = mode === 'plan' ? { branchName: task.branch } : await agentBranch(store, task);
+        if (!branch || !isStillSignedIn(sender)) return;
+        const apiToken = await freshToken();
+        if (!apiToken) return toastError('No auth token found');
+        if (!isStillSignedIn(sender)) return;
         const { projects } = store.now();
         const answer = await desktopBridge()?.claudeStartSession?.({
-          task: briefOf(task, projects.find(({ id }) => sameId(id, task.project_id))?.name),
+          task: { ...briefOf(task, projects.find(({ id }) => sameId(id, task.project_id))?.name), ...branch },
           apiToken,
           apiUrl: `${settings.API_BASE}/api`,
           projectId: task.project_id,
@@ -54,7 +58,6 @@ export function useAgentSession(task: AgentTask, isTaskOpen: boolean) {
         });
         if (!answer?.success) return toastError(answer?.message || 'Failed to start Claude session');
         const id = answer.taskId ?? task.id;
-        agentSessions.set([id, true]);
         toastSuccess(STARTED[mode]);
         if (requestRoom(store, { type: 'task', id }, AI_ROOM) || isTaskOpen) return;
         store.openView('task', id, 'standalone', { initialRoom: AI_ROOM });
@@ -86,7 +89,7 @@ async function freshToken(): Promise<string | undefined> {
 
 /** With what is typed into the task and not saved yet. */
 function briefOf(task: AgentTask, projectName = ''): AgentStart['task'] {
-  const { id, title, detail, note, status, priority, branch, due_date, project_id } = { ...task, ...typedIn(task.id) };
+  const { id, title, detail, note, status, priority, due_date, project_id } = { ...task, ...typedIn(task.id) };
   return {
     taskId: id,
     title,
@@ -94,7 +97,6 @@ function briefOf(task: AgentTask, projectName = ''): AgentStart['task'] {
     note,
     status,
     priority,
-    branchName: branch,
     dueDate: due_date,
     projectId: project_id,
     projectName,

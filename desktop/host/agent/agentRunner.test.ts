@@ -9,6 +9,10 @@ import { askWith, signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { escapeMarkup } from '../escapeMarkup.ts';
+import { checkoutAnswers } from '../git/checkout/checkout.ts';
+import { repositoryListAnswers } from '../git/listRepositories.ts';
+import { removeEmptyBranch } from '../git/pullRequests/pullRequestBranch.ts';
 import { createAgentRunner } from './agentRunner.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 
@@ -63,6 +67,7 @@ const statuses = () =>
   page.windows[0]!.webContents.sent.map(
     ([, sent]) => `${(sent as AgentStatus).status}: ${(sent as AgentStatus).message}`,
   );
+const chat = () => server.records.messages.filter(({ chat_id }) => chat_id === TASK).map(({ message }) => message);
 const received = (request: string) => server.steering.received(request).length;
 const leases = () => server.records.taskLeases.map((lease) => lease.task_id);
 
@@ -131,14 +136,28 @@ test.each([
 });
 
 test.each([
-  { how: 'by its own failure', script: 'exit 3', code: '3' },
-  { how: 'killed in the middle', script: 'kill -KILL $$', code: 'SIGKILL' },
-])('an agent that ends $how gives its task free and takes along what it started', async ({ script, code }) => {
+  {
+    how: 'by its own failure',
+    script: `echo "No <b>key</b> $TALLOWMERE_API_TOKEN" >&2; exit 3`,
+    why: '3: No <b>key</b> ***',
+  },
+  { how: 'killed in the middle', script: 'kill -KILL $$', why: 'SIGKILL' },
+])('an agent that ends $how says why, gives its task free and takes along what it started', async ({ script, why }) => {
+  server.steering.delay('POST new_task_messages', 300); // it ends before its beginning is told
   claude(`sleep 600 & echo $! > "$HOME/child"; ${script}`);
   await runner.answers['claude-start-session'](start);
   await until(() => expect(received(RELEASE)).toBe(1));
-  expect(statuses().slice(1)).toEqual([`error: Claude Code session exited with code ${code}`]);
+  const reason = `Claude Code session exited with code ${why}`;
+  expect(statuses().slice(1)).toEqual([`error: ${reason}`]);
+  expect(page.windows[0]!.webContents.sent.at(-1)).toMatchObject(['claude-status', { failedTask: start.task.title }]);
   expect(runs(await told('child'))).toBe(false);
+  await until(() => expect(received('POST new_task_messages')).toBe(2));
+  await until(() =>
+    expect(chat().slice(-2)).toEqual([
+      expect.stringContaining('Claude is working on this task...'),
+      `<p><strong>🤖 Claude has stopped working on this task.</strong></p><p>${escapeMarkup(reason)}</p>`,
+    ]),
+  );
 });
 
 test('a task that is stopped and started at once gets its new agent when the old one is gone', async () => {
@@ -196,6 +215,31 @@ test('quitting ends every agent, also one that will not or that is about to star
   await expect(late).rejects.toThrow('The program is closing');
   expect(runs(agent)).toBe(false);
   expect(leases()).toEqual([]);
+});
+
+test("an agent works on its task's branch alone, which stays checked out until it has ended", async () => {
+  claude('exec sleep 600');
+  const onBranch = { ...start, task: { ...start.task, branchName: 'task-2' } };
+  await expect(runner.answers['claude-start-session'](onBranch)).rejects.toThrow(
+    'Claude was not started: shop is on "main", not on "task-2".',
+  );
+  expect(received(CLAIM)).toBe(0);
+  shop.git('switch', '--quiet', '--create', 'task-2');
+  await runner.answers['claude-start-session'](onBranch);
+
+  const checkout = async () =>
+    (await checkoutAnswers(shop.settings)['git-checkout-branch']('task-3', projectId(1))).results;
+  const error = `Claude is working on "${start.task.title}" here, on the branch "task-2". Stop it first.`;
+  expect(await checkout()).toMatchObject([{ success: false, error }]);
+  const place = { repo: 'shop', folder: shop.folder, remote: 'origin', address: shop.remote };
+  await removeEmptyBranch(place, 'task-2', 'main'); // as when the person's own timer stops meanwhile
+  expect(shop.git('branch', '--show-current')).toBe('task-2');
+  expect(await repositoryListAnswers(shop.settings)['git-get-current-branches'](projectId(1))).toMatchObject({
+    agentTask: start.task.title,
+  });
+
+  runner.answers['claude-stop-session'](TASK);
+  await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));
 });
 
 test("an agent finds nothing around it that opens the person's account", async () => {

@@ -7,9 +7,10 @@ import type { Answers } from '../channels.ts';
 import { getGitBaseDir, getProjectGitConfig, resolveRepoPath } from '../git/repositories.ts';
 import type { Host } from '../host.ts';
 import type { Settings } from '../settings.ts';
-import { announceSession } from './announceSession.ts';
+import { announceFailure, announceSession } from './announceSession.ts';
 import { findMcpServerPath } from './findMcpServerPath.ts';
 import { findTaskId } from './findTaskId.ts';
+import { keepBranch } from './keepBranch.ts';
 import { launchAgent } from './launchAgent.ts';
 import { type AgentSession, openSession } from './openSession.ts';
 import { ownApiUrl } from './ownApiUrl.ts';
@@ -44,9 +45,9 @@ export function createAgentRunner(host: Host) {
     stopping = new AbortController();
   });
 
-  function sendClaudeStatus(taskId: string, status: AgentStatus['status'], message: string): void {
-    console.log(`[Claude] Task ${taskId}: ${status} - ${message}`);
-    mainWindow.send('claude-status', { taskId, status, message });
+  function sendClaudeStatus(sent: AgentStatus): void {
+    console.log(`[Claude] Task ${sent.taskId}: ${sent.status} - ${sent.message}`);
+    mainWindow.send('claude-status', sent);
   }
 
   async function startAgentSession(start: AgentStart) {
@@ -65,7 +66,6 @@ export function createAgentRunner(host: Host) {
     const opened = open({ start, taskId, projectId, folder: workingFolder(settings, projectId), ask, signal });
     starts.set(taskId, opened);
     await opened.finally(() => starts.delete(taskId));
-    void announceSession(ask, taskId, mode === 'plan');
     return { success: true, message: 'Claude Code session started', taskId };
   }
 
@@ -78,22 +78,33 @@ export function createAgentRunner(host: Host) {
     signal.throwIfAborted();
     let lease: TaskLease | undefined;
     let relay: TaskRelay | undefined;
+    let releaseBranch: (() => void) | undefined;
     try {
+      if (start.mode !== 'plan') releaseBranch = await keepBranch(settings, projectId, start.task);
       lease = await claimTaskLease(ask, taskId, machineId(settings));
       relay = await openTaskRelay(ask, taskId, projectId);
       const mcpServer = findMcpServerPath(programFolder, getGitBaseDir(settings));
       signal.throwIfAborted();
       const agent = await launchAgent({ start, taskId, folder, mcpServer, relay });
       const session = openSession(agent, { lease, relay }, (status, message) =>
-        sendClaudeStatus(taskId, status, message),
+        sendClaudeStatus({ taskId, status, message, ...(status === 'error' && { failedTask: start.task.title }) }),
       );
-      sessions.set(taskId, { ...session, over: session.over.then(() => void sessions.delete(taskId)) });
-      sendClaudeStatus(taskId, 'running', 'Claude Code session started');
+      void agent.ended.then(releaseBranch);
+      const announced = announceSession(ask, taskId, start.mode === 'plan');
+      const over = session.over.then(async (failure) => {
+        await announced; // a failure stands below it
+        if (failure) await announceFailure(ask, taskId, failure);
+        sessions.delete(taskId);
+        return failure;
+      });
+      sessions.set(taskId, { ...session, over });
+      sendClaudeStatus({ taskId, status: 'running', message: 'Claude Code session started' });
       if (signal.aborted) session.stop(PATIENCE_MS);
     } catch (error) {
+      releaseBranch?.();
       relay?.close();
       await lease?.release();
-      sendClaudeStatus(taskId, 'error', (error as Error).message);
+      sendClaudeStatus({ taskId, status: 'error', message: (error as Error).message });
       throw error;
     }
   }

@@ -1,4 +1,5 @@
 import type { AgentStatus } from '#core/desktop/agent.ts';
+import { findFailure } from './findFailure.ts';
 import type { Agent } from './runAgent.ts';
 import type { TaskLease } from './taskLease.ts';
 import type { TaskRelay } from './taskRelay.ts';
@@ -10,8 +11,8 @@ export interface AgentSession {
   isRunning(): boolean;
   /** The agent is ended by force when it has not ended by itself after so many milliseconds. */
   stop(patienceMs?: number): void;
-  /** Resolves when the agent is gone and the server knows that the task is free. */
-  readonly over: Promise<void>;
+  /** Resolves when the agent is gone and the server knows that the task is free: to why it failed, if it did. */
+  readonly over: Promise<string | undefined>;
 }
 
 interface Held {
@@ -39,10 +40,14 @@ export function openSession(agent: Agent, { lease, relay }: Held, send: Send): A
       agent.end(patienceMs);
       end('stopped', 'Claude Code session stopped by user');
     },
-    over: agent.ended.then((code) => {
-      if (code === 0) end('completed', 'Claude Code session completed successfully');
-      else end('error', `Claude Code session exited with code ${code}`);
-      return lease.release();
+    over: agent.ended.then(async (code) => {
+      const failure = isRunning
+        ? findFailure({ code, stdout: agent.printed('stdout'), stderr: agent.printed('stderr') })
+        : undefined; // somebody has stopped it
+      if (failure) end('error', failure);
+      else end('completed', 'Claude Code session completed successfully');
+      await lease.release();
+      return failure;
     }),
   };
 }

@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import type { UnreadRepository } from '#core/desktop/git.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
+import { agentTaskIn } from './agentBranches.ts';
 import { readStatus } from './changes/readStatus.ts';
 import { readGit } from './git.ts';
 import { ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositories.ts';
@@ -10,11 +11,13 @@ import { ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositori
 export function repositoryListAnswers(settings: Settings) {
   return {
     'git-get-current-branches': async (projectId) => {
-      const branches = repositoriesOf(settings, projectId).map(async ({ name, path }) => {
+      const repositories = repositoriesOf(settings, projectId);
+      const branches = repositories.map(async ({ name, path }) => {
         const status = await readStatus(path).catch(() => undefined);
         return [name, status ? (status.branch ?? 'unknown') : 'error'] as const;
       });
-      return { success: true, branches: Object.fromEntries(await Promise.all(branches)) };
+      const agentTask = repositories.map(({ path }) => agentTaskIn(path)).find((title) => title !== undefined);
+      return { success: true, branches: Object.fromEntries(await Promise.all(branches)), agentTask };
     },
 
     'git-get-available-branches-remotes': async (projectId) => {

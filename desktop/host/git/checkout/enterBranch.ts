@@ -1,3 +1,4 @@
+import { refuseUnderAgent } from '../agentBranches.ts';
 import { git } from '../git.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
@@ -17,6 +18,7 @@ export async function enterBranch(
   startPoint: StartPoint | undefined,
   enter: () => Promise<unknown>,
 ): Promise<readonly string[]> {
+  refuseUnderAgent(folder, branch);
   const steps: CheckoutSteps = { notes: startPoint?.note ? [startPoint.note] : [], undo: [] };
   const isUnborn = startPoint && !startPoint.ref;
   let isEntering = false;

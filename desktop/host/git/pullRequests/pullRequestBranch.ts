@@ -1,3 +1,4 @@
+import { agentTaskIn } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { readStatus } from '../changes/readStatus.ts';
 import { switchKeeping } from '../checkout/checkoutKeeping.ts';
@@ -67,7 +68,8 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
 
 /**
  * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
- * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
+ * Resolves to what was done, or to nothing when the branch stays: for its own commits, for changes in the work tree, or
+ * for an agent that works on it.
  */
 export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
   const { repo, folder, remote } = place;
@@ -77,7 +79,7 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
     const commit = await commitAt(folder, ref);
     if (branch === base || !commit || !(await containsCommit(folder, fetchedBase, commit))) return undefined;
     const { files, branch: current } = await readStatus(folder);
-    if (files.length > 0) return undefined;
+    if (files.length > 0 || (current === branch && agentTaskIn(folder))) return undefined;
 
     console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
     if (current === branch) await switchKeeping({ folder, branch: base, remote });
