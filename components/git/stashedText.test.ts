@@ -7,7 +7,7 @@ test.each<[Record<string, number>, string]>([
   [{ site: 2 }, 'Stashed in site. Each `git stash pop` there brings back one stash, the latest first.'],
   [
     { site: 1, api: 3, app: 1 },
-    'Stashed in site, api and app. Each `git stash pop` there brings back one stash, the latest first.',
+    'Stashed in site, api, and app. Each `git stash pop` there brings back one stash, the latest first.',
   ],
 ])('%j', (stashes, text) => {
   expect(stashedText(new Map(Object.entries(stashes)))).toBe(text);

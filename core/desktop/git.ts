@@ -59,6 +59,8 @@ export interface PublishTarget {
   readonly repo: string;
   /** Where pull requests can be asked for; none for a remote that we don't know. */
   readonly service?: 'bitbucket' | 'github';
+  /** Whether the branch adds something to the one that it began at. */
+  readonly hasCommits: boolean;
 }
 
 export interface ChangedFile {

@@ -2,7 +2,7 @@
 const STAYS_IN_BROWSER =
   /^(theme|tallowmere_device_id|dismissedTipIds|emojiRainSeen:.+|task-branch-.+|.+_width|userData|vault_.+)$/;
 /** What a tab keeps of itself. */
-const STAYS_IN_TAB = /^(tlm:openOverlays|__tlm_err_.+)$/;
+const STAYS_IN_TAB = /^(tlm:openOverlays|__tlm_err_.+|unpublished:.+)$/;
 
 /** Names the person, in one of their companies, to whom everything else belongs, also after their session has expired. */
 const OWNER = 'storedFor';

@@ -50,8 +50,9 @@ export function useTrayCommands(): void {
     const branch = taskBranch(task);
     // Stored, so that the next start of a timer does not ask for the branch's name.
     if (await projectHasGitRepos(task.project_id)) setTaskBranch(task.id, branch);
-    if (!(await isOnBranch(branch, task.project_id)))
+    if (!(await isOnBranch(branch, task.project_id))) {
       await checkoutBranch(branch, task.project_id, { isTimerRunning: true });
+    }
   });
 
   usePageEvent('menu-bar-view-task', ({ taskId }) => {

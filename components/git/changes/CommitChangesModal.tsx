@@ -1,5 +1,6 @@
-import { useId, type KeyboardEvent } from 'react';
+import { type KeyboardEvent, useEffect, useId, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { PublishTarget } from '#core/desktop/git.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -16,6 +17,7 @@ import { changedOnes, filesOn } from './changedFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
 import { describeNext, type NextSteps } from './describeNext.ts';
 import { OperationProgress } from './OperationProgress.tsx';
+import { publishTargets } from './publishTargets.ts';
 import { RepositoryFiles } from './RepositoryFiles.tsx';
 import { TargetBranch } from './TargetBranch.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
@@ -79,7 +81,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const canCommit = hasMessage && !isBusy;
   const changed = changedOnes(repositories);
   const hasOneTarget = changed.every((repository) => repository.branch === changed[0]!.branch);
-  const next = describeNext(question, repositories);
+  const next = describeNext(question, repositories, useTargets(question));
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
   const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
   const giveUp = () => guard(() => decision.end(false));
@@ -160,7 +162,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
       </div>
 
-      {next && <p className="px-6 pt-3 text-ink-2 wrap-anywhere">{next}</p>}
+      {next && <p className="px-6 pb-3 text-ink-2 wrap-anywhere">{next}</p>}
       <div className="tlm-dialog-foot">
         {isBeforeCheckout && (
           <>
@@ -227,6 +229,13 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
       </div>
     </Dialog>
   );
+}
+
+/** Where the task's branch can be pushed. The question does not wait for it, as a remote may have to be asked. */
+function useTargets({ branch, projectId }: ChangesDialog): readonly PublishTarget[] {
+  const [targets, setTargets] = useState<readonly PublishTarget[]>([]);
+  useEffect(() => void publishTargets(branch, projectId).then(setTargets), [branch, projectId]);
+  return targets;
 }
 
 /** As `ref` of what is told at the end of a list that may be long. */

@@ -7,7 +7,6 @@ import { uncommittedChanges } from '../projectRepositories.ts';
 import { isNewSecret } from './changedFiles.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { commitMessagePlace } from './commitMessagePlace.ts';
-import { publishTargets } from './publishTargets.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
 export const UNREAD = "Couldn't read what has changed.";
@@ -17,20 +16,19 @@ export const UNREAD = "Couldn't read what has changed.";
  * files with secrets are no reason to ask again at each stop: they stay, and go along to any branch.
  */
 export function askAboutChangesInTurn(
-  dialog: Omit<ChangesDialog, 'changes' | 'targets'>,
+  dialog: Omit<ChangesDialog, 'changes'>,
   sender: Sender,
 ): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
   return inTurn('changed files', async () => {
-    const { projectId, branch, before } = dialog;
-    const [changes, targets, { askAboutChanges }] = await Promise.all([
-      uncommittedChanges(projectId),
-      publishTargets(branch, projectId),
+    const [changes, { askAboutChanges }] = await Promise.all([
+      uncommittedChanges(dialog.projectId),
       loadOnDemand(() => import('./CommitChangesModal.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
+    const { before } = dialog;
     const { repos, unread } = changes;
     const isWorthAsking = repos.some(({ files }) => !before || files.some((file) => !isNewSecret(file)));
-    if (isWorthAsking) return askAboutChanges({ ...dialog, changes, targets });
+    if (isWorthAsking) return askAboutChanges({ ...dialog, changes });
     if (unread.length === 0) {
       noteLeftCommit(dialog);
       return 'nothing changed';

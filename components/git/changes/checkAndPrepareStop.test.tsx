@@ -5,7 +5,7 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { endSession, startSession } from '#core/session/session.ts';
 import { chooseAction, fakeGit } from '#testing/fakeGit.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from './checkAndPrepareStop.ts';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
@@ -45,6 +45,13 @@ test.each<[string, () => void]>([
     () => git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'leave-as-is' }),
   ],
   ['nothing is changed', () => (git.files = { shop: [], site: [] })],
+  [
+    'there is only a new file with secrets',
+    () => {
+      const repos = [{ name: 'shop', hasChanges: true, files: [{ path: '.env', status: '?' }] }];
+      git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos, unread: [] });
+    },
+  ],
   ['git fails', () => git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: false, error: 'No git' })],
 ])('a timer stops at once when %s', async (_, arrange) => {
   vi.spyOn(console, 'error').mockReturnValue();
@@ -64,6 +71,23 @@ test('an automatic commit that fails is told, and holds up no stop', async () =>
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Fix login', 'p1', undefined);
   expect(toastError).toHaveBeenCalledWith(expect.stringContaining('shop: Git commit error: Tests fail'));
+});
+
+test('an automatic commit is told once, also outside of the window; what it only leaves out is not told at each stop', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  const showNotification = vi.fn();
+  vi.stubGlobal('ipc', { ...git.bridge, showNotification });
+  git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
+  const stopWith = async (fileCount: number) => {
+    const commit = fileCount > 0 ? { branch: 'main', fileCount } : undefined;
+    const results = [{ repo: 'shop', success: true, message: '', commit, secrets: ['.env'] }];
+    git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results });
+    await checkAndPrepareStop(TASK, {});
+  };
+  for (const fileCount of [0, 0, 3, 3]) await stopWith(fileCount);
+  const told = ['Left out: .env.', ...Array(2).fill('Committed 3 files to main in shop. Left out: .env.')];
+  expect(vi.mocked(toastSuccess).mock.calls).toEqual(told.map((text) => [text]));
+  expect(showNotification.mock.calls.map(([, text]) => text)).toEqual(told);
 });
 
 test('nothing is committed after a file could not be discarded; the person decides again', async () => {

@@ -60,11 +60,11 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
     isClosable: before !== 'stop',
   });
   if (!decision) return true;
-  const { mayGoOn, commits } = decision;
+  const { mayGoOn, commits, isUnasked = false } = decision;
   // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
   if (branch && before !== 'checkout' && (mayGoOn || commits.length > 0)) {
     const publish = async () => {
-      const address = await requestPullRequest(branch, task.title, projectId);
+      const address = await requestPullRequest(branch, task.title, projectId, isUnasked);
       if (address) notePullRequest?.(address);
       await noteInPullRequests(branch, projectId, commits);
     };
@@ -76,8 +76,8 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
 /** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
   taskTitle: string | null,
-  dialog: Omit<ChangesDialog, 'configured' | 'changes' | 'targets'>,
-): Promise<ChangesDecision | undefined> {
+  dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
+): Promise<(ChangesDecision & { /** The dialog says what follows. */ readonly isUnasked?: true }) | undefined> {
   const sender = currentSender();
   let hasRepositories = false;
   try {
@@ -93,7 +93,7 @@ async function dealWithChanges(
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);
   }
-  return hasRepositories ? { mayGoOn: true, commits: [] } : undefined;
+  return hasRepositories ? { mayGoOn: true, commits: [], isUnasked: true } : undefined;
 }
 
 async function stopBehavior(): Promise<TimerStopBehavior> {

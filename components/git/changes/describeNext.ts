@@ -7,24 +7,24 @@ export interface NextSteps {
   readonly before?: ChangesQuestion['before'];
   /** The task's own branch. */
   readonly branch?: string;
-  /** Where that branch can be pushed. */
-  readonly targets: readonly PublishTarget[];
 }
 
 /** What follows by itself once a person has decided about changed files; nothing when nothing does. */
 export function describeNext(
-  { before, branch, targets }: NextSteps,
+  { before, branch }: NextSteps,
   repositories: readonly ChosenRepository[],
+  targets: readonly PublishTarget[],
 ): string | undefined {
   if (!branch) return undefined;
   if (before === 'checkout') return `Then ${branch} is checked out.`;
-  const has = (service: PublishTarget['service']) => targets.some((target) => target.service === service);
-  if (before && has('github')) return `Then the commits on ${branch} are pushed and a pull request is opened.`;
-  if (before && has('bitbucket')) return `Then the commits on ${branch} are pushed.`;
   const isCommittedTo = ({ repo }: PublishTarget) =>
     repositories.some(
       ({ name, branch: current, files }) =>
         name === repo && current === branch && files.some(({ action }) => action === 'commit'),
     );
+  const isAt = (service: PublishTarget['service']) =>
+    targets.some((target) => target.service === service && (target.hasCommits || isCommittedTo(target)));
+  if (before && isAt('github')) return `Then the commits on ${branch} are pushed and a pull request is opened.`;
+  if (before && isAt('bitbucket')) return `Then the commits on ${branch} are pushed.`;
   return targets.some(isCommittedTo) ? `Commits to ${branch} are pushed at once.` : undefined;
 }

@@ -13,5 +13,7 @@ export async function returnToBranch(
 ): Promise<void> {
   const wasOnBranch = await isOnBranch(branch, projectId);
   await publish();
-  if (wasOnBranch && isGoingOn() && !(await isOnBranch(branch, projectId))) await checkoutBranch(branch, projectId);
+  if (wasOnBranch && isGoingOn() && !(await isOnBranch(branch, projectId))) {
+    await checkoutBranch(branch, projectId, { isTimerRunning: true });
+  }
 }

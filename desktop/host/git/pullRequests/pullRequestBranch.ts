@@ -1,12 +1,12 @@
 import { agentTaskIn } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
-import { readStatus } from '../changes/readStatus.ts';
-import { switchKeeping } from '../checkout/checkoutKeeping.ts';
+import { hasChangesInWay, switchKeeping } from '../checkout/checkoutKeeping.ts';
 import { git, gitWith, readGit } from '../git.ts';
 import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
+import { readHead } from '../refs/readHead.ts';
 import { hasOwnCommits } from './hasOwnCommits.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
@@ -78,8 +78,9 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
   return changeInTurn(folder, async () => {
     const commit = await commitAt(folder, ref);
     if (branch === base || !commit || !(await containsCommit(folder, fetchedBase, commit))) return undefined;
-    const { files, branch: current } = await readStatus(folder);
-    if (files.length > 0 || (current === branch && agentTaskIn(folder))) return undefined;
+    if (await hasChangesInWay(folder)) return undefined;
+    const { branch: current } = await readHead(folder);
+    if (current === branch && agentTaskIn(folder)) return undefined;
 
     console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
     if (current === branch) await switchKeeping({ folder, branch: base, remote });

@@ -171,7 +171,7 @@ test.each<[string, arrange: () => void, message: string, here: string, there: st
   ],
   [
     'stays on this machine while nothing is committed',
-    () => shop.write('.env', 'secret'),
+    () => shop.write('draft.ts', 'half a thought'),
     'No commits on fix-till to publish',
     '* fix-till\n  main',
     'main',

@@ -19,7 +19,9 @@ export function pullRequestAnswers(settings: Settings) {
       const found = repositoriesOf(settings, projectId).map(async (target) => {
         const place = await findPlace(target, '[PR Target]').catch(failure('Failed to find the remote'));
         if ('message' in place || !(await hasBranch(place, branch))) return [];
-        return [{ repo: place.repo, service: serviceAt(place.address) }];
+        const { repo, folder, remote, baseBranch } = place;
+        const hasCommits = await hasOwnCommits(folder, branch, remote, baseBranch);
+        return [{ repo, service: serviceAt(place.address), hasCommits }];
       });
       return { success: true, targets: (await Promise.all(found)).flat() };
     },

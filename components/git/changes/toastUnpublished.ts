@@ -1,0 +1,38 @@
+import type { PullRequestResult } from '#core/desktop/git.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { projectRepositories } from '../projectRepositories.ts';
+
+const LIST = new Intl.ListFormat('en');
+
+/**
+ * Says why repositories could not be published; of each one once until the program starts anew, since some are meant to
+ * have no remote. So the message stays until the person closes it.
+ */
+export async function toastUnpublished(
+  failing: string,
+  projectId: string,
+  results: readonly PullRequestResult[],
+): Promise<void> {
+  const failed = results.filter(({ success }) => !success);
+  if (failed.length === 0) return;
+  const configured = await projectRepositories(projectId).catch(() => []);
+  const news = failed.filter(({ repo }) => !isTold(configured.find(({ name }) => name === repo)?.path ?? repo));
+  const reasonOf = ({ reason, message }: PullRequestResult) => reason ?? message;
+  for (const reason of new Set(news.map(reasonOf))) {
+    const names = news.filter((result) => reasonOf(result) === reason).map(({ repo }) => repo);
+    toastError(`${failing} ${LIST.format(names)}. ${withoutDirectionMarks(reason)}`, { autoClose: false });
+  }
+}
+
+/** Notes the repository in the window, whose storage outlives a reload and ends with the program. */
+function isTold(folder: string): boolean {
+  const key = `unpublished:${folder}`;
+  try {
+    if (sessionStorage.getItem(key)) return true;
+    sessionStorage.setItem(key, '1');
+  } catch {
+    // Storage is refused or full: better told again than never.
+  }
+  return false;
+}
