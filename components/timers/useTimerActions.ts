@@ -26,6 +26,8 @@ export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<Edi
 /** What a toast says of a failure without a reason; or a function of a form, which shows the failure by itself. */
 export type OnFailure = string | ((answer: ServiceFailure) => void);
 
+export type OnStopFailure = (answer: ServiceFailure) => void;
+
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
  * is now, or to nothing after a failure, of which the person has been told. The requests follow one another, also those
@@ -74,8 +76,15 @@ export function useTimerActions() {
       add: async (record: () => Promise<ServiceResult<ChangedTimers>>, onFailure?: OnFailure) =>
         takeOver(reportFailure(await record(), onFailure)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
-      stop: (timer: Timer, changes: TimerChanges = {}) =>
-        send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),
+      /** Who gives `onFailure` tells the person by themselves. */
+      stop: (timer: Timer, changes: TimerChanges = {}, onFailure?: OnStopFailure) =>
+        send(timer, changes, async (edited) => {
+          const stopped = { ...edited, notes: getTimerNotes(edited.notes) };
+          if (!onFailure) return stopTimer(stopped);
+          const answer = await stopTimer(stopped, { noAutoError: true });
+          if (!answer.success) onFailure(answer);
+          return answer;
+        }),
       save: (timer: Timer, changes: TimerChanges, onFailure?: OnFailure) =>
         send(timer, changes, async (edited) => reportFailure(await saveTimer(edited), onFailure)),
       /** Makes a short timer count for ten minutes. */

@@ -81,11 +81,14 @@ export interface ToDesktop {
   readonly 'update-badge': number;
   /** `data` comes back, unread by the program, when the notification is clicked. */
   readonly 'show-notification': { readonly title: string; readonly body: string; readonly data: unknown };
+  /** The person is asked something: brings the window before all others, minimised or not. */
+  readonly 'show-window': null;
 }
 
 /** What the program tells the page, by channel: the first four are commands of the tray. */
 export interface FromDesktop {
-  readonly 'toggle-timer': [taskId: string];
+  /** `command` is what the menu offered, which may be older than the timers. */
+  readonly 'toggle-timer': [taskId: string, command: 'start' | 'stop'];
   readonly 'view-task': [taskId: string];
   readonly 'start-task-timer': [taskId: string];
   readonly 'open-new-task-modal': [];

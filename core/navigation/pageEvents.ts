@@ -22,7 +22,7 @@ export interface PageEvents {
   /** A room was pinned, or its pin taken away, in its own chat. */
   readonly chatPinned: undefined;
   // Commands of the desktop's tray.
-  readonly 'menu-bar-toggle-timer': { readonly taskId: string };
+  readonly 'menu-bar-toggle-timer': { readonly taskId: string; readonly command: 'start' | 'stop' };
   readonly 'menu-bar-view-task': { readonly taskId: string };
   readonly 'menu-bar-start-task': { readonly taskId: string };
   readonly 'menu-bar-new-task': undefined;

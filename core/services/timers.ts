@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
+import type { ErrorHandling } from '../api/Requests.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
@@ -123,9 +124,10 @@ export function bumpTimerDuration(id: Timer['id']) {
     .patch(apiPath`timers/${id}`, { attribute: 'duration', value: BUMPED_SECONDS }, jsonBody);
 }
 
-export function stopTimer(edited: EditedTimer) {
+export function stopTimer(edited: EditedTimer, handling?: Pick<ErrorHandling, 'noAutoError'>) {
   return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/stop/${edited.id}`, edited, jsonBody, {
     customMessage: 'Failed to stop timer. Please try again.',
+    ...handling,
   });
 }
 

@@ -118,10 +118,10 @@ test('on macOS the program outlives its window, and opens it again when it is ac
   expect(await ask('get-pending-deep-link')).toBe('7');
 });
 
-test.each<[string, unknown, (test: Awaited<ReturnType<typeof run>>) => void]>([
-  ['notification-clicked', { link: '/invoices' }, ({ notifications }) => notifications[0]!.emit('click')],
-  ['view-task', 'ferry', ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'View Task')],
-  ['toggle-timer', 'ferry', ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'Start Timer')],
+test.each<[string, readonly unknown[], (test: Awaited<ReturnType<typeof run>>) => void]>([
+  ['notification-clicked', [{ link: '/invoices' }], ({ notifications }) => notifications[0]!.emit('click')],
+  ['view-task', ['ferry'], ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'View Task')],
+  ['toggle-timer', ['ferry', 'start'], ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'Start Timer')],
 ])('on macOS, with the window closed, "%s" opens it and waits for its page', async (channel, message, act) => {
   const test = await run('darwin');
   const { send, windows } = test;
@@ -136,7 +136,15 @@ test.each<[string, unknown, (test: Awaited<ReturnType<typeof run>>) => void]>([
   const { sent } = windows[1]!.webContents;
   expect(sent).toEqual([]);
   send('page-listens', channel);
-  expect(sent).toEqual([[channel, message]]);
+  expect(sent).toEqual([[channel, ...message]]);
+});
+
+test('a page that asks something brings its minimised window forward', async () => {
+  const { send, windows } = await run('linux');
+  windows[0]!.state = 'minimized';
+  send('show-window', null);
+  expect(windows[0]!.state).toBe('normal');
+  expect(windows[0]!.focus).toHaveBeenCalledOnce();
 });
 
 test('a link that macOS brings before there is a window is kept for it', async () => {

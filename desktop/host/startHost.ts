@@ -73,6 +73,7 @@ export function startHost(platform: Platform, start: Start = process): void {
     'open-external': (address) => openInBrowser(platform, address),
   });
   subscribe('page-listens', mainWindow.pageListens);
+  subscribe('show-window', mainWindow.show);
   subscribe('page-clicked', () => notePress(mainWindow.current()!.webContents));
 
   app.on('activate', mainWindow.show);

@@ -34,6 +34,9 @@ export interface Desktop extends DesktopServices {
   startAgain(...args: readonly string[]): Promise<number | null>;
   /** Closes the program's window as a person does. */
   closeWindow(): void;
+  minimizeWindow(): void;
+  /** Whether the program's window is on the screen. */
+  isWindowShown(): boolean;
   /** The addresses that the system was asked to open. */
   openedOutside(): readonly string[];
   end(): Promise<void>;
@@ -85,9 +88,15 @@ export async function openDesktop(folder = 'dist/desktop', options: SandboxOptio
       return { page, ...started };
     },
     startAgain: (...args) => start(args).ended,
-    closeWindow() {
-      const keys = ['windowactivate', '--sync', 'key', 'alt+F4'];
-      execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...keys], { stdio: 'ignore' });
+    closeWindow: () => actOnWindow('windowactivate', '--sync', 'key', 'alt+F4'),
+    minimizeWindow: () => actOnWindow('windowminimize', '--sync'),
+    isWindowShown() {
+      try {
+        actOnWindow();
+        return true;
+      } catch {
+        return false; // none was found
+      }
     },
     openedOutside: () => (existsSync(opened) ? readFileSync(opened, 'utf8').trim().split('\n') : []),
     async end() {
@@ -98,6 +107,11 @@ export async function openDesktop(folder = 'dist/desktop', options: SandboxOptio
       rmSync(home, { recursive: true, force: true });
     },
   };
+}
+
+/** Uses the window that is on the screen as a person does; fails when there is none. */
+function actOnWindow(...action: readonly string[]): void {
+  execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...action], { stdio: 'ignore' });
 }
 
 /** The port of the server that the program's pages speak to. It is built into them, and stands in their policy. */

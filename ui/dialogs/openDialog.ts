@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 /**
@@ -19,5 +20,6 @@ export function openDialog(draw: (close: () => void) => ReactNode): Promise<void
     };
     const forget = registerPersonalState(close);
     root.render(draw(close));
+    callToQuestion();
   });
 }

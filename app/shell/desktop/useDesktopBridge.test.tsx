@@ -70,46 +70,30 @@ test('tells the desktop of timers and unread messages, each time they have chang
   ]);
 });
 
-test.each<[string, readonly Timer[], string[]]>([
-  ['stops the one that runs', [timer(), timer({ id: 2, status: 'running' })], ['timer/stop/2']],
-  ['goes on with a stopped one', [timer({ is_paid: true }), timer({ id: 2 })], ['timer/restart/2']],
-  ['begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
-  ["leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
-])("the tray's command for the timer of a task %s", async (_, timers, requests) => {
+test.each<['start' | 'stop', string, readonly Timer[], string[]]>([
+  ['stop', 'stops the one that runs', [timer(), timer({ id: 2, status: 'running' })], ['timer/stop/2']],
+  ['stop', 'starts nothing that has stopped meanwhile', [timer()], []],
+  ['start', 'leaves alone what runs already', [timer({ status: 'running' })], []],
+  ['start', 'goes on with a stopped one', [timer({ is_paid: true }), timer({ id: 2 })], ['timer/restart/2']],
+  ['start', 'begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
+  ['stop', "leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
+])('the command "%s" of the tray for a task %s', async (command, _, timers, requests) => {
   const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
-  await openPage(timers).choose('toggle-timer', 'task');
+  await openPage(timers).choose('toggle-timer', 'task', command);
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
-test('a stop that waits for an answer calls the person to the window', async () => {
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
-  const { choose } = openPage([timer({ status: 'running', project_id: 'shop' })]);
-  const showNotification = vi.fn();
-  Object.assign(window.ipc!, {
-    showNotification,
-    gitGetProjectConfig: async () => ({ success: true, config: { repos: [{ name: 'site', path: 'site' }] } }),
-    gitGetTimerStopBehavior: async () => ({ success: true, behavior: 'prompt' }),
-    gitCheckUncommittedChanges: async () => ({
-      success: true,
-      repos: [{ name: 'site', hasChanges: true, files: [{ path: 'a.css', status: 'M' }] }],
-      unread: [],
-    }),
-  });
-  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
-  await choose('toggle-timer', 'task');
-  const skip = await screen.findByRole('button', { name: "Skip (Don't Commit)" });
-  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
-  expect(post).not.toHaveBeenCalled();
-  await act(async () => skip.click());
-  await waitFor(() => expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']));
-});
-
-test("a page that the tray's command has only just opened asks for the timers first", async () => {
+test("a page that the tray's command has only just opened stops the timer as soon as it knows of it", async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(console, 'error').mockReturnValue();
   const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
-  vi.spyOn(Requests.prototype, 'get').mockResolvedValue(loaded);
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValueOnce({ success: false }).mockResolvedValue(loaded);
   const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
-  await openPage().choose('toggle-timer', 'task');
+  await openPage().choose('toggle-timer', 'task', 'stop');
+  expect(post).not.toHaveBeenCalled();
+  await act(() => vi.advanceTimersByTimeAsync(30_000));
   expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
+  vi.useRealTimers();
 });
 
 test('a task that is worked on already is not started again', async () => {

@@ -1,4 +1,5 @@
 import { useContext, useEffect } from 'react';
+import { noteTrayCommand } from '#core/desktop/callToQuestion.ts';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -25,9 +26,15 @@ export function useDesktopBridge(): void {
 function forwardTrayCommands(): () => void {
   const bridge = desktopBridge();
   const stops = [
-    bridge?.on?.('toggle-timer', (taskId) => raisePageEvent('menu-bar-toggle-timer', { taskId })),
+    bridge?.on?.('toggle-timer', (taskId, command) => {
+      noteTrayCommand();
+      raisePageEvent('menu-bar-toggle-timer', { taskId, command });
+    }),
     bridge?.on?.('view-task', (taskId) => raisePageEvent('menu-bar-view-task', { taskId })),
-    bridge?.on?.('start-task-timer', (taskId) => raisePageEvent('menu-bar-start-task', { taskId })),
+    bridge?.on?.('start-task-timer', (taskId) => {
+      noteTrayCommand();
+      raisePageEvent('menu-bar-start-task', { taskId });
+    }),
     bridge?.on?.('open-new-task-modal', () => raisePageEvent('menu-bar-new-task')),
   ];
   return () => stops.forEach((stop) => stop?.());

@@ -5,22 +5,24 @@ import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositor
 import { setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
-import { useStopTimer } from '#components/timers/stop/useStopTimer.ts';
+import { useStopAtOnce } from '#components/timers/stop/useStopAtOnce.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
+import { startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { loadTimers } from '#core/store/loadTimers.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { whenTimersLoaded } from '#core/store/whenTimersLoaded.ts';
 
 /** Carries out what is chosen in the desktop's tray; for a new task the header has the dialog. */
 export function useTrayCommands(): void {
   const store = useContext(StoreContext)!;
   const { hasView } = usePlaces();
   const { start, resume } = useTimerActions();
-  const stop = useStopTimer();
+  const stopAtOnce = useStopAtOnce();
   const checkOverBudget = useOverBudgetGuard();
 
   async function ownTimersOf(taskId: string): Promise<Timer[]> {
@@ -31,13 +33,20 @@ export function useTrayCommands(): void {
     return ownTimersOfToday(ofTask, userData?.companyUser.id);
   }
 
-  usePageEvent('menu-bar-toggle-timer', async ({ taskId }) => {
+  // What the menu offered is done, or was done already: a second click doesn't start what the first has stopped.
+  usePageEvent('menu-bar-toggle-timer', async ({ taskId, command }) => {
+    if (command === 'stop') {
+      const sinceClick = startStopwatch();
+      if (!(await whenTimersLoaded(store))) return;
+      const running = (await ownTimersOf(taskId)).find(isRunning);
+      if (running) await stopAtOnce(running, sinceClick);
+      return;
+    }
     const own = await ownTimersOf(taskId);
-    const running = own.find(isRunning);
+    if (own.some(isRunning)) return;
     const paused = own.find((timer) => !isSettled(timer));
     // Without the question about a used-up budget: the window may be hidden.
-    if (running) await stop(running);
-    else if (paused) await resume(paused);
+    if (paused) await resume(paused);
     else if (own.length > 0) await start({ task_id: taskId, is_billable: 1 });
   });
 

@@ -1,5 +1,5 @@
-import { type KeyboardEvent, useEffect, useId, useState } from 'react';
-import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { type KeyboardEvent, useEffect, useId, useState, useSyncExternalStore } from 'react';
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import type { PublishTarget } from '#core/desktop/git.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
@@ -22,11 +22,19 @@ import { RepositoryFiles } from './RepositoryFiles.tsx';
 import { TargetBranch } from './TargetBranch.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
 
+/** A timer that may end before the person has answered: in the tray, say, or in another window. */
+export interface EndingTimer {
+  readonly isStopped: () => boolean;
+  readonly subscribe: (onChange: () => void) => () => void;
+}
+
 export interface ChangesDialog extends ChangedProject, NextSteps {
   readonly title: string;
   readonly description: string;
   /** Whether it may be left without a decision, so that nothing follows. */
   readonly isClosable: boolean;
+  /** The one that is to end after the answer. Once it has, nothing waits for that. */
+  readonly timer?: EndingTimer;
 }
 
 /**
@@ -34,8 +42,7 @@ export interface ChangesDialog extends ChangedProject, NextSteps {
  * to a refusal, so that nothing is done in their name.
  */
 export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
-  // Who has stopped a timer in the tray would not see that it waits for an answer.
-  if (!document.hasFocus()) desktopBridge()?.showNotification?.(question.title, question.description, {});
+  callToQuestion({ title: question.title, text: descriptionOf(question) });
   let decision: ChangesDecision = { mayGoOn: false, commits: [] };
   await openDialog((close) => (
     <CommitChangesModal
@@ -59,9 +66,18 @@ const WITHOUT_COMMIT = {
   confirmLabel: 'Discard message',
 };
 
+const AFTER_STOP = 'The timer has stopped. Would you like to commit your uncommitted changes?';
+
+const descriptionOf = ({ timer, description }: ChangesDialog) => (timer?.isStopped() ? AFTER_STOP : description);
+
+const NO_TIMER: EndingTimer = { isStopped: () => false, subscribe: () => () => {} };
+
 function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
-  const { title, description, branch, configured, before, isClosable } = question;
+  const { title, branch, configured, before, timer = NO_TIMER } = question;
   const isBeforeCheckout = before === 'checkout' || before === 'switch';
+  const isStopped = useSyncExternalStore(timer.subscribe, timer.isStopped);
+  const description = descriptionOf(question);
+  const isClosable = isStopped || question.isClosable;
   // Kept over a reload, after which the question is asked again.
   const {
     draft: message = '',
@@ -84,7 +100,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const next = describeNext(question, repositories, useTargets(question));
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
   const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
-  const giveUp = () => guard(() => decision.end(false));
+  const giveUp = () => guard(() => decision.end(isStopped));
   const commitOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();

@@ -1,3 +1,4 @@
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { isStillSignedIn, type Sender } from '#core/session/session.ts';
@@ -11,6 +12,8 @@ import type { ChangesDecision } from './useChangesDecision.ts';
 
 export const UNREAD = "Couldn't read what has changed.";
 
+let isAsking = false;
+
 /**
  * Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. New
  * files with secrets are no reason to ask again at each stop: they stay, and go along to any branch.
@@ -19,6 +22,7 @@ export function askAboutChangesInTurn(
   dialog: Omit<ChangesDialog, 'changes'>,
   sender: Sender,
 ): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
+  if (isAsking) callToQuestion(); // that one has to be answered first
   return inTurn('changed files', async () => {
     const [changes, { askAboutChanges }] = await Promise.all([
       uncommittedChanges(dialog.projectId),
@@ -28,7 +32,10 @@ export function askAboutChangesInTurn(
     const { before } = dialog;
     const { repos, unread } = changes;
     const isWorthAsking = repos.some(({ files }) => !before || files.some((file) => !isNewSecret(file)));
-    if (isWorthAsking) return askAboutChanges({ ...dialog, changes });
+    if (isWorthAsking) {
+      isAsking = true;
+      return askAboutChanges({ ...dialog, changes }).finally(() => (isAsking = false));
+    }
     if (unread.length === 0) {
       noteLeftCommit(dialog);
       return 'nothing changed';

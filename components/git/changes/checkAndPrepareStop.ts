@@ -6,7 +6,7 @@ import { returnToBranch } from '../checkout/returnToBranch.ts';
 import { projectRepositories } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
-import type { ChangesDialog } from './CommitChangesModal.tsx';
+import type { ChangesDialog, EndingTimer } from './CommitChangesModal.tsx';
 import { commitUnasked } from './commitUnasked.ts';
 import { noteInPullRequests, publishLater, requestPullRequest } from './pullRequests.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
@@ -16,6 +16,8 @@ export interface ChangesQuestion {
   readonly projectId?: string | null;
   /** Adds a commit's message to the timer's notes. */
   readonly addToNotes?: (message: string) => void;
+  /** The one that is to end, or has. */
+  readonly timer?: EndingTimer;
   /** Told the address of the task's pull request. */
   readonly notePullRequest?: (address: string) => void;
   /** Whether the person has taken up the task again, once its timer has stopped. */
@@ -43,6 +45,7 @@ const BEFORE_STOP = {
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
   const {
     addToNotes,
+    timer,
     notePullRequest,
     isGoingOn = () => false,
     branch,
@@ -55,6 +58,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
     ...texts,
     projectId,
     addToNotes,
+    timer,
     branch,
     before,
     isClosable: before !== 'stop',

@@ -199,7 +199,7 @@ test.each([
   },
 );
 
-test('two clicks in the tray stop a timer once, and the question is announced outside of the window', async () => {
+test('two clicks stop a timer once, and whoever has gone elsewhere by then is told of the question', async () => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(false);
   const showNotification = vi.fn();
   vi.stubGlobal('ipc', { ...git.bridge, showNotification });

@@ -9,6 +9,8 @@ export interface PendingStop {
   readonly seconds: number;
   /** The work was surely done on the task's own branch. */
   readonly isOnBranch: boolean;
+  /** It waits for no answer about changed files. */
+  readonly isAtOnce?: true;
 }
 
 const unsent = unsentRecords<{ readonly stop: PendingStop; readonly start: number }>('stop');

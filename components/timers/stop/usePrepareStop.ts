@@ -1,4 +1,5 @@
 import { useCallback, useContext } from 'react';
+import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -7,11 +8,15 @@ import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { patchTask } from '#core/tasks/patchTask.ts';
+import { isRunOver } from '#core/timers/isRunOver.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { addToNote } from '../notes/addToNote.ts';
 import { taskOfTimer } from '../taskOfTimer.ts';
+
+/** Questions that are open, by their timer. Who stops it in the tray meanwhile is led there. */
+const asked = new Map<Timer['id'], Promise<boolean>>();
 
 /**
  * Deals with the changed files of a timer's task before the timer ends. The note gets the message of what is committed, and
@@ -23,15 +28,27 @@ export function usePrepareStop() {
   return useCallback(
     async (timer: Timer, question: Pick<ChangesQuestion, 'before' | 'texts'>): Promise<boolean> => {
       const sender = currentSender();
-      const task = taskOfTimer(timer, await getCurrentContext('tasks'));
-      return checkAndPrepareStop(task, {
-        ...question,
-        projectId: timer.project_id,
-        addToNotes: (message) => addToNote(timer, message),
-        notePullRequest: (address) => void (isStillSignedIn(sender) && notePullRequest(store, task.id, address)),
-        isGoingOn: () => store.now().timers.some((now) => isLaterRun(now, timer)),
-        branch: task.id && task.title ? taskBranch(task) : undefined,
-      });
+      const isStopped = () => isRunOver(timer, store.now().timers);
+      const ask = async () => {
+        const task = taskOfTimer(timer, await getCurrentContext('tasks'));
+        return checkAndPrepareStop(task, {
+          ...question,
+          projectId: timer.project_id,
+          addToNotes: (message) => addToNote(timer, message),
+          notePullRequest: (address) => void (isStillSignedIn(sender) && notePullRequest(store, task.id, address)),
+          isGoingOn: () => store.now().timers.some((now) => isLaterRun(now, timer)),
+          branch: task.id && task.title ? taskBranch(task) : undefined,
+          timer: question.before === 'switch' ? undefined : { isStopped, subscribe: store.listen },
+        });
+      };
+      const earlier = asked.get(timer.id);
+      if (earlier) {
+        callToQuestion();
+        return earlier;
+      }
+      const answer = ask().finally(() => asked.delete(timer.id));
+      asked.set(timer.id, answer);
+      return answer;
     },
     [store, getCurrentContext],
   );

@@ -97,9 +97,9 @@ test('passes commands for tasks on to the page, and brings the window forward wh
   tray.emit('click');
   expect(window.show).toHaveBeenCalledTimes(4);
   expect(window.webContents.sent).toEqual([
-    ['toggle-timer', 'ferry'],
-    ['toggle-timer', 'map'],
-    ['toggle-timer', 'map'],
+    ['toggle-timer', 'ferry', 'start'],
+    ['toggle-timer', 'map', 'stop'],
+    ['toggle-timer', 'map', 'stop'],
     ['start-task-timer', 'lamp'],
     ['view-task', 'ferry'],
     ['open-new-task-modal'],

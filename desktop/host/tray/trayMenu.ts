@@ -18,7 +18,10 @@ export function trayMenu(
     return {
       label: `${isRunning ? '▶️' : '⏸'} ${asTyped(taskTitle)} - ${elapsedText(timer)}`,
       submenu: [
-        { label: stops ? 'Stop Timer' : 'Start Timer', click: () => mainWindow.deliver('toggle-timer', taskId) },
+        {
+          label: stops ? 'Stop Timer' : 'Start Timer',
+          click: () => mainWindow.deliver('toggle-timer', taskId, stops ? 'stop' : 'start'),
+        },
         {
           label: 'View Task',
           click: () => {
