@@ -87,6 +87,7 @@ test('a commit goes where the person has read, no secret leaves the machine, and
   site.write('map.ts', 'newer');
   await timer('Stop timer').click();
   await page.getByText('Committed 1 file to trail-finder in site. Left out: site/.env.').waitFor();
+  await page.getByText('Pushed trail-finder of site and opened a pull request.').waitFor();
   expect(site.git('status', '--short')).toBe('?? .env');
   expect(world.complaints).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
 import { type TestRepository, testRepository } from '#testing/testRepository.ts';
 import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 import { offerGit } from './gitHost.ts';
@@ -24,11 +25,15 @@ beforeEach(async () => {
   await offerGit(world.context, site.settings);
   page = await world.open('/login');
   await fillSignIn(page, 9);
+  await findTask();
+});
+
+async function findTask(): Promise<void> {
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('trail-finder !cri');
   await page.keyboard.press('Enter');
   await expect.poll(() => results().getByRole('listitem').count()).toBe(1);
-});
+}
 
 const results = () => page.getByRole('list', { name: 'Results' });
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -65,6 +70,9 @@ test("the first start asks for the task's branch, and all repositories change to
   await page.getByRole('dialog', { name: 'Uncommitted Changes Detected' }).waitFor();
   await press('Stash & Continue');
   await toast.waitFor();
+  await page.getByText('Stashed in site. `git stash pop` brings them back.').waitFor();
+  site.git('stash', 'pop');
+  expect(site.read('README.md')).toBe('half a thought');
   await page.getByText(`Commits made on no branch are kept in "${kept}".`).waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
   expect(world.complaints).toEqual([]);
@@ -81,6 +89,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   const dialog = page.getByRole('dialog', { name: 'Git Checkout Failed' });
   const item = (name: string) => dialog.getByRole('listitem').filter({ has: page.getByRole('heading', { name }) });
   await dialog.getByText('0 of 2 repos resolved').waitFor();
+  await dialog.getByText('The timer is running, whatever you choose here.').waitFor();
   await item('site').getByRole('button', { name: 'Retry', exact: true }).click();
   await item('site').getByText('Processing...').waitFor({ state: 'hidden' });
   await dialog.getByText('0 of 2 repos resolved').waitFor();
@@ -88,6 +97,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   await item('site').getByRole('button', { name: 'Stash & Retry' }).click();
   await dialog.getByText('1 of 2 repos resolved').waitFor();
   expect(site.git('stash', 'list')).toContain('Selective stash');
+  await page.getByText('Stashed in site. `git stash pop` brings them back.').waitFor();
   expect(api.read('README.md')).toBe('a mistake');
 
   await item('api').getByRole('button', { name: 'Force Checkout' }).click();
@@ -102,5 +112,60 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   await page.getByText(/^Checked out branch 'task-.*' in all 2 repos$/).waitFor();
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
   expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
+  expect(world.complaints).toEqual([]);
+});
+
+/** Has a repository begin at another branch than "main". */
+function beginAt(branch: string, { git, remote }: TestRepository): void {
+  git('branch', '--move', 'main', branch);
+  git('push', '--quiet', 'origin', branch);
+  git('--git-dir', remote, 'symbolic-ref', 'HEAD', `refs/heads/${branch}`);
+  git('push', '--quiet', 'origin', ':main');
+  git('remote', 'set-head', 'origin', branch);
+}
+
+test('what a stop pushes is told, and what it could not, once until the program starts anew', async () => {
+  beginAt('trunk', site);
+  beginAt('develop', api);
+  playCodeHosts(site);
+  hostAt('github.com', site);
+  site.settings.set('git.timerStopBehavior', 'leave-as-is');
+  vi.stubEnv('GH_REFUSES', '--version');
+  const message = (text: string) => page.locator('.tlm-toast', { hasText: text });
+  const stop = async () => {
+    await timer('Stop timer').click();
+    await timer('Start timer').waitFor();
+  };
+
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await timer('Stop timer').waitFor();
+  await expect.poll(branches).toEqual(['trail-finder', 'trail-finder']);
+  for (const repository of [site, api]) repository.commit('map.txt');
+  site.write('.env', 'secret');
+  api.git('remote', 'remove', 'origin');
+  vi.spyOn(console, 'error').mockReturnValue(); // it is noted, too
+  await stop();
+  await message("Couldn't open a pull request for site. GitHub CLI (gh) not installed.").waitFor();
+  await message("Couldn't open a pull request for api. The repository has no remote.").waitFor();
+  expect(site.git('ls-remote', '--heads', 'origin')).not.toContain('trail-finder');
+
+  await page.reload();
+  await page.getByRole('heading', { level: 1 }).first().waitFor();
+  await findTask();
+  await timer('Start timer').click();
+  await timer('Stop timer').waitFor();
+  vi.stubEnv('GH_REFUSES', undefined);
+  await stop();
+  const published = message('Pushed trail-finder of site and opened a pull request.');
+  await published.waitFor();
+  expect(await message("Couldn't").count()).toBe(0);
+  const files = site.git('--git-dir', site.remote, 'ls-tree', '--name-only', 'trail-finder');
+  expect(files.split('\n')).toEqual(['README.md', 'map.txt']);
+  await world.context.route('https://github.com/**', (route) => route.fulfill({ body: 'The pull request' }));
+  const opened = world.context.waitForEvent('page');
+  await published.getByRole('button', { name: 'Open' }).click();
+  await (await opened).waitForURL('https://github.com/tallow/site/pull/1');
   expect(world.complaints).toEqual([]);
 });

@@ -27,7 +27,7 @@ case "$asked" in
     ;;
   'pr create')
     if [ -n "$open" ]; then echo "a pull request for branch \"$head\" already exists" >&2; exit 1; fi
-    base=${base:-main}
+    base=${base:-$(git ls-remote --symref origin HEAD | sed -n 's|^ref: refs/heads/\([^[:space:]]*\).*|\1|p')}
     git fetch --quiet origin "$base" "$head"
     if [ -z "$(git rev-list "origin/$base..origin/$head")" ]; then echo "No commits between $base and $head" >&2; exit 1; fi
     number=$(($(ls "$pulls" | wc -l) + 1))

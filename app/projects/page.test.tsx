@@ -1,10 +1,13 @@
 import { act, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { lostLink } from '#core/navigation/lostLink.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { loadProjects } from '#core/services/projects.ts';
+import { enterCompany, startSession } from '#core/session/session.ts';
 import type { AppState } from '#core/store/state.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import ProjectsPage from './page.tsx';
@@ -78,6 +81,16 @@ test.each([
   expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
   const isLost = query.includes('gone');
   expect(screen.queryByText(/The project of this link is gone.*You are in “Project c” now/) !== null).toBe(isLost);
+});
+
+test('a link to a project of another company says so where this one has none, and is kept for the change', async () => {
+  stored = [];
+  startSession(sampleUserData());
+  await open('/projects?id=gone', { my_companies: [1, 2].map((id) => ({ id, name: `Company ${id}` })) });
+  screen.getByText(/^The project of this link is gone.* Or it is in another of your companies: [^“]*$/);
+  expect([location.search, lostLink()]).toEqual([`?${PLAIN}`, undefined]);
+  enterCompany(sampleUserData({ companyUser: { company_id: 2 } }));
+  expect(lostLink()).toBe('/projects?id=gone');
 });
 
 test('while the server is silent, an address keeps the project that the page does not know yet', async () => {

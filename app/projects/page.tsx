@@ -56,9 +56,9 @@ export default function ProjectsPage() {
       ) : (
         request.isLoading && <div className="tlm-skeleton h-75" aria-busy="true" />
       )}
+      <LostProject instead={inView} />
       {inView ? (
         <>
-          <LostProject instead={inView} />
           <ProjectHeader
             name={inView}
             project={project}

@@ -9,8 +9,8 @@ import { nameProject, type ProjectAddress } from './useProjectAddress.ts';
 
 /** Kept with the step in the history that led to a project. */
 export interface ArrivalState {
-  /** It opened in place of one that is gone, or not the person's. */
-  readonly isInstead?: boolean;
+  /** The address named this one, which is gone, or not the person's. */
+  readonly lostId?: Project['id'] | undefined;
 }
 
 /**
@@ -32,16 +32,25 @@ export function useOtherProject(
     if (location.pathname !== pathname) return; // the person is on the way to another page
     const isThere = (id: Project['id'] | null | undefined) => strip.some((project) => sameId(project.id, id));
     const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]?.id;
-    if (!id) return replace((now) => ['id', 'edit'].forEach((key) => now.delete(key)));
     const next = new URLSearchParams(location.search);
+    const state: ArrivalState = { lostId: (lacking === 'unknown' && next.get('id')) || undefined };
+    if (!id) {
+      if (!state.lostId) return replace(nameNone);
+      nameNone(next);
+      return void navigate({ search: String(next) }, { replace: true, state });
+    }
     const lastTask = isPlain.current && !store.now().currentView ? readStored(LAST_TASK) : null;
     isPlain.current = false;
     nameProject(next, id);
     if (lastTask) next.set('task_id', lastTask);
-    const state: ArrivalState = { isInstead: lacking === 'unknown' };
     void navigate({ search: String(next) }, { replace: true, state }); // by the router, which has the frame open the task
   });
   useEffect(() => {
     if (lacking) goOn();
   }, [lacking, strip, query]); // somebody may go on before it is there
+}
+
+function nameNone(query: URLSearchParams): void {
+  query.delete('id');
+  query.delete('edit');
 }

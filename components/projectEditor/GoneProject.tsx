@@ -12,6 +12,7 @@ export const GoneProject = ({ projectId, onClose }: GoneProjectProps) => (
   <Unavailable
     title="This project is no longer available."
     text="It may have been deleted, or you may have been taken out of it."
+    isOutOfReach
     onClose={onClose}
   >
     <UnsentWords subjectId={projectId} />

@@ -83,7 +83,8 @@ test("an agent commits to its own task's branch, and says why it failed", async 
   await execute();
   await press('Stash & Continue');
   const reason = 'Claude Code session exited with code 1: Credit <b>is</b> too low';
-  await page.getByRole('button', { name: `Claude has stopped working on "${title}" ${reason}` }).click();
+  await page.getByText(`Claude has stopped working on "${title}". ${reason}`).waitFor();
+  await press('Open chat');
   await page.getByRole('dialog', { name: title }).getByText(reason).waitFor();
   expect(branches()).toEqual(['task-map', 'task-map']);
   const subjects = (branch: string) => site.git('log', '--format=%s', branch);

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { CommitmentDialog } from '#components/commitments/dialogs/CommitmentDialog.tsx';
 import { CommitmentProgressDialog } from '#components/commitments/dialogs/CommitmentProgressDialog.tsx';
-import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { PlanBlockReminder } from './schedule/PlanBlockReminder.tsx';
 import { useDayBlocks } from './schedule/useDayBlocks.ts';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
@@ -19,7 +19,7 @@ interface OpenDialogs {
 export function PlannerDialogs({ shownId, show, progressId, askForProgress }: OpenDialogs) {
   const { today, tasks, waitingTasks, commitments } = usePlannerState();
   const { noteProgress, finishCommitment, startTimer } = usePlannerActions();
-  const isGuest = useIsGuest();
+  const tracksTime = useTracksTime();
   const blocks = useDayBlocks(today);
   const plannable = useMemo(() => [...tasks, ...waitingTasks], [tasks, waitingTasks]);
   const find = (entryId: string | undefined) => commitments.find(({ id }) => commitmentEntryId(id) === entryId);
@@ -27,7 +27,7 @@ export function PlannerDialogs({ shownId, show, progressId, askForProgress }: Op
   const close = () => show(undefined);
   return (
     <>
-      {!isGuest && (
+      {tracksTime && (
         <PlanBlockReminder
           blocks={blocks}
           tasks={plannable}

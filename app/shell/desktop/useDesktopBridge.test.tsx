@@ -126,10 +126,10 @@ test('an agent that has failed is told wherever the person is, once, and leads t
   tell({ status: 'error', message: 'Claude CLI not found' }); // whoever started it reads that in the answer
   tell({ status: 'stopped', message: 'Claude Code session stopped by user' });
   const message = 'Claude Code session exited with code 1: Invalid API key';
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
   tell({ status: 'error', message, failedTask: 'Price list' });
-  await user.click(
-    await screen.findByRole('button', { name: `Claude has stopped working on "Price list" ${message}` }),
-  );
+  await screen.findByText(`Claude has stopped working on "Price list". ${message}`);
+  await user.click(screen.getByRole('button', { name: 'Open chat' }));
   expect(store.now().currentView).toMatchObject({ type: 'task', id: 'a1', data: { initialRoom: 999999 } });
   const target = expect.objectContaining({ link: '/?task_id=a1', room: 999999 });
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.any(String), message, target);

@@ -3,6 +3,7 @@ import type { RefObject } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Company } from '#core/records/company.ts';
+import { readSession } from '#core/session/session.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
@@ -19,6 +20,12 @@ interface CompaniesSubmenuProps {
 }
 
 const LONGEST_NAME = 10;
+
+/** Whether the person has gone on in another company in another tab, while this one still shows the former. */
+function hasLeft(id: Company['id']): boolean {
+  const now = readSession()?.companyUser?.company_id;
+  return now !== undefined && !sameId(now, id);
+}
 
 /** The person's companies, beside the user menu. */
 export function CompaniesSubmenu({ openedBy, trigger, onClose, onSwitch, onNewCompany }: CompaniesSubmenuProps) {
@@ -48,7 +55,7 @@ export function CompaniesSubmenu({ openedBy, trigger, onClose, onSwitch, onNewCo
               className={`tlm-menu-item ${isCurrent ? 'is-current' : ''}`}
               onClick={() => {
                 onClose();
-                if (!isCurrent) onSwitch(id);
+                if (!isCurrent || hasLeft(id)) onSwitch(id);
               }}
             >
               <Building2 className="tlm-i" />

@@ -12,7 +12,7 @@ import {
   Sun,
   User,
 } from 'lucide-react';
-import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
+import { useContext, useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -21,11 +21,12 @@ import type { UserData } from '#core/records/person.ts';
 import { getWholeChangelog } from '#core/services/changelog.ts';
 import { roleOf } from '#core/session/role.ts';
 import { settings } from '#core/settings.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { askAboutTimer } from './askAboutTimer.ts';
 import { CompaniesSubmenu } from './CompaniesSubmenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 import { MarkedIcon } from './MarkedIcon.tsx';
@@ -49,6 +50,7 @@ export function UserMenuEntries({
   onNewCompany,
   onWhatsNew,
 }: UserMenuEntriesProps) {
+  const store = useContext(StoreContext)!;
   const { state, setItem, logout } = useAppContext();
   const { hasDialog } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
@@ -189,7 +191,8 @@ export function UserMenuEntries({
           // Asked before the server changes it: whoever stayed then would save into the other company.
           leavePage(async () => {
             setBusy('companies');
-            if (!(await switchCompany(id))) setBusy(undefined); // else the page reloads
+            const hasChanged = (await askAboutTimer(id, store)) && (await switchCompany(id));
+            if (!hasChanged) setBusy(undefined); // else the page reloads
           }, true)
         }
         onNewCompany={() => {

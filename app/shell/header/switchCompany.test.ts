@@ -41,9 +41,11 @@ test('the person goes on as who they are there, without what was remembered of t
   expect(sessionStorage.getItem('report_filters_payable')).toBeNull();
   expect(reload).toHaveBeenCalledExactlyOnceWith('/projects');
 
-  history.replaceState(null, '', '/invoices?id=2043'); // not for guests
-  reloadInCompany();
-  expect(reload).toHaveBeenLastCalledWith('/');
+  for (const closed of ['/invoices?id=2043', '/403']) {
+    history.replaceState(null, '', closed); // not for guests
+    reloadInCompany();
+    expect(reload).toHaveBeenLastCalledWith('/');
+  }
 });
 
 test('a refusal is told, and all stays as it is', async () => {

@@ -1,4 +1,5 @@
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { lostLink } from '#core/navigation/lostLink.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -27,10 +28,16 @@ export async function switchCompany(id: Company['id']): Promise<boolean> {
   return true;
 }
 
-/** Loads the page afresh, or where the person begins if it is not for who they are in the company now. */
+/**
+ * Loads the page afresh, or where the person begins if it is not for who they are in the company now. What they have just
+ * looked for in the former company is opened in this one.
+ */
 export function reloadInCompany(): void {
-  const { pathname } = location; // the query holds views and filters of the former company
+  // The query holds views and filters of the former company.
+  const { pathname, search } = new URL(lostLink() ?? location.pathname, location.origin);
   const session = readSession();
-  const isTheirs = redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
-  location.replace(isTheirs ? pathname : '/');
+  const isTheirs =
+    pathname !== '/403' && // what was closed to them may be open to who they are now
+    redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
+  location.replace((isTheirs ? pathname : '/') + search);
 }

@@ -5,6 +5,7 @@ import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 
 /** The shortcuts that work on every page for whoever is signed in. */
@@ -14,6 +15,7 @@ export function GlobalKeyboardShortcuts() {
   const { state, setItem, batch } = useAppContext();
   const hasCommitments = useHasCommitments();
   const { hasPage, hasDrawer, hasDialog } = usePlaces();
+  const tracksTime = useTracksTime();
   const startNewTimer = useNewTimer();
 
   function createTask() {
@@ -41,7 +43,7 @@ export function GlobalKeyboardShortcuts() {
     onNewTask: hasPage('/projects') || hasDialog('newTask') ? createTask : undefined,
     onNewCommitment: (hasCommitments || !areFeaturesKnown) && hasDrawer('commitments') ? writeCommitment : undefined,
     onMagicSearch: () => raisePageEvent('toggleMagicSearch'),
-    onStartTimer: hasDrawer('timer') ? startTimer : undefined,
+    onStartTimer: tracksTime && hasDrawer('timer') ? startTimer : undefined,
   });
   return null;
 }

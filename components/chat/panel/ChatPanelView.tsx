@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { MaybeElsewhere } from '#ui/loading/MaybeElsewhere.tsx';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
 import type { Conversation } from '../conversation/conversation.ts';
@@ -88,7 +89,12 @@ export function ChatPanelView(props: ChatPanelViewProps) {
         {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}
         {failure || !room ? (
           <div className="relative min-h-0 flex-1 overflow-y-auto p-4">
-            {failure && <FailureNotice onRetry={conversation.reload}>{failure.message}</FailureNotice>}
+            {failure && (
+              <FailureNotice onRetry={conversation.reload}>
+                {failure.message}
+                {failure.kind !== 'other' && <MaybeElsewhere lead="It may be" />}
+              </FailureNotice>
+            )}
             {failure && <UnsentMessages items={items} />}
             {isLoading && <MessagePlaceholders isLoading />}
           </div>

@@ -1,5 +1,6 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { Commit } from './commitFiles.ts';
 import { toastPublished } from './toastPublished.ts';
 import { toastUnpublished } from './toastUnpublished.ts';
@@ -17,10 +18,11 @@ export async function requestPullRequest(
   projectId: string,
   isNews: boolean,
 ): Promise<string | undefined> {
+  const sender = currentSender();
   const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
-  if (!answer?.success) return undefined;
-  if (isNews) toastPublished(branch, answer.results);
+  if (!answer?.success || !isStillSignedIn(sender)) return undefined;
   await toastUnpublished("Couldn't open a pull request for", projectId, answer.results);
+  if (isNews) toastPublished(branch, answer.results);
   const addresses = answer.results.map(({ prUrl }) => prUrl);
   return addresses.find((address) => address && /\/pull\/\d+$/.test(address)); // others lead to where one can be opened
 }

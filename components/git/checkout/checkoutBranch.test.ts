@@ -35,7 +35,7 @@ beforeEach(() => {
 test('when git as a whole fails, the repositories are looked at, and what is clean is tried again', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   host.gitCheckoutBranch.mockRejectedValueOnce(new Error('the program is busy'));
-  const ended = checkoutBranch('task-1', 'b1');
+  const ended = checkoutBranch('task-1', 'b1', { isTimerRunning: true });
   const dialog = within(await screen.findByRole('dialog', { name: 'Git Checkout Error' }));
   expect(dialog.getByText('An error occurred during git checkout: the program is busy')).toBeTruthy();
   expect(dialog.getByText('1 of 2 repos resolved')).toBeTruthy();

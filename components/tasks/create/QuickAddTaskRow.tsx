@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type ClipboardEvent, useState } from 'react';
+import { type ClipboardEvent, useRef, useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -26,6 +26,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   const { tags, chosenTags, assigned, assign, status, files, setFiles, lost, takeFiles, isBusy, create } = task;
   const isDark = useSelect('dark', Boolean);
   const statusLists = useSelect('statusLists', (rows) => rows);
+  const field = useRef<HTMLElement>(null);
   const [isFocused, setIsFocused] = useState(false);
   const words = form.title.trim();
   const takeToken = (id: Id, display: string) => takeOutPick(form.title, id, display);
@@ -40,8 +41,10 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
 
   const isInUse = isFocused || words !== '';
   const quiet = isInUse ? '' : 'not-focus-within:opacity-0';
-  /** What stands on a line of its own on phones leaves no gap there until it shows. */
-  const quietLine = isInUse ? '' : `${quiet} max-md:not-focus-within:absolute`;
+  /** What stands on a line of its own on phones leaves no gap there until it shows, and takes no taps on what it lies over. */
+  const quietLine = isInUse
+    ? ''
+    : `${quiet} max-md:not-focus-within:pointer-events-none max-md:not-focus-within:absolute`;
   const priority = form.priority || (isInUse ? 'regular' : '');
   const listUsers = useSelect('projectUsers', (users) => users);
   const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
@@ -56,7 +59,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           type="button"
           className={`tlm-round mx-1 size-6 ${title ? 'bg-primary text-white' : ''}`}
           aria-label="Add task"
-          onClick={create}
+          onClick={() => (title ? create() : field.current?.focus())}
         >
           <Plus className="tlm-i tlm-i-14" />
         </button>
@@ -75,6 +78,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
         )}
         <div className="task-text">
           <TaskTitleMentionsInput
+            ref={field}
             aria-label="New task"
             className="w-full text-14 font-semibold"
             placeholder={isInUse ? '' : 'Add a new task...'}

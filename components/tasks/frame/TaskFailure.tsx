@@ -28,7 +28,12 @@ interface TaskFailureProps {
 /** Stands where a task would, and says why it can't be shown. */
 export function TaskFailure({ taskId, kind, onRetry, onClose }: TaskFailureProps) {
   return (
-    <Unavailable {...FAILURES[kind]} onRetry={kind === 'error' ? onRetry : undefined} onClose={onClose}>
+    <Unavailable
+      {...FAILURES[kind]}
+      isOutOfReach={kind !== 'error'}
+      onRetry={kind === 'error' ? onRetry : undefined}
+      onClose={onClose}
+    >
       <UnsentWords subjectId={taskId} />
     </Unavailable>
   );

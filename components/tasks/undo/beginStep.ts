@@ -8,8 +8,9 @@ import type { Refusals } from '#core/tasks/changeMany.ts';
 import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 import type { TaskEdit } from '#core/tasks/taskEdits.ts';
 import type { TaskStep } from '#core/tasks/undoneStep.ts';
-import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import { peopleOn } from '../people/taskPeople.ts';
+import { mayUndo } from './mayUndo.ts';
 import { tellRefusals } from './tellRefusals.ts';
 import { type MoveBack, undoSteps } from './undoSteps.ts';
 
@@ -49,7 +50,8 @@ export function beginStep(
       const people = { peopleBefore: concerned(id, taskUsers), peopleAfter: concerned(id, after) };
       return [{ before: task, changed: edits?.get(id) ?? {}, ...people }];
     });
-    const offer = (message: string, left: readonly TaskStep[]) =>
+    const offer = (message: string, left: readonly TaskStep[]) => {
+      if (left.length > 0 && !left.some((step) => mayUndo(step, store.now()))) return toastSuccess(message);
       toastUndoable(message, async () => {
         onUndo?.();
         const failed = await holdWindowFor(undoSteps(store, left, { listed, tasksOf, plan }, moveBack));
@@ -63,6 +65,7 @@ export function beginStep(
         );
         offer(`${counted(failed.size, 'task')} not undone`, again);
       });
+    };
     offer(say(counted(changed.length, 'task')), [...steps, ...others]);
   };
 }

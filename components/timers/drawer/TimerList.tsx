@@ -1,8 +1,10 @@
 import { Timer as TimerIcon } from 'lucide-react';
 import { useState } from 'react';
 import type { Timer } from '#core/records/timer.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { RecordedTimer } from '../card/RecordedTimer.tsx';
 import { TimerItem } from '../card/TimerItem.tsx';
 import { NewTimerNote } from './NewTimerNote.tsx';
 
@@ -24,6 +26,7 @@ const isRunning = ({ status }: Timer) => status === 'running';
 /** The timers of a day. */
 export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
+  const tracksTime = useTracksTime();
   return (
     <div
       ref={setBox}
@@ -35,7 +38,7 @@ export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps
           Couldn't load the timers.
         </FailureNotice>
       )}
-      <NewTimerNote />
+      {tracksTime && <NewTimerNote />}
       {timers.length === 0 && isLoading && (
         <div className="flex flex-col gap-2">
           <div className="tlm-skeleton h-43" />
@@ -46,6 +49,7 @@ export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps
         <div className="tlm-empty">
           <TimerIcon className="tlm-i" />
           <strong>No timer available</strong>
+          {!tracksTime && <p>The team records the time.</p>}
         </div>
       )}
       {timers.length > 0 && (
@@ -58,7 +62,7 @@ export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps
           box={box}
           isStaying={isRunning}
         >
-          {(timer) => <TimerItem timer={timer} onEdit={onEdit} />}
+          {(timer) => (tracksTime ? <TimerItem timer={timer} onEdit={onEdit} /> : <RecordedTimer timer={timer} />)}
         </LongList>
       )}
     </div>

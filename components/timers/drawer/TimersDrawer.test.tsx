@@ -173,3 +173,12 @@ test.each<[UserData['role'], readonly string[]]>([
   if (screen.queryByRole('button', { name: 'All' })) await press('All');
   expect(cards()).toEqual(all);
 });
+
+test('guests read what was recorded for them, and can neither start nor change any', async () => {
+  vi.mocked(getTimers).mockResolvedValue(answer([timer(1, 'Mine')]));
+  await open('guest_user');
+  const card = screen.getByRole('article');
+  expect(card.textContent).toContain('Mine');
+  expect(card.querySelector('button, input, textarea')).toBeNull();
+  expect(screen.queryByRole('button', { name: /Timer/ })).toBeNull();
+});

@@ -4,6 +4,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { DrawerHead } from '#ui/DrawerHead.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -37,6 +38,7 @@ export default function TimersDrawer() {
   const me = userData?.companyUser.id;
   const userId = userData?.user_id;
   const isAdmin = roleOf(userData) === 'admin';
+  const tracksTime = useTracksTime();
 
   const today = useToday();
   /** None for today, whichever day that becomes. */
@@ -116,28 +118,32 @@ export default function TimersDrawer() {
         )}
         <div className="mt-3 flex items-center gap-2">
           <DayField day={day} onChange={setDay} />
-          <HoverTooltip text="Add Timer" className="ml-auto">
-            <button
-              type="button"
-              className="tlm-btn btn-secondary btn-icon"
-              aria-label="Add Timer"
-              onClick={openAddTimer}
-            >
-              <Plus className="tlm-i" />
-            </button>
-          </HoverTooltip>
-          <HoverTooltip text={`Start New Timer (${formatShortcutKeys(KEYBOARD_SHORTCUTS.START_TIMER.keys)})`}>
-            <button
-              type="button"
-              className="tlm-btn btn-primary btn-icon"
-              aria-label="Start New Timer"
-              aria-busy={isTimerStarting}
-              aria-disabled={isTimerStarting}
-              onClick={({ detail: clicks }) => clicks < 2 && void startTimer()}
-            >
-              {isTimerStarting ? <Spinner /> : <Play className="tlm-i" />}
-            </button>
-          </HoverTooltip>
+          {tracksTime && (
+            <>
+              <HoverTooltip text="Add Timer" className="ml-auto">
+                <button
+                  type="button"
+                  className="tlm-btn btn-secondary btn-icon"
+                  aria-label="Add Timer"
+                  onClick={openAddTimer}
+                >
+                  <Plus className="tlm-i" />
+                </button>
+              </HoverTooltip>
+              <HoverTooltip text={`Start New Timer (${formatShortcutKeys(KEYBOARD_SHORTCUTS.START_TIMER.keys)})`}>
+                <button
+                  type="button"
+                  className="tlm-btn btn-primary btn-icon"
+                  aria-label="Start New Timer"
+                  aria-busy={isTimerStarting}
+                  aria-disabled={isTimerStarting}
+                  onClick={({ detail: clicks }) => clicks < 2 && void startTimer()}
+                >
+                  {isTimerStarting ? <Spinner /> : <Play className="tlm-i" />}
+                </button>
+              </HoverTooltip>
+            </>
+          )}
         </div>
       </div>
 

@@ -1,4 +1,3 @@
-import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { useProject } from '#components/projects/useProject.ts';
 import { assignedAmong, peopleOn } from '#components/tasks/people/taskPeople.ts';
@@ -7,6 +6,7 @@ import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import type { PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { findById } from '#core/store/findById.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { usePlannerActions } from '../state/PlannerState.ts';
 
 const FACES = 3;
@@ -16,8 +16,8 @@ export function FocusStart({ task: { id } }: { readonly task: PlannedTask }) {
   const listed = useSelect('tasks', (tasks) => findById(tasks, id));
   const finished = useSelect('finishedTasks', (tasks) => findById(tasks, id));
   const task = listed ?? finished;
-  const isGuest = useIsGuest(); // they track no time
-  return task && !isGuest && <TaskTimerButton task={task} notes={task.title} />;
+  const tracksTime = useTracksTime();
+  return task && tracksTime && <TaskTimerButton task={task} notes={task.title} />;
 }
 
 /** Its status and who works on it, behind the title. */

@@ -1,6 +1,6 @@
 import { type LucideIcon, ReceiptText, Timer, TrendingDown } from 'lucide-react';
 import { useId } from 'react';
-import { useIsGuest } from '#components/people/useIsGuest.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 export interface PoolRow {
@@ -43,8 +43,8 @@ export function BucketColumn({ rows, attention, selected, onSelect, isOwner, has
       </span>
     </HoverTooltip>
   );
-  const isGuest = useIsGuest(); // they track no time
-  const hasTimers = isGuest || attention.some(({ key }) => key === 'attn_timers');
+  const tracksTime = useTracksTime();
+  const hasTimers = !tracksTime || attention.some(({ key }) => key === 'attn_timers');
   const coming: readonly (readonly [LucideIcon, string])[] = [
     ...(hasTimers ? [] : [[Timer, 'Timers'] as const]),
     ...(isOwner && hasNoInvoices ? [[ReceiptText, 'Past-due invoices'] as const] : []),

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';
 import { DaySchedule } from './DaySchedule.tsx';
 
@@ -17,7 +17,7 @@ interface PlannerScheduleProps extends Pick<
 export function PlannerSchedule({ date, ...blocks }: PlannerScheduleProps) {
   const { tasks, otherTasks, commitments, days, events } = usePlannerState();
   const { startTimer, showCommitment } = usePlannerActions();
-  const isGuest = useIsGuest();
+  const tracksTime = useTracksTime();
   const projects = useSelect('projects', (all) => all);
   return (
     <DaySchedule
@@ -29,7 +29,7 @@ export function PlannerSchedule({ date, ...blocks }: PlannerScheduleProps) {
       projects={projects}
       planned={days.get(date)}
       calendarEvents={events.get(date) ?? NONE}
-      onStartTimer={isGuest ? undefined : (request) => void startTimer(request)}
+      onStartTimer={tracksTime ? (request) => void startTimer(request) : undefined}
       onEditCommitment={showCommitment}
     />
   );

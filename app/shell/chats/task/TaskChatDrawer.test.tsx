@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
 import { getTaskMessagesInitial } from '#core/services/taskMessages.ts';
 import { getTaskDetailsWithoutMessages, getTaskQuick, setTaskSystemStatus } from '#core/services/tasks.ts';
+import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { messageAt } from '#testing/samples/chatPanel.ts';
 import { MY_COMPANY_ID } from '#testing/samples/person.ts';
@@ -70,10 +71,11 @@ beforeEach(() => {
   });
 });
 
-async function open() {
+async function open(state?: Partial<AppState>) {
   const onClose = vi.fn();
   renderInApp(
     <TaskChatDrawer taskId="a1" taskInfo={undefined} position="standalone" initialRoom={undefined} onClose={onClose} />,
+    { state },
   );
   await act(async () => undefined);
   return { onClose };
@@ -101,16 +103,21 @@ test('a changed due date is told in place of the question about it', async () =>
   ]);
 });
 
+const NORTHLIGHT = { id: MY_COMPANY_ID, name: 'Northlight' };
+const FJORD = { id: 102, name: 'Fjord & Fern' };
+const ELSEWHERE = 'Or it is in another of your companies: change there and open the link again.';
+
 test.each([
-  [404, 'This task is no longer available.', false],
-  [403, "You don't have access to this task.", false],
-  [401, "You don't have access to this task.", false],
-  [500, "We couldn't load this task.", true],
-])('a task that answers %i', async (status, title, canRetry) => {
+  [404, 'This task is no longer available.', false, [NORTHLIGHT], false],
+  [404, 'This task is no longer available.', false, [NORTHLIGHT, FJORD], true],
+  [403, "You don't have access to this task.", false, [NORTHLIGHT, FJORD], true],
+  [401, "You don't have access to this task.", false, [], false],
+  [500, "We couldn't load this task.", true, [NORTHLIGHT, FJORD], false],
+])('a task that answers %i: %s', async (status, title, canRetry, my_companies, maybeElsewhere) => {
   vi.mocked(getTaskQuick).mockResolvedValue({ success: false, status });
   vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValueOnce({ success: false, status });
-  const { onClose } = await open();
-  screen.getByText(title);
+  const { onClose } = await open({ my_companies });
+  expect(screen.getByText(title).parentElement!.textContent.includes(ELSEWHERE)).toBe(maybeElsewhere);
   const retry = screen.queryByText('Try again');
   expect(retry !== null).toBe(canRetry);
   if (retry) {
