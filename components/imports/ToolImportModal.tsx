@@ -10,8 +10,7 @@ import type { Work } from '#ui/forms/useSubmission.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './tool/importFields.ts';
-import { isMapped } from './tool/mappedRows.ts';
+import { mappingFault } from './tool/mappedRows.ts';
 import { MappingTables } from './tool/MappingTables.tsx';
 import { findWrongProjects, RowsStep } from './tool/RowsStep.tsx';
 import { SourceSkeleton, SourceStep } from './tool/SourceStep.tsx';
@@ -50,6 +49,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   const toolName = read?.display_name || source?.display_name || 'import';
   const rows = review?.rows ?? [];
   const wrong = findWrongProjects(rows);
+  const unpaired = read ? mappingFault([read.projects, read.tasks]) : '';
 
   const steps = {
     source: {
@@ -81,11 +81,9 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
       actions: <Back work={flow.startAnew} />,
       save: flow.startReview,
       saveLabel: 'Continue',
-      canSave:
-        read !== undefined &&
-        isMapped(read.projects, PROJECT_IMPORT_FIELDS) &&
-        isMapped(read.tasks, TASK_IMPORT_FIELDS),
-      children: read && <MappingTables toolName={toolName} {...read} onChange={flow.match} />,
+      canSave: unpaired === '',
+      saveHint: unpaired,
+      children: read && <MappingTables toolName={toolName} {...read} listed={tasks} onChange={flow.match} />,
     },
     review: {
       step: 'Projects',
