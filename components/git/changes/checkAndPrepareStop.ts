@@ -93,7 +93,7 @@ async function dealWithChanges(
       // Half of what an agent does is no commit, and is not to be put away under its hands.
       const { repos } = await uncommittedChanges(dialog.projectId);
       if (repos.length > 0) {
-        toastWarning(`Nothing was committed: Claude is working on "${agentTask}" in the same repositories.`);
+        toastWarning(`Nothing was committed: Claude is still working on "${agentTask}".`);
       }
       return { mayGoOn: true, commits: [], isUnasked: true };
     }
