@@ -1,3 +1,4 @@
+import { refuseUnderAgent } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isNewSecret, readStatus } from '../changes/readStatus.ts';
 import { completeFiles } from './completeFiles.ts';
@@ -14,7 +15,8 @@ export class UncommittedChanges extends Error {
 
 /** Switches to a branch from a clean work tree. Resolves to what the person should know. */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
-  const { folder } = target;
+  const { folder, branch } = target;
+  refuseUnderAgent(folder, branch); // what is changed there is the agent's, and nobody else's to stash
   await changeInTurn(folder, () => refuseChanges(folder));
   const defaultBranch = await fetchForCheckout(target);
   return changeInTurn(folder, () => switchKeeping(target, defaultBranch));
