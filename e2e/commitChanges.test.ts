@@ -12,23 +12,13 @@ let page: Page;
 let site: TestRepository;
 let api: TestRepository;
 
-/** A repository whose default branch is called so. */
-function repositoryOn(branch: string, name: string, beside?: TestRepository): TestRepository {
-  const repository = testRepository(name, beside);
-  const { git } = repository;
-  git('branch', '--move', branch);
-  git('push', '--quiet', '--set-upstream', 'origin', branch);
-  git('remote', 'set-head', 'origin', branch);
-  return repository;
-}
-
 /** Somebody whose timer runs on a task of two repositories, on its branch. */
 beforeEach(async () => {
   world = await openWorld();
   onTestFinished(() => world.close());
   vi.spyOn(console, 'log').mockReturnValue();
-  site = repositoryOn('trunk', 'site');
-  api = repositoryOn('develop', 'api', site);
+  site = testRepository('site', undefined, 'trunk');
+  api = testRepository('api', site, 'develop');
   playCodeHosts(site);
   for (const repository of [site, api]) hostAt('github.com', repository);
   const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
@@ -77,7 +67,7 @@ test('a commit goes where the person has read, no secret leaves the machine, and
   await timer('Start timer').waitFor();
   expect(site.git('log', '-1', '--format=%s', '--name-only', 'trunk')).toBe('WIP: Draw the map\n\nmap.ts');
   expect(site.git('status', '--short')).toBe('?? .env');
-  await expect.poll(() => branchesThere(api)).toEqual(['develop', 'main', 'trail-finder']);
+  await expect.poll(() => branchesThere(api)).toEqual(['develop', 'trail-finder']);
   expect(site.git('rev-parse', 'origin/trunk')).toBe(site.git('rev-parse', 'trunk~'));
 
   // The `.env` is neither in the way of the next start, nor is anybody asked about it again.

@@ -17,8 +17,8 @@ beforeEach(async () => {
   world = await openWorld();
   onTestFinished(() => world.close());
   vi.spyOn(console, 'log').mockReturnValue();
-  site = testRepository('site');
-  api = testRepository('api', site);
+  site = testRepository('site', undefined, 'trunk');
+  api = testRepository('api', site, 'develop');
   const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
   const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
   site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
@@ -115,18 +115,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   expect(world.complaints).toEqual([]);
 });
 
-/** Has a repository begin at another branch than "main". */
-function beginAt(branch: string, { git, remote }: TestRepository): void {
-  git('branch', '--move', 'main', branch);
-  git('push', '--quiet', 'origin', branch);
-  git('--git-dir', remote, 'symbolic-ref', 'HEAD', `refs/heads/${branch}`);
-  git('push', '--quiet', 'origin', ':main');
-  git('remote', 'set-head', 'origin', branch);
-}
-
 test('what a stop pushes is told, and what it could not, once until the program starts anew', async () => {
-  beginAt('trunk', site);
-  beginAt('develop', api);
   playCodeHosts(site);
   hostAt('github.com', site);
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
