@@ -120,6 +120,11 @@ export function isNewSecret({ path, workTree }: FileStatus): boolean {
   return workTree === '?' && holdsSecrets(path);
 }
 
+/** Whether a change keeps its repository from another branch. New files with secrets go along to any. */
+export function isInWay(file: FileStatus): boolean {
+  return file.index !== '?' || !isNewSecret(file);
+}
+
 /** To add a file with conflicts would settle them, with their marks in the text. */
 export function refuseUnmerged(files: readonly FileStatus[]): void {
   const unmerged = files.filter(({ isUnmerged }) => isUnmerged).map(({ path }) => path);

@@ -177,6 +177,15 @@ test('what nobody was asked about is committed without new secrets, but for thos
   expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ message: 'No changes to commit', secrets }));
 });
 
+test('on the way to another branch, all is stashed but new files with secrets', async () => {
+  for (const path of ['.env', 'a.txt', 'README.md']) shop.write(path, 'new');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ success: true, hasStashed: true }] });
+  expect(shop.git('status', '--short')).toBe('?? .env');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ message: 'No changes to stash' }] });
+  shop.git('stash', 'pop');
+  expect([shop.read('.env'), shop.read('a.txt'), shop.read('README.md')]).toEqual(['new', 'new', 'new']);
+});
+
 /** Has something happen just before git does this; by default, git is killed. */
 function interrupt(step: string, command = 'kill -9 $$') {
   const folder = join(shop.home, 'programs');
