@@ -35,6 +35,13 @@ export default function ToolImportModal({ isOpen, ...props }: ToolImportModalPro
   );
 }
 
+const WITHOUT_TASKS = {
+  title: 'Close without the tasks?',
+  message: 'The projects are already imported. Importing the file again for its tasks would make them twice.',
+  confirmLabel: 'Close',
+  cancelLabel: 'Back to the tasks',
+};
+
 interface ToolWizardProps extends Omit<ToolImportModalProps, 'isOpen'> {
   /** The tool, which stays chosen for the next time. */
   readonly chosen: ImportSource['id'] | undefined;
@@ -119,6 +126,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
         className="w-200"
         isChanged={flow.isChanged}
         isImporting={flow.isImporting}
+        lossWords={flow.isOfferingTasks ? WITHOUT_TASKS : undefined}
         onClose={onClose}
         {...steps[flow.step]}
       />

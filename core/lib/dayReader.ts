@@ -22,28 +22,35 @@ const WEEKDAY = String.raw`(?:(?:\p{L}{2,3}\.?|\p{L}+(?:day|tag|woch)),? )?`;
 const TIME = String.raw`(?:,?[ t]\d?\d:\d\d(?::\d\d(?:[.,]\d+)?)?(?: ?[ap]m| uhr)?(?: ?(?:gmt|utc)?(?:[+-]\d\d:?\d\d)?)(?: ?\(.+\))?)?`;
 const notation = (day: string) => new RegExp(`^${day}${TIME}$`, 'u');
 
+/** Of our calendar. Others write 1447 or 2569. */
+const YEAR = String.raw`(?<year>(?:19|20)\d\d)`;
+const SHORT_YEAR = String.raw`(?<year>(?:19|20)\d\d|\d\d)`;
+
 const NOTATIONS = [
-  String.raw`(?<year>\d{4})(?<mark>[-/.])(?<month>\d\d?)\k<mark>(?<day>\d\d?)`,
-  String.raw`(?<day>\d\d?)\. ?(?<month>\d\d?)\. ?(?<year>\d{4}|\d\d)`,
-  String.raw`${WEEKDAY}(?<day>\d\d?)(?:\.|st|nd|rd|th)?[ /-]?(?<month>\p{L}{3,})\.?,?[ /-]?(?<year>\d{4}|\d\d)`,
-  String.raw`${WEEKDAY}(?<month>\p{L}{3,})\.? (?<day>\d\d?)(?:st|nd|rd|th)?,? (?<year>\d{4})`,
+  String.raw`${YEAR}(?<mark>[-/.])(?<month>\d\d?)\k<mark>(?<day>\d\d?)`,
+  String.raw`(?<day>\d\d?)\. ?(?<month>\d\d?)\. ?${SHORT_YEAR}`,
+  String.raw`${WEEKDAY}(?<day>\d\d?)(?:\.|st|nd|rd|th)?[ /-]?(?<month>\p{L}{3,})\.?,?[ /-]?${SHORT_YEAR}`,
+  String.raw`${WEEKDAY}(?<month>\p{L}{3,})\.? (?<day>\d\d?)(?:st|nd|rd|th)?,? ${YEAR}`,
 ].map(notation);
-const MONTH_FIRST = notation(String.raw`(?<month>\d\d?)(?<mark>[-/])(?<day>\d\d?)\k<mark>(?<year>\d{4}|\d\d)`);
-const DAY_FIRST = notation(String.raw`(?<day>\d\d?)(?<mark>[-/])(?<month>\d\d?)\k<mark>(?<year>\d{4}|\d\d)`);
+
+/** "26-04-03" */
+const YEAR_FIRST = notation(String.raw`(?<year>\d\d)(?<mark>[-/])(?<month>\d\d?)\k<mark>(?<day>\d\d?)`);
+const ORDERS = [
+  notation(String.raw`(?<month>\d\d?)(?<mark>[-/])(?<day>\d\d?)\k<mark>${SHORT_YEAR}`),
+  notation(String.raw`(?<day>\d\d?)(?<mark>[-/])(?<month>\d\d?)\k<mark>${SHORT_YEAR}`),
+  YEAR_FIRST,
+];
 
 /**
- * Gives what reads the day, "YYYY-MM-DD", out of a cell of a column; none where that isn't sure. "04/03/2026" is April 3,
- * unless a cell like "31/12/2026" shows that the column has the day first. `dayOf` tells on which day an instant falls that
- * is written like the server's; without it, the viewer's clock does.
+ * Gives what reads the day, "YYYY-MM-DD", out of a cell of a column; none where that isn't sure. "04/03/2026" may be in March
+ * or April: it is read when the other cells of its column, like "12/31/2026", leave one of them. `dayOf` tells on which day an
+ * instant falls that is written like the server's; without it, the viewer's clock does.
  */
 export function dayReader(
   column: readonly string[],
   dayOf: (instant: string) => string | undefined = (instant) => readInstant(instant)?.format('YYYY-MM-DD'),
 ): (cell: string) => string | undefined {
-  const cells = column.map(simplify);
-  const hasOnly = (one: RegExp, other: RegExp) => cells.some((text) => readAs(one, text) && !readAs(other, text));
-  const isDayFirst = hasOnly(DAY_FIRST, MONTH_FIRST) && !hasOnly(MONTH_FIRST, DAY_FIRST);
-  const notations = [...NOTATIONS, ...(isDayFirst ? [DAY_FIRST] : [MONTH_FIRST, DAY_FIRST])];
+  const orders = ordersOf(column.map(simplify));
 
   return (cell) => {
     const text = simplify(cell);
@@ -51,9 +58,27 @@ export function dayReader(
     if (instant && !instant.endsWith(' 00:00:00')) return dayOf(instant);
     // Tools write a day without a time as midnight in UTC.
     const day = instant?.slice(0, 10) ?? text;
-    return notations.map((form) => readAs(form, day)).find(Boolean);
+    const [sure] = readAll(NOTATIONS, day);
+    const [found, other] = new Set(readAll(orders, day));
+    return sure ?? (other ? undefined : found);
   };
 }
+
+/** In which orders the dates with slashes or dashes of a column may be written. */
+function ordersOf(cells: readonly string[]): readonly RegExp[] {
+  const dates = cells.filter((text) => readAll(ORDERS, text).length > 0);
+  const fitting = ORDERS.filter((order) => dates.every((text) => readAs(order, text)));
+  // "31/12/26" may be of 2031, but hardly beside "03/04/26": tasks aren't due over decades.
+  const likely = fitting.includes(YEAR_FIRST) ? fitting.filter((order) => yearsOver(order, dates) <= 10) : fitting;
+  return likely.length > 0 ? likely : ORDERS;
+}
+
+function yearsOver(order: RegExp, dates: readonly string[]): number {
+  const years = dates.map((text) => Number(readAs(order, text)!.slice(0, 4))).toSorted((a, b) => a - b);
+  return years.length > 0 ? years.at(-1)! - years[0]! : 0;
+}
+
+const readAll = (forms: readonly RegExp[], text: string) => forms.flatMap((form) => readAs(form, text) ?? []);
 
 const simplify = (cell: string) => cell.normalize('NFC').replace(/\s+/g, ' ').trim().toLowerCase();
 
@@ -72,5 +97,5 @@ function readAs(form: RegExp, text: string): string | undefined {
   const number = named < 0 ? month : String(named + 1);
   const century = year.length === 4 ? '' : Number(year) < 69 ? '20' : '19';
   const written = `${century}${year}-${number.padStart(2, '0')}-${day.padStart(2, '0')}`;
-  return readDay(written) && written;
+  return readDay(written) ? written : undefined;
 }

@@ -2,9 +2,16 @@ import { importSourceName } from '#core/lib/importSourceName.ts';
 import type { ParsedRow } from '#core/records/import.ts';
 import { cellText } from '../review/cellText.ts';
 
+interface ListedProject {
+  /** What it is made of: one line of the file, or all that name it. */
+  readonly lines: string;
+  /** As it was read. */
+  readonly project: ParsedRow;
+}
+
 /** The projects of a file, as they are looked over: once each, also where every line of a task names its project. */
-export function listProjects(rows: readonly ParsedRow[]): readonly ParsedRow[] {
-  if (!rows.some(hasLine)) return rows;
+export function listProjects(rows: readonly ParsedRow[]): readonly ListedProject[] {
+  if (!rows.some(hasLine)) return rows.map((project, at) => ({ lines: String(at), project }));
   const groups = new Map<unknown, ParsedRow[]>();
   for (const row of rows.map(withProject)) {
     if (!row['project_name']) continue;
@@ -14,7 +21,8 @@ export function listProjects(rows: readonly ParsedRow[]): readonly ParsedRow[] {
   }
   return [...groups.values()].map((group) => {
     const { line: _, ...project } = group[0]!;
-    return { ...project, assignees: group.flatMap(({ assignees }) => assignees ?? []) };
+    const assignees = group.flatMap((row) => row.assignees ?? []);
+    return { lines: group.map(({ line }) => line).join(), project: { ...project, assignees } };
   });
 }
 

@@ -43,12 +43,13 @@ export function useToolImport({ onClose, onImported }: Options) {
   const [imported, setImported] = useState<ImportedProjects>();
   const [excluded, setExcluded] = useState<ReadonlySet<number>>(new Set());
   const [invited, setInvited] = useState<ReturnType<typeof collectAssigneeEmails>>([]);
-  const names = useRef<unknown[]>([]);
+  const ids = useRef(new Map<string, number>());
   const projectImport = useImport('projects');
   const taskImport = useImport('tasks');
   const tasks = useMemo(() => (read ? listTasks(mapRows(read.tasks), mapRows(read.projects)) : []), [read]);
   const chosenTasks = tasks.filter(({ id }) => !excluded.has(id));
   const rows = review?.rows ?? [];
+  const isOfferingTasks = step === 'tasks' && !taskImport.isRunning && invited.length === 0;
   const hasColumns = read !== undefined && read.projects.columns.length + read.tasks.columns.length > 0;
 
   async function readFile(source: ImportSource): Promise<Refusal | void> {
@@ -73,16 +74,16 @@ export function useToolImport({ onClose, onImported }: Options) {
   }
 
   function startReview(projects: MappedRows) {
-    const isByLine = projects.read.some(hasLine);
-    const found = listProjects(mapRows(projects)).map((row, at) => ({ id: isByLine ? idOf(row) : at, read: row }));
+    const found = listProjects(mapRows(projects)).map(({ lines, project }) => ({ id: idOf(lines), read: project }));
     setReview((former) => beginReview(found, former));
     setStep('review');
   }
 
-  /** Stays with a project that is put together anew, when columns are paired otherwise. */
-  function idOf({ source_name }: ParsedRow): number {
-    const known = names.current.indexOf(source_name);
-    return known < 0 ? names.current.push(source_name) - 1 : known;
+  /** Stays with a project that is put together of the same lines when columns are paired otherwise. */
+  function idOf(lines: string): number {
+    const known = ids.current;
+    if (!known.has(lines)) known.set(lines, known.size);
+    return known.get(lines)!;
   }
 
   /** Back to the choice of a tool and a file. */
@@ -141,7 +142,8 @@ export function useToolImport({ onClose, onImported }: Options) {
     },
     invited,
     /** Whether closing would lose somebody's work. */
-    isChanged: !imported && hasCorrections(review),
+    isChanged: imported ? isOfferingTasks : hasCorrections(review),
+    isOfferingTasks,
     isImporting: projectImport.isRunning,
     readFile,
     startReview: async () => startReview(read!.projects),

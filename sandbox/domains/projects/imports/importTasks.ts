@@ -37,7 +37,9 @@ export const importTasks: Routes = {
       const idOf = (name: string | null) => (name !== null && Object.hasOwn(ids, name) ? ids[name] : undefined);
       const placed = tasks.filter(isRecord).flatMap((task) => {
         const { source_client_name: client, source_project_name: project } = task;
-        const found = projects.get(String(idOf(importSourceName(client, project)) ?? idOf(line(project))));
+        // Another client's project of the same name isn't theirs.
+        const id = idOf(importSourceName(client, project)) ?? (client ? undefined : idOf(line(project)));
+        const found = projects.get(String(id));
         return found ? { task, project: found } : [];
       });
       const created = placed.map(({ task, project }) => toTask(task, project, call));

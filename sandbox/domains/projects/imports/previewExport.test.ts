@@ -31,7 +31,7 @@ test.each([
       [],
       ['This month'],
       ['Name', 'Person', 'Status', 'Date'],
-      ['Pin colours', 'Ada', 'Done', new Date(Date.UTC(2024, 2, 11, 12))],
+      ['Pin colours', 'Ada', 'Done', new Date(2024, 2, 11, 12)],
       ['Next month'],
       ['Name', 'Person', 'Status', 'Date'],
       ['Print', '', '', ''],
