@@ -1,47 +1,20 @@
-import type { Page } from 'playwright-core';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
-import { type TestRepository, testRepository } from '#testing/testRepository.ts';
-import { fillSignIn, openWorld, type World } from '#testing/world.ts';
-import { offerGit } from './gitHost.ts';
+import type { TestRepository } from '#testing/testRepository.ts';
+import { openTaskWithGit } from './openTaskWithGit.ts';
 
-const TITLE = 'Rebuild the trail-finder map';
-
-let world: World;
-let page: Page;
-let site: TestRepository;
-let api: TestRepository;
-
-/** Somebody whose timer runs on a task of two repositories, on its branch. */
-beforeEach(async () => {
-  world = await openWorld();
-  onTestFinished(() => world.close());
-  vi.spyOn(console, 'log').mockReturnValue();
-  site = testRepository('site', undefined, 'trunk');
-  api = testRepository('api', site, 'develop');
-  playCodeHosts(site);
-  for (const repository of [site, api]) hostAt('github.com', repository);
-  const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
-  const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
-  site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
-  await offerGit(world.context, site.settings);
-  page = await world.open('/login');
-  await fillSignIn(page, 9);
-  await page.keyboard.press('Control+K');
-  await page.getByLabel('Search tasks').fill('trail-finder !cri');
-  await page.keyboard.press('Enter');
-  await expect.poll(() => timer('Start timer').count()).toBe(1); // all tasks are listed until the search is answered
-  await timer('Start timer').click();
-  await page.getByLabel('Git Branch Name').fill('trail-finder');
-  await page.keyboard.press('Enter');
-  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
-});
-
-const timer = (name: string) => page.getByRole('list', { name: 'Results' }).getByRole('button', { name });
 const branchesThere = ({ git }: TestRepository) =>
   [...git('ls-remote', '--heads', 'origin').matchAll(/heads\/(.*)/g)].map(([, branch]) => branch);
 
 test('a commit goes where the person has read, no secret leaves the machine, and nothing is pushed unsaid', async () => {
+  const { world, page, site, api, timer } = await openTaskWithGit();
+  playCodeHosts(site);
+  for (const repository of [site, api]) hostAt('github.com', repository);
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
+
   site.git('switch', '--quiet', 'trunk');
   site.write('map.ts', 'new');
   site.write('.env', 'secret');
