@@ -1,9 +1,8 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
+import { listed } from '#core/lib/listed.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { projectRepositories } from '../projectRepositories.ts';
-
-const LIST = new Intl.ListFormat('en');
 
 /**
  * Says why repositories could not be published; of each one once until the program starts anew, since some are meant to
@@ -21,7 +20,7 @@ export async function toastUnpublished(
   const reasonOf = ({ reason, message }: PullRequestResult) => reason ?? message;
   for (const reason of new Set(news.map(reasonOf))) {
     const names = news.filter((result) => reasonOf(result) === reason).map(({ repo }) => repo);
-    toastError(`${failing} ${LIST.format(names)}. ${withoutDirectionMarks(reason)}`, { autoClose: false });
+    toastError(`${failing} ${listed(names)}. ${withoutDirectionMarks(reason)}`, { autoClose: false });
   }
 }
 

@@ -1,4 +1,4 @@
-import { chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { AgentStart, AgentStatus } from '#core/desktop/agent.ts';
@@ -10,6 +10,7 @@ import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { escapeMarkup } from '../escapeMarkup.ts';
+import { workTreeAnswers } from '../git/changes/workTree.ts';
 import { checkoutAnswers } from '../git/checkout/checkout.ts';
 import { repositoryListAnswers } from '../git/listRepositories.ts';
 import { removeEmptyBranch } from '../git/pullRequests/pullRequestBranch.ts';
@@ -230,13 +231,22 @@ test("an agent works on its task's branch alone, which stays checked out until i
   const checkout = async () =>
     (await checkoutAnswers(shop.settings)['git-checkout-branch']('task-3', projectId(1))).results;
   const error = `Claude is working on "${start.task.title}" here, on the branch "task-2". Stop it first.`;
-  expect(await checkout()).toMatchObject([{ success: false, error }]);
+  shop.write('half-done.ts', 'by the agent');
+  expect(await checkout()).toMatchObject([{ success: false, error }]); // not that something has changed, to be stashed
+  shop.git('clean', '--quiet', '--force');
   const place = { repo: 'shop', folder: shop.folder, remote: 'origin', address: shop.remote };
   await removeEmptyBranch(place, 'task-2', 'main'); // as when the person's own timer stops meanwhile
   expect(shop.git('branch', '--show-current')).toBe('task-2');
   expect(await repositoryListAnswers(shop.settings)['git-get-current-branches'](projectId(1))).toMatchObject({
     agentTask: start.task.title,
   });
+  shop.write('half.ts', 'half a thought'); // the person's timer may end meanwhile, and ask about it
+  const refused = { success: false, message: expect.stringContaining('the changes may be its own') };
+  const changes = workTreeAnswers(shop.settings);
+  expect(await changes['git-discard-files']('shop', ['half.ts'], projectId(1))).toMatchObject(refused);
+  expect(await changes['git-stash-changes'](projectId(1))).toMatchObject({ repos: [refused] });
+  expect(shop.git('status', '--short')).toBe('?? half.ts');
+  rmSync(join(shop.folder, 'half.ts'));
 
   runner.answers['claude-stop-session'](TASK);
   await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));
