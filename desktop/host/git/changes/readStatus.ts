@@ -120,6 +120,11 @@ export function isNewSecret({ path, workTree }: FileStatus): boolean {
   return workTree === '?' && holdsSecrets(path);
 }
 
+/** New files with secrets are in nobody's way: no commit takes them by itself, and they go along to any branch. */
+export function isInWay(file: FileStatus): boolean {
+  return file.index !== '?' || !isNewSecret(file);
+}
+
 /** To add a file with conflicts would settle them, with their marks in the text. */
 export function refuseUnmerged(files: readonly FileStatus[]): void {
   const unmerged = files.filter(({ isUnmerged }) => isUnmerged).map(({ path }) => path);

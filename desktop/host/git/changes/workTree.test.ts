@@ -165,6 +165,14 @@ describe('only the chosen files are touched', () => {
   );
 });
 
+test('a stash of everything leaves new secrets to what runs here', async () => {
+  for (const path of ['.env', 'staged.pem', 'new.ts']) shop.write(path, path);
+  shop.git('add', 'staged.pem');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ success: true, repos: [{ hasStashed: true }] });
+  expect(shop.git('status', '--short')).toBe('?? .env');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ message: 'No changes to stash' }] });
+});
+
 test('what nobody was asked about is committed without new secrets, but for those that somebody has staged', async () => {
   for (const path of ['.env', '.env.example', 'keys/site.pem', 'keys/public.pem', 'ä b.txt']) shop.write(path, path);
   shop.git('add', 'keys/public.pem');

@@ -10,6 +10,7 @@ import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { readChanges } from './readChanges.ts';
+import { isInWay } from './readStatus.ts';
 import { hasStashedPart, stashChanges } from './stashChanges.ts';
 
 /** What the page asks of changed files: to list, commit, stash or discard them. */
@@ -125,8 +126,9 @@ async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
   try {
     return await changeInTurn(path, async () => {
       const status = await readChanges(path);
-      if (status.files.length === 0) return { success: true, message: 'No changes to stash' };
-      await stashChanges(path, status, status.files, `Auto-stash ${new Date().toISOString()}`);
+      const changes = status.files.filter(isInWay); // without its secrets, what runs here would stop
+      if (changes.length === 0) return { success: true, message: 'No changes to stash' };
+      await stashChanges(path, status, changes, `Auto-stash ${new Date().toISOString()}`);
       return { success: true, message: 'Changes stashed successfully', hasStashed: true };
     });
   } catch (error) {

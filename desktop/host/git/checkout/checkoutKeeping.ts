@@ -1,5 +1,5 @@
 import { changeInTurn } from '../changeInTurn.ts';
-import { isNewSecret, readStatus } from '../changes/readStatus.ts';
+import { isInWay, readStatus } from '../changes/readStatus.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
@@ -44,8 +44,7 @@ async function refuseChanges(folder: string): Promise<void> {
   if (await hasChangesInWay(folder)) throw new UncommittedChanges();
 }
 
-/** New files with secrets are in nobody's way: no commit takes them by itself, and git leaves them where they are. */
 export async function hasChangesInWay(folder: string): Promise<boolean> {
   const { files } = await readStatus(folder);
-  return files.some((file) => file.index !== '?' || !isNewSecret(file));
+  return files.some(isInWay);
 }
