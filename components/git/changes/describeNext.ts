@@ -1,6 +1,8 @@
 import type { PublishTarget } from '#core/desktop/git.ts';
-import type { ChosenRepository } from './changedFiles.ts';
+import { type ChosenRepository, isNewSecret } from './changedFiles.ts';
 import type { ChangesQuestion } from './checkAndPrepareStop.ts';
+
+const LIST = new Intl.ListFormat('en');
 
 export interface NextSteps {
   /** None: the timer runs on. */
@@ -16,7 +18,14 @@ export function describeNext(
   targets: readonly PublishTarget[],
 ): string | undefined {
   if (!branch) return undefined;
-  if (before === 'checkout') return `Then ${branch} is checked out.`;
+  if (before === 'checkout') {
+    const blocked = repositories.filter(({ files }) =>
+      files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
+    );
+    if (blocked.length === 0) return `Then ${branch} is checked out.`;
+    const names = LIST.format(blocked.map(({ name }) => name));
+    return `${branch} can't be checked out in ${names} while files there are set to Ignore.`;
+  }
   const isCommittedTo = ({ repo }: PublishTarget) =>
     repositories.some(
       ({ name, branch: current, files }) =>
