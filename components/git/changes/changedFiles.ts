@@ -25,6 +25,11 @@ export function isNewSecret({ path, status }: ChangedFile): boolean {
   return status === '?' && holdsSecrets(path);
 }
 
+/** Those first that exist nowhere else, for a list that may be cut. */
+export function secretsFirst<File extends ChangedFile>(files: readonly File[]): readonly File[] {
+  return files.toSorted((one, other) => Number(isNewSecret(other)) - Number(isNewSecret(one)));
+}
+
 /**
  * All repositories of a project with their files as they are now. What was chosen `before` stays chosen, but for files
  * that should be gone by now: those could not be stashed or discarded, and are left alone. Where no branch is checked out,
