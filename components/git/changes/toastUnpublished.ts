@@ -18,7 +18,7 @@ export async function toastUnpublished(
   if (failed.length === 0) return;
   const configured = await projectRepositories(projectId).catch(() => []);
   const news = failed.filter(({ repo }) => !isTold(configured.find(({ name }) => name === repo)?.path ?? repo));
-  const reasonOf = ({ reason, message }: PullRequestResult) => reason ?? message;
+  const reasonOf = ({ reason, message }: PullRequestResult) => (reason ?? message).replaceAll(/\s+/g, ' ');
   const lines = [...new Set(news.map(reasonOf))].map((reason) => {
     const names = news.filter((result) => reasonOf(result) === reason).map(({ repo }) => repo);
     return `${failing} ${LIST.format(names)}. ${withoutDirectionMarks(reason)}`;
