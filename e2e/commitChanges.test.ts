@@ -40,6 +40,7 @@ beforeEach(async () => {
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('trail-finder !cri');
   await page.keyboard.press('Enter');
+  await expect.poll(() => timer('Start timer').count()).toBe(1); // all tasks are listed until the search is answered
   await timer('Start timer').click();
   await page.getByLabel('Git Branch Name').fill('trail-finder');
   await page.keyboard.press('Enter');

@@ -1,4 +1,5 @@
 // Files become projects: a long one in a browser that draws only what is in view, and one of another tool.
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
@@ -56,19 +57,23 @@ test('a long file is corrected and imported while the server takes its time, and
   expect(world.complaints).toEqual([]);
 });
 
+async function preview(page: Page, file: ReturnType<typeof longFile>) {
+  await page.goto('/projects');
+  await page.getByRole('button', { name: 'Add project' }).click();
+  await page.getByRole('button', { name: 'Or import many at once…' }).click();
+  await page.getByLabel('Choose csv…').setInputFiles(file);
+  await page.getByRole('button', { name: 'Preview' }).click();
+}
+
 test("another tool's file brings projects, tasks and invitations", async () => {
   const { records } = world.sandbox;
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/projects');
-  await page.getByRole('button', { name: 'Add project' }).click();
-  await page.getByRole('button', { name: 'Or import many at once…' }).click();
   const text = `Task Name,List Name,Folder Name,Assignees
 Pin colours,Shop,Gull Ferries,ada@gull.example
 "=HYPERLINK(""x"")<img src=x onerror=alert(1)>",Shop,Gull Ferries,`;
   const file = { name: 'export.csv', mimeType: 'text/csv', buffer: Buffer.from(text) };
-  await page.getByLabel('Choose csv…').setInputFiles(file);
-  await page.getByRole('button', { name: 'Preview' }).click();
+  await preview(page, file);
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Import 1 row' }).click();
   await page.getByRole('button', { name: 'Import 2 tasks' }).click();
@@ -80,5 +85,50 @@ Pin colours,Shop,Gull Ferries,ada@gull.example
 
   await page.goto(`/projects?id=${project.id}`);
   await page.getByText('=HYPERLINK("x")<img src=x onerror=alert(1)>').first().waitFor();
+  expect(world.complaints).toEqual([]);
+});
+
+test('columns that nobody knows are paired, and each date is as it was meant or shown as not read', async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  const lines = [
+    'Aufgabe;Projekt;Fällig',
+    'Farben;Laden;03.04.2026',
+    'Druck;Laden;31.12.2026',
+    'Möbel;Büro;4. März 2026',
+  ];
+  const text = [...lines, 'Schild;Laden;KW 12', 'Licht;Büro;'].join('\r\n');
+  const file = { name: 'Aufgaben.csv', mimeType: 'text/csv', buffer: Buffer.from(text, 'latin1') };
+  await preview(page, file);
+  const projects = page.getByRole('table', { name: 'Project & client fields' });
+  await projects.getByLabel('Field for Name of the file').selectOption("— don't import —");
+  await projects.getByLabel('Field for Projekt').selectOption('Project name (required)');
+  const tasks = page.getByRole('table', { name: 'Task fields (5 tasks)' });
+  await tasks.getByLabel('Field for Aufgabe').selectOption('Task title (required)');
+  await tasks.getByLabel('Field for Fällig').selectOption('Due date');
+  await tasks.getByText('1 not read').waitFor();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Project, row 1').fill('Shop');
+  await page.getByRole('button', { name: 'Import 2 rows' }).click();
+  await page.getByRole('button', { name: '1 due date not read' }).click();
+  const list = page.getByRole('table', { name: 'Tasks to import' });
+  expect(await list.locator('td:last-child').allInnerTexts()).toEqual([
+    '2026-04-03',
+    '2026-12-31',
+    '2026-03-04',
+    expect.stringMatching(/^KW 12\s*not read$/),
+    '—',
+  ]);
+  await page.getByRole('button', { name: 'Import 5 tasks' }).click();
+  await page.getByText('Imported 5 tasks').waitFor();
+  const nameOf = new Map(records.projects.map(({ id, name }) => [id, name]));
+  expect(records.tasks.slice(-5).map((task) => [task.title, nameOf.get(task.project_id!), task.due_date])).toEqual([
+    ['Farben', 'Shop', '2026-04-03 00:00:00'],
+    ['Druck', 'Shop', '2026-12-31 00:00:00'],
+    ['Möbel', 'Büro', '2026-03-04 00:00:00'],
+    ['Schild', 'Shop', '0000-00-00 00:00:00'],
+    ['Licht', 'Büro', '0000-00-00 00:00:00'],
+  ]);
   expect(world.complaints).toEqual([]);
 });

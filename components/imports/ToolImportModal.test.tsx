@@ -104,6 +104,8 @@ test('projects, tasks and people come over, as they were put right', async () =>
 
   expect(title()).toBe('Step 3 of 3 — also import 2 tasks?');
   await user.click(screen.getByRole('checkbox', { name: 'Import Print' }));
+  await user.keyboard('{Escape}');
+  await user.click(button('Back to the tasks'));
   await user.click(button('Import 1 task'));
   expect(importTasks).toHaveBeenCalledWith([{ title: 'Pin colours', source_project_name: 'Shop' }], { Shop: 'p1' });
   expect(toastSuccess).toHaveBeenLastCalledWith('Imported 1 task (1 skipped — no project match)');
@@ -135,6 +137,28 @@ test('without the cells of the file, a column keeps the field that was guessed o
   expect(fieldsFor('Board')).toEqual(["— don't import —", 'Project name (required)']);
   expect(fieldsFor('Price')).toEqual(["— don't import —"]);
   expect(fieldsFor('Folder').length).toBeGreaterThan(2);
+});
+
+test('projects stay as they were put right when other columns are paired, where they have the same lines', async () => {
+  const cells = ['Shop Bolts', 'Care Nuts', 'Care Gull'].map((line) => line.split(' '));
+  const rows = cells.map(([board, price], line) => ({ client_name: null, line, _raw: { 0: board!, 1: price! } }));
+  const { user } = await preview({ rows, tasks: [], field_map: [{ source: 'Client', target: 'client_name' }] });
+  const pair = (column: string, field: string) =>
+    user.selectOptions(screen.getByLabelText(`Field for ${column}`), field);
+  const projects = () => screen.getAllByLabelText<HTMLInputElement>(/^Project, row/).map(({ value }) => value);
+  await pair('Board', 'Project name (required)');
+  await user.click(button('Continue'));
+  for (const row of [1, 2]) await user.type(screen.getByLabelText(`Project, row ${row}`), '!');
+  await user.click(button('Back'));
+  await pair('Client', '');
+  await pair('Price', 'Client name (required)');
+  await user.click(button('Continue'));
+  expect(projects()).toEqual(['Shop!', 'Care', 'Care']);
+  await user.click(button('Back'));
+  await pair('Price', '');
+  await pair('Client', 'Client name (required)');
+  await user.click(button('Continue'));
+  expect(projects()).toEqual(['Shop!', 'Care!']);
 });
 
 test('a required field has to come from somewhere', async () => {

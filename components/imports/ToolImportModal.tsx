@@ -10,8 +10,7 @@ import type { Work } from '#ui/forms/useSubmission.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './tool/importFields.ts';
-import { isMapped } from './tool/mappedRows.ts';
+import { mappingFault } from './tool/mappedRows.ts';
 import { MappingTables } from './tool/MappingTables.tsx';
 import { findWrongProjects, RowsStep } from './tool/RowsStep.tsx';
 import { SourceSkeleton, SourceStep } from './tool/SourceStep.tsx';
@@ -36,6 +35,13 @@ export default function ToolImportModal({ isOpen, ...props }: ToolImportModalPro
   );
 }
 
+const WITHOUT_TASKS = {
+  title: 'Close without the tasks?',
+  message: 'The projects are already imported. Importing the file again for its tasks would make them twice.',
+  confirmLabel: 'Close',
+  cancelLabel: 'Back to the tasks',
+};
+
 interface ToolWizardProps extends Omit<ToolImportModalProps, 'isOpen'> {
   /** The tool, which stays chosen for the next time. */
   readonly chosen: ImportSource['id'] | undefined;
@@ -50,6 +56,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   const toolName = read?.display_name || source?.display_name || 'import';
   const rows = review?.rows ?? [];
   const wrong = findWrongProjects(rows);
+  const unpaired = read ? mappingFault([read.projects, read.tasks]) : '';
 
   const steps = {
     source: {
@@ -81,11 +88,9 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
       actions: <Back work={flow.startAnew} />,
       save: flow.startReview,
       saveLabel: 'Continue',
-      canSave:
-        read !== undefined &&
-        isMapped(read.projects, PROJECT_IMPORT_FIELDS) &&
-        isMapped(read.tasks, TASK_IMPORT_FIELDS),
-      children: read && <MappingTables toolName={toolName} {...read} onChange={flow.match} />,
+      canSave: unpaired === '',
+      saveHint: unpaired,
+      children: read && <MappingTables toolName={toolName} {...read} listed={tasks} onChange={flow.match} />,
     },
     review: {
       step: 'Projects',
@@ -121,6 +126,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
         className="w-200"
         isChanged={flow.isChanged}
         isImporting={flow.isImporting}
+        lossWords={flow.isOfferingTasks ? WITHOUT_TASKS : undefined}
         onClose={onClose}
         {...steps[flow.step]}
       />

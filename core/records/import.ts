@@ -36,6 +36,8 @@ export interface ParsedRow {
   readonly [field: string]: unknown;
   /** The file's cells, by the keys of its columns. */
   readonly _raw?: Readonly<Record<string, unknown>> | null;
+  /** The place of its line, where the same lines came as projects and as tasks. */
+  readonly line?: number | null;
 }
 
 const parsedRow = record<ParsedRow>({});

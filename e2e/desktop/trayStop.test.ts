@@ -39,21 +39,27 @@ test('a timer stops in the tray at once; then the window comes forward with the 
   expect(desktop.isWindowShown()).toBe(false);
 
   shop.write('till.ts', 'new');
+  shop.write('.env', 'secret');
+  site.git('switch', '--quiet', '--create', 'experiment');
   site.write('map.ts', 'new');
   await desktop.choose(timer, /^Start Timer$/);
   await expect.poll(tray).toContain('▶️');
   await desktop.choose(timer, /^Stop Timer$/);
   await expect.poll(() => stored().status).toBe('paused');
   await expect.poll(desktop.isWindowShown).toBe(true);
-  await page.getByText('The timer has stopped. Would you like to commit').waitFor();
+  const question = page.getByRole('dialog', { name: 'Commit Changes?' });
+  await question.getByText('The timer has stopped. Would you like to commit').waitFor();
+  for (const branch of ['trunk', 'experiment']) await question.getByText(`Target Branch: ${branch}`).waitFor();
+  await question.getByText('Not committed, because it may hold secrets: .env').waitFor();
   await expect.poll(tray).not.toContain('▶️');
 
   await page.getByLabel('Commit Message').fill('Count the till');
   await page.getByRole('button', { name: 'Commit Changes' }).click();
   await expect.poll(() => stored().notes).toContain('Count the till');
   expect(stored().status).toBe('paused');
-  for (const { git } of [shop, site]) {
-    expect(git('log', '-1', '--format=%s', 'trunk')).toBe('WIP: Count the till');
-  }
+  const lastOn = ({ git }: typeof shop, branch: string) => git('log', '-1', '--format=%s', '--name-only', branch);
+  expect(lastOn(shop, 'trunk')).toBe('WIP: Count the till\n\ntill.ts');
+  expect(lastOn(site, 'experiment')).toBe('WIP: Count the till\n\nmap.ts');
+  expect(shop.git('status', '--short')).toBe('?? .env');
   expect(desktop.notifications).toEqual([]);
 });

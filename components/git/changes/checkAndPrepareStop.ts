@@ -2,6 +2,7 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
 import { currentSender } from '#core/session/session.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { returnToBranch } from '../checkout/returnToBranch.ts';
 import { projectRepositories } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
@@ -19,6 +20,8 @@ export interface ChangesQuestion {
   readonly timer?: EndingTimer;
   /** Told the address of the task's pull request. */
   readonly notePullRequest?: (address: string) => void;
+  /** Whether the person has taken up the task again, once its timer has stopped. */
+  readonly isGoingOn?: () => boolean;
   /** The task's own branch. */
   readonly branch?: string;
   /** In place of the usual words. */
@@ -40,7 +43,15 @@ const BEFORE_STOP = {
  * ends by it, the task's pull request is asked for.
  */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
-  const { addToNotes, timer, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const {
+    addToNotes,
+    timer,
+    notePullRequest,
+    isGoingOn = () => false,
+    branch,
+    texts = BEFORE_STOP,
+    before = 'stop',
+  } = question;
   const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
   const decision = await dealWithChanges(task.title, {
@@ -56,11 +67,12 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   const { mayGoOn, commits, isUnasked = false } = decision;
   // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
   if (branch && before !== 'checkout' && (mayGoOn || commits.length > 0)) {
-    publishLater(branch, async () => {
+    const publish = async () => {
       const address = await requestPullRequest(branch, task.title, projectId, isUnasked);
       if (address) notePullRequest?.(address);
       await noteInPullRequests(branch, projectId, commits);
-    });
+    };
+    publishLater(branch, () => returnToBranch(branch, projectId, isGoingOn, publish));
   }
   return mayGoOn;
 }

@@ -30,6 +30,9 @@ export interface ColumnMapperProps {
   /** Columns that can only keep the field that was guessed, or be left out. */
   readonly lockedKeys?: ReadonlySet<string>;
   readonly lockedHint?: string;
+  /** What is wrong with the cells of the column that fills a field, in a few words. */
+  readonly targetFaults?: TextByField | undefined;
+  readonly faultHint?: string | undefined;
 }
 
 const NONE = {};
@@ -52,6 +55,8 @@ export function ColumnMapper({
   duplicateTargets = NO_KEYS,
   lockedKeys = NO_KEYS,
   lockedHint = "This importer can't pull this column's values for the current file.",
+  targetFaults = NONE,
+  faultHint,
 }: ColumnMapperProps) {
   const options = useMemo(
     () =>
@@ -86,6 +91,8 @@ export function ColumnMapper({
                 help={targetHelp[field]}
                 isDuplicate={duplicateTargets.has(field)}
                 lockedHint={lockedKeys.has(column.key) ? lockedHint : undefined}
+                fault={targetFaults[field]}
+                faultHint={targetFaults[field] && faultHint}
                 onChoose={choose}
               />
             );
@@ -105,6 +112,8 @@ interface ColumnRowProps {
   readonly isDuplicate: boolean;
   /** Why nothing else can be chosen. */
   readonly lockedHint: string | undefined;
+  readonly fault: string | undefined;
+  readonly faultHint: string | undefined;
   readonly onChoose: ColumnMapperProps['onChange'];
 }
 
@@ -116,6 +125,8 @@ const ColumnRow = memo(function ColumnRow({
   help,
   isDuplicate,
   lockedHint,
+  fault,
+  faultHint,
   onChoose,
 }: ColumnRowProps) {
   const marksId = useId();
@@ -172,6 +183,11 @@ const ColumnRow = memo(function ColumnRow({
             )}
             {help && <HelpIcon text={help} />}
             {isDuplicate && <span className="whitespace-nowrap text-danger-ink">used twice</span>}
+            {fault && (
+              <HoverTooltip text={faultHint} className="whitespace-nowrap text-danger-ink">
+                {fault}
+              </HoverTooltip>
+            )}
           </span>
         </div>
       </td>

@@ -15,6 +15,8 @@ export interface ReviewRow<Data extends Cells = Cells> {
 export interface Review<Data extends Cells = Cells> {
   readonly rows: readonly ReviewRow<Data>[];
   readonly removed: ReadonlySet<number>;
+  /** Corrected rows that the file doesn't give while its columns are paired otherwise. */
+  readonly away: readonly ReviewRow<Data>[];
 }
 
 /**
@@ -25,12 +27,14 @@ export function beginReview<Data extends Cells>(
   read: readonly Pick<ReviewRow<Data>, 'id' | 'read'>[],
   former?: Review<Data>,
 ): Review<Data> {
-  const corrected = new Map(former?.rows.filter(isCorrected).map((row) => [row.id, row]));
+  const corrected = new Map(former && [...former.away, ...former.rows.filter(isCorrected)].map((row) => [row.id, row]));
+  const ids = new Set(read.map(({ id }) => id));
+  const away = [...corrected.values()].filter(({ id }) => !ids.has(id));
   const rows = read
     .filter(({ id }) => !former?.removed.has(id))
     .map((row) => ({ ...row, data: withCorrections(row.read, corrected.get(row.id)) }));
-  if (rows.length > 0) return { rows, removed: former?.removed ?? new Set() };
-  return { rows: read.map((row) => ({ ...row, data: row.read })), removed: new Set() }; // who removed all begins anew
+  if (rows.length > 0) return { rows, removed: former?.removed ?? new Set(), away };
+  return { rows: read.map((row) => ({ ...row, data: row.read })), removed: new Set(), away }; // who removed all begins anew
 }
 
 export function changeRow<Data extends Cells>(review: Review<Data>, id: number, changes: Partial<Data>): Review<Data> {
@@ -41,8 +45,9 @@ export function changeRow<Data extends Cells>(review: Review<Data>, id: number, 
   return { ...review, rows: review.rows.with(at, { ...row, data: isEqualObject(data, row.read) ? row.read : data }) };
 }
 
-export function removeRow<Data extends Cells>({ rows, removed }: Review<Data>, id: number): Review<Data> {
-  return { rows: rows.filter((row) => row.id !== id), removed: new Set([...removed, id]) };
+export function removeRow<Data extends Cells>(review: Review<Data>, id: number): Review<Data> {
+  const rows = review.rows.filter((row) => row.id !== id);
+  return { ...review, rows, removed: new Set([...review.removed, id]) };
 }
 
 /** Whether somebody's work would be lost with it. */

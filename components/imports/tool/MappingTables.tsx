@@ -1,7 +1,7 @@
 import { counted } from '#core/lib/counted.ts';
-import { ColumnMapper } from '../mapper/ColumnMapper.tsx';
+import { ColumnMapper, type ColumnMapperProps } from '../mapper/ColumnMapper.tsx';
 import { findDuplicateTargets } from '../mapper/columnMapping.ts';
-import { type FieldList, PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';
+import type { ListedTask } from './listTasks.ts';
 import type { MappedRows } from './mappedRows.ts';
 import { STEP_HEADING } from './SourceStep.tsx';
 
@@ -9,11 +9,14 @@ interface MappingTablesProps {
   readonly toolName: string;
   readonly projects: MappedRows;
   readonly tasks: MappedRows;
+  /** As they would be imported. */
+  readonly listed: readonly ListedTask[];
   readonly onChange: (changed: { readonly projects: MappedRows } | { readonly tasks: MappedRows }) => void;
 }
 
 /** Which column fills what, for the projects and for the tasks of one file. */
-export function MappingTables({ toolName, projects, tasks, onChange }: MappingTablesProps) {
+export function MappingTables({ toolName, projects, tasks, listed, onChange }: MappingTablesProps) {
+  const unread = listed.flatMap(({ unreadDue }) => unreadDue ?? []);
   return (
     <>
       <p className="text-ink-2 max-md:text-12">
@@ -23,7 +26,6 @@ export function MappingTables({ toolName, projects, tasks, onChange }: MappingTa
       {projects.read.length > 0 && projects.columns.length > 0 && (
         <MappingTable
           heading="Project & client fields"
-          fields={PROJECT_IMPORT_FIELDS}
           mapped={projects}
           onChange={(mapped) => onChange({ projects: mapped })}
         />
@@ -31,8 +33,9 @@ export function MappingTables({ toolName, projects, tasks, onChange }: MappingTa
       {tasks.read.length > 0 && tasks.columns.length > 0 && (
         <MappingTable
           heading={`Task fields (${counted(tasks.read.length, 'task')})`}
-          fields={TASK_IMPORT_FIELDS}
           mapped={tasks}
+          faults={unread.length > 0 ? { due_date: `${unread.length} not read` } : undefined}
+          faultHint={`Such as “${unread[0]}”. These tasks are imported without a due date.`}
           onChange={(mapped) => onChange({ tasks: mapped })}
         />
       )}
@@ -42,13 +45,14 @@ export function MappingTables({ toolName, projects, tasks, onChange }: MappingTa
 
 interface MappingTableProps {
   readonly heading: string;
-  readonly fields: FieldList;
   readonly mapped: MappedRows;
+  readonly faults?: ColumnMapperProps['targetFaults'];
+  readonly faultHint?: string;
   readonly onChange: (mapped: MappedRows) => void;
 }
 
-function MappingTable({ heading, fields, mapped, onChange }: MappingTableProps) {
-  const { columns, autoMapping, mapping, lockedKeys } = mapped;
+function MappingTable({ heading, mapped, faults, faultHint, onChange }: MappingTableProps) {
+  const { fields, columns, autoMapping, mapping, lockedKeys } = mapped;
   return (
     <>
       <h3 className={STEP_HEADING}>{heading}</h3>
@@ -62,6 +66,8 @@ function MappingTable({ heading, fields, mapped, onChange }: MappingTableProps) 
         autoMapping={autoMapping}
         duplicateTargets={findDuplicateTargets(mapping)}
         lockedKeys={lockedKeys}
+        targetFaults={faults}
+        faultHint={faultHint}
         onChange={(key, field) => onChange({ ...mapped, mapping: { ...mapping, [key]: field } })}
       />
     </>

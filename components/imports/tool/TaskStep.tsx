@@ -1,17 +1,11 @@
-import { memo, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
-import type { ParsedRow } from '#core/records/import.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { LongTableBody, type RowPlace } from '#ui/lists/LongTableBody.tsx';
+import { LongTableBody, type LongTableHandle, type RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { cellText } from '../review/cellText.ts';
 import { boxHeight } from '../review/ReviewTable.tsx';
-
-export interface ListedTask {
-  /** Its place in the file. */
-  readonly id: number;
-  readonly task: ParsedRow;
-}
+import type { ListedTask } from './listTasks.ts';
 
 interface TaskStepProps {
   /** Keep the same list while nothing changes. */
@@ -23,7 +17,20 @@ interface TaskStepProps {
 /** The tasks that the file has for the projects which were just imported. */
 export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
+  const body = useRef<LongTableHandle>(null);
+  const shown = useRef(-1);
   const exclude = useSteadyCallback(onExclude);
+  const unread = tasks.flatMap(({ unreadDue }, at) => (unreadDue ? at : []));
+
+  async function showNextUnread() {
+    const at = unread.find((place) => place > shown.current) ?? unread[0]!;
+    shown.current = at;
+    await body.current!.scrollTo(at);
+    const row = box!.querySelector(`tr[data-index="${at}"]`);
+    row?.querySelector('input')!.focus({ preventScroll: true });
+    row?.lastElementChild!.scrollIntoView({ block: 'nearest', inline: 'nearest' }); // phones don't show the whole row
+  }
+
   return (
     <>
       <p className="text-ink-2">
@@ -31,6 +38,18 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
         <b className="font-semibold text-ink">{counted(tasks.length, 'task')}</b> in the same file — import them too?
         Uncheck any tasks you don't want, or skip the whole step.
       </p>
+      {unread.length > 0 && (
+        <p className="text-ink-2">
+          <button
+            type="button"
+            className="tlm-target font-medium text-danger-ink hover:underline"
+            onClick={() => void showNextUnread()}
+          >
+            {counted(unread.length, 'due date')} not read
+          </button>{' '}
+          — {unread.length === 1 ? 'this task is' : 'these tasks are'} imported without one.
+        </p>
+      )}
       <div
         ref={setBox}
         className="tlm-scrollbar flex-initial! overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
@@ -47,13 +66,11 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
               <th>Task</th>
               <th className="w-44">Project</th>
               <th className="w-28">Status</th>
-              <th className="w-28">Due</th>
+              <th className={unread.length > 0 ? 'w-44' : 'w-28'}>Due</th>
             </tr>
           </thead>
-          <LongTableBody box={box} rowHeight={37} lines={tasks}>
-            {({ id, task }, place) => (
-              <TaskLine {...place} id={id} task={task} isExcluded={excluded.has(id)} onExclude={exclude} />
-            )}
+          <LongTableBody handle={body} box={box} rowHeight={37} lines={tasks}>
+            {(line, place) => <TaskLine {...place} {...line} isExcluded={excluded.has(line.id)} onExclude={exclude} />}
           </LongTableBody>
         </table>
       </div>
@@ -65,7 +82,7 @@ interface TaskLineProps extends ListedTask, RowPlace, Pick<TaskStepProps, 'onExc
   readonly isExcluded: boolean;
 }
 
-const TaskLine = memo(function TaskLine({ id, task, isExcluded, onExclude, ...place }: TaskLineProps) {
+const TaskLine = memo(function TaskLine({ id, task, unreadDue, isExcluded, onExclude, ...place }: TaskLineProps) {
   const title = cellText(task['title']);
   const project = cellText(task['source_project_name']);
   return (
@@ -84,7 +101,16 @@ const TaskLine = memo(function TaskLine({ id, task, isExcluded, onExclude, ...pl
         {project}
       </td>
       <td className="truncate">{cellText(task['status']) || 'open'}</td>
-      <td className="truncate">{cellText(task['due_date']) || '—'}</td>
+      {unreadDue ? (
+        <td>
+          <span className="inline-block max-w-25 truncate align-bottom" title={unreadDue}>
+            {unreadDue}
+          </span>{' '}
+          <span className="text-danger-ink">not read</span>
+        </td>
+      ) : (
+        <td className="truncate">{cellText(task['due_date']) || '—'}</td>
+      )}
     </tr>
   );
 });

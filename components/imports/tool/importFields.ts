@@ -54,6 +54,12 @@ export const TASK_IMPORT_FIELDS = toFieldList(
   ['title'],
 );
 
+/** Where projects and tasks are read from the same lines, a task belongs to the project of its line. */
+export const LINE_IMPORT_FIELDS: FieldList = {
+  ...TASK_IMPORT_FIELDS,
+  ids: TASK_IMPORT_FIELDS.ids.filter((id) => id !== 'source_project_name' && id !== 'source_client_name'),
+};
+
 const REVIEW_EXTRA_COLUMNS = {
   client_email: 'Email',
   client_phone: 'Phone',

@@ -7,6 +7,7 @@ import type { FieldList } from './importFields.ts';
 export interface MappedRows {
   /** As the server has read them. */
   readonly read: readonly ParsedRow[];
+  readonly fields: FieldList;
   readonly columns: readonly ImportColumn[];
   readonly autoMapping: ColumnMapping;
   readonly mapping: ColumnMapping;
@@ -23,15 +24,20 @@ export function startMapping(
   const hasRawCells = [...rows, ...tasks].some((row) => row._raw);
   const mapping = initialImportMapping(columns, fields.ids, hasRawCells);
   const locked = hasRawCells ? [] : columns.filter(({ isDerived }) => !isDerived);
-  return { read, columns, autoMapping: mapping, mapping, lockedKeys: new Set(locked.map(({ key }) => key)) };
+  return { read, fields, columns, autoMapping: mapping, mapping, lockedKeys: new Set(locked.map(({ key }) => key)) };
 }
 
-/** Whether the rows can be made so: nothing that they need is missing, and nothing comes from two columns. */
-export function isMapped({ read, mapping }: MappedRows, { required }: FieldList): boolean {
-  const fields = new Set(Object.values(mapping));
-  return (
-    (read.length === 0 || required.every((field) => fields.has(field))) && findDuplicateTargets(mapping).size === 0
-  );
+/** What the rows need and no column fills, as people read it. */
+function missingFields({ read, mapping, fields: { required, labels } }: MappedRows): readonly string[] {
+  const filled = new Set(Object.values(mapping));
+  return read.length === 0 ? [] : required.filter((field) => !filled.has(field)).map((field) => labels[field]!);
+}
+
+/** Why the columns can't be left as they are paired; empty when they can. */
+export function mappingFault(tables: readonly MappedRows[]): string {
+  const missing = tables.flatMap(missingFields);
+  if (missing.length > 0) return `Map a column to ${missing.map((label) => `“${label}”`).join(' and ')} first`;
+  return tables.some(({ mapping }) => findDuplicateTargets(mapping).size > 0) ? 'Use each field only once' : '';
 }
 
 export const mapRows = ({ read, columns, autoMapping, mapping }: MappedRows) =>

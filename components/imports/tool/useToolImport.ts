@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { counted } from '#core/lib/counted.ts';
 import type { ImportPreview, ImportSource, ParsedRow } from '#core/records/import.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
@@ -15,7 +15,9 @@ import { mayDiscard } from '../review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '../review/reviewRows.ts';
 import { useImport } from '../useImport.ts';
 import { collectAssigneeEmails } from './importColumns.ts';
-import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';
+import { LINE_IMPORT_FIELDS, PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';
+import { hasLine, listProjects } from './listProjects.ts';
+import { listTasks } from './listTasks.ts';
 import { type MappedRows, mapRows, startMapping } from './mappedRows.ts';
 
 export type Step = 'source' | 'mapping' | 'review' | 'tasks';
@@ -41,11 +43,13 @@ export function useToolImport({ onClose, onImported }: Options) {
   const [imported, setImported] = useState<ImportedProjects>();
   const [excluded, setExcluded] = useState<ReadonlySet<number>>(new Set());
   const [invited, setInvited] = useState<ReturnType<typeof collectAssigneeEmails>>([]);
+  const ids = useRef(new Map<string, number>());
   const projectImport = useImport('projects');
   const taskImport = useImport('tasks');
-  const tasks = useMemo(() => (read ? mapRows(read.tasks).map((task, id) => ({ id, task })) : []), [read]);
+  const tasks = useMemo(() => (read ? listTasks(mapRows(read.tasks), mapRows(read.projects)) : []), [read]);
   const chosenTasks = tasks.filter(({ id }) => !excluded.has(id));
   const rows = review?.rows ?? [];
+  const isOfferingTasks = step === 'tasks' && !taskImport.isRunning && invited.length === 0;
   const hasColumns = read !== undefined && read.projects.columns.length + read.tasks.columns.length > 0;
 
   async function readFile(source: ImportSource): Promise<Refusal | void> {
@@ -58,7 +62,8 @@ export function useToolImport({ onClose, onImported }: Options) {
     if (!answer.success) return { ...answer, message: answer.message || "Couldn't parse the file." };
     if (!projectImport.isOpen()) return;
     const projects = startMapping(answer, answer.rows, answer.field_map, PROJECT_IMPORT_FIELDS);
-    const tasks = startMapping(answer, answer.tasks, answer.task_field_map, TASK_IMPORT_FIELDS);
+    const taskFields = answer.tasks.some(hasLine) ? LINE_IMPORT_FIELDS : TASK_IMPORT_FIELDS;
+    const tasks = startMapping(answer, answer.tasks, answer.task_field_map, taskFields);
     const { display_name, diagnostics } = answer;
     setRead({ display_name, diagnostics, projects, tasks });
     if (projects.columns.length + tasks.columns.length > 0) setStep('mapping');
@@ -69,9 +74,16 @@ export function useToolImport({ onClose, onImported }: Options) {
   }
 
   function startReview(projects: MappedRows) {
-    const found = mapRows(projects).map((row, id) => ({ id, read: row }));
+    const found = listProjects(mapRows(projects)).map(({ lines, project }) => ({ id: idOf(lines), read: project }));
     setReview((former) => beginReview(found, former));
     setStep('review');
+  }
+
+  /** Stays with a project that is put together of the same lines when columns are paired otherwise. */
+  function idOf(lines: string): number {
+    const known = ids.current;
+    if (!known.has(lines)) known.set(lines, known.size);
+    return known.get(lines)!;
   }
 
   /** Back to the choice of a tool and a file. */
@@ -130,7 +142,8 @@ export function useToolImport({ onClose, onImported }: Options) {
     },
     invited,
     /** Whether closing would lose somebody's work. */
-    isChanged: !imported && hasCorrections(review),
+    isChanged: imported ? isOfferingTasks : hasCorrections(review),
+    isOfferingTasks,
     isImporting: projectImport.isRunning,
     readFile,
     startReview: async () => startReview(read!.projects),

@@ -102,21 +102,31 @@ test.each<[string, () => void]>([
   expect(vi.mocked(updateTask).mock.calls.filter(([{ id }]) => id === TASK.id)).toEqual([[{ id: TASK.id, pr }]]);
 });
 
-test('a timer that goes on right after its stop finds its branch, though the stop has removed the empty one', async () => {
-  git.files = { shop: [], site: [] };
-  let current = taskBranch(TASK);
-  const moveTo = async (branch: string) => {
-    current = branch;
-    return { success: true, results: [] };
-  };
-  const gitGetCurrentBranches = async () => ({ success: true, branches: { shop: current } });
-  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch: moveTo, gitGetCurrentBranches });
-  git.bridge.gitCreatePR!.mockImplementation(() => moveTo('develop'));
-  await drawHook().stop(TIMER);
-  await checkoutTaskBranchAfterStart(taskBranch(TASK), TASK);
-  expect(pullRequests()).toHaveLength(1);
-  expect(current).toBe(taskBranch(TASK));
-});
+test.each<[string, (store: ReturnType<typeof drawHook>['store']) => unknown]>([
+  ['its row', () => checkoutTaskBranchAfterStart(taskBranch(TASK), TASK)],
+  [
+    'the drawer',
+    (store) => act(() => store.updateItem('timers', { id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' })),
+  ],
+])(
+  'a timer that goes on from %s right after its stop has its branch, though the stop removes the empty one',
+  async (_, goOn) => {
+    git.files = { shop: [], site: [] };
+    let current = taskBranch(TASK);
+    const moveTo = async (branch: string) => {
+      current = branch;
+      return { success: true, results: [] };
+    };
+    const gitGetCurrentBranches = async () => ({ success: true, branches: { shop: current } });
+    vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch: moveTo, gitGetCurrentBranches });
+    git.bridge.gitCreatePR!.mockImplementation(() => moveTo('develop'));
+    const { stop, store } = drawHook();
+    await stop(TIMER);
+    await goOn(store);
+    await waitFor(() => expect(pullRequests()).toHaveLength(1));
+    await waitFor(() => expect(current).toBe(taskBranch(TASK)));
+  },
+);
 
 test('files are discarded and left out before the rest is committed, and the message goes to the notes', async () => {
   const stopped = drawHook().stop(TIMER);

@@ -9,6 +9,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { patchTask } from '#core/tasks/patchTask.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
+import { lastStart } from '#core/timers/lastStart.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { addToNote } from '../notes/addToNote.ts';
@@ -35,6 +36,7 @@ export function usePrepareStop() {
           projectId: timer.project_id,
           addToNotes: (message) => addToNote(timer, message),
           notePullRequest: (address) => void (isStillSignedIn(sender) && notePullRequest(store, task.id, address)),
+          isGoingOn: () => store.now().timers.some((now) => isLaterRun(now, timer)),
           branch: task.id && task.title ? taskBranch(task) : undefined,
           timer: question.before === 'switch' ? undefined : { isStopped, subscribe: store.listen },
         });
@@ -50,6 +52,12 @@ export function usePrepareStop() {
     },
     [store, getCurrentContext],
   );
+}
+
+/** Whether this is the person's timer on the same task, started again since. */
+function isLaterRun(now: Timer, before: Timer): boolean {
+  const isTheirs = sameId(now.task_id, before.task_id) && sameId(now.company_user_id, before.company_user_id);
+  return isTheirs && now.status === 'running' && lastStart(now) !== lastStart(before);
 }
 
 /** Shown once the server has it: rows ask the server then how it stands. */

@@ -120,7 +120,7 @@ export function isNewSecret({ path, workTree }: FileStatus): boolean {
   return workTree === '?' && holdsSecrets(path);
 }
 
-/** New files with secrets are in nobody's way: no commit takes them by itself, and they go along to any branch. */
+/** Whether a change keeps its repository from another branch. New files with secrets go along to any. */
 export function isInWay(file: FileStatus): boolean {
   return file.index !== '?' || !isNewSecret(file);
 }

@@ -165,14 +165,6 @@ describe('only the chosen files are touched', () => {
   );
 });
 
-test('a stash of everything leaves new secrets to what runs here', async () => {
-  for (const path of ['.env', 'staged.pem', 'new.ts']) shop.write(path, path);
-  shop.git('add', 'staged.pem');
-  expect(await ask['git-stash-changes'](null)).toMatchObject({ success: true, repos: [{ hasStashed: true }] });
-  expect(shop.git('status', '--short')).toBe('?? .env');
-  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ message: 'No changes to stash' }] });
-});
-
 test('what nobody was asked about is committed without new secrets, but for those that somebody has staged', async () => {
   for (const path of ['.env', '.env.example', 'keys/site.pem', 'keys/public.pem', 'ä b.txt']) shop.write(path, path);
   shop.git('add', 'keys/public.pem');
@@ -183,6 +175,15 @@ test('what nobody was asked about is committed without new secrets, but for thos
   expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ commit, secrets }));
   expect(shop.git('status', '--short', '-uall')).toBe('?? .env\n?? keys/site.pem');
   expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ message: 'No changes to commit', secrets }));
+});
+
+test('on the way to another branch, all is stashed but new files with secrets', async () => {
+  for (const path of ['.env', 'a.txt', 'README.md']) shop.write(path, 'new');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ success: true, hasStashed: true }] });
+  expect(shop.git('status', '--short')).toBe('?? .env');
+  expect(await ask['git-stash-changes'](null)).toMatchObject({ repos: [{ message: 'No changes to stash' }] });
+  shop.git('stash', 'pop');
+  expect([shop.read('.env'), shop.read('a.txt'), shop.read('README.md')]).toEqual(['new', 'new', 'new']);
 });
 
 /** Has something happen just before git does this; by default, git is killed. */

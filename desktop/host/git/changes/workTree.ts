@@ -126,7 +126,7 @@ async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
   try {
     return await changeInTurn(path, async () => {
       const status = await readChanges(path);
-      const changes = status.files.filter(isInWay); // without its secrets, what runs here would stop
+      const changes = status.files.filter(isInWay); // without its secrets, what people develop doesn't run
       if (changes.length === 0) return { success: true, message: 'No changes to stash' };
       await stashChanges(path, status, changes, `Auto-stash ${new Date().toISOString()}`);
       return { success: true, message: 'Changes stashed successfully', hasStashed: true };

@@ -44,6 +44,7 @@ async function refuseChanges(folder: string): Promise<void> {
   if (await hasChangesInWay(folder)) throw new UncommittedChanges();
 }
 
+/** New files with secrets are in nobody's way: no commit takes them by itself, and git leaves them where they are. */
 export async function hasChangesInWay(folder: string): Promise<boolean> {
   const { files } = await readStatus(folder);
   return files.some(isInWay);

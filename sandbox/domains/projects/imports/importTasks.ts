@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
+import { dayReader } from '#core/lib/dayReader.ts';
 import { escapeHtml } from '#core/lib/html.ts';
+import { importSourceName } from '#core/lib/importSourceName.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
@@ -13,12 +15,11 @@ import { BLANK_TASK } from '../../tasks/blankTask.ts';
 import { NO_DATE } from '../../tasks/dueDay.ts';
 import { putOnTask } from '../../tasks/taskPeople.ts';
 import type { TaskRow } from '../../tasks/taskRecords.ts';
-import { taskRecord } from '../../tasks/tasks.ts';
+import { taskRecords } from '../../tasks/tasks.ts';
 import type { ProjectRow } from '../projectRecords.ts';
 import { findProject, visibleProjects } from '../projects.ts';
-import { previewExport, sourceName } from './previewExport.ts';
+import { previewExport } from './previewExport.ts';
 import { readExport } from './readExport.ts';
-import { readSpokenDay } from './readSpokenDay.ts';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -35,7 +36,9 @@ export const importTasks: Routes = {
       const idOf = (name: string | null) => (name !== null && Object.hasOwn(ids, name) ? ids[name] : undefined);
       const placed = tasks.filter(isRecord).flatMap((task) => {
         const { source_client_name: client, source_project_name: project } = task;
-        const found = projects.get(String(idOf(sourceName(client, project)) ?? idOf(line(project))));
+        // Another client's project of the same name isn't theirs.
+        const id = idOf(importSourceName(client, project)) ?? (client ? undefined : idOf(line(project)));
+        const found = projects.get(String(id));
         return found ? { task, project: found } : [];
       });
       const created = placed.map(({ task, project }) => toTask(task, project, call));
@@ -75,7 +78,8 @@ function toTask(fields: Fields, project: ProjectRow, call: Call): NewTask {
       tasks: [`The title "${title.slice(0, 40)}…" is longer than ${LONGEST_TITLE} characters. Nothing was imported.`],
     });
   }
-  const day = readSpokenDay(line(fields['due_date']) ?? '');
+  const due = line(fields['due_date']) ?? '';
+  const day = dayReader([due])(due);
   const detail = line(fields['detail']);
   const link = line(fields['external_task_url']);
   const now = serverTime(clock.now());
@@ -137,11 +141,12 @@ function addTasks(created: readonly NewTask[], call: Call): void {
   const team = membersPresent(records).filter(
     ({ company_id, user_role }) => company_id === me.company_id && user_role !== 'guest_user',
   );
+  const tasks = created.map(({ task }) => task);
   for (const reader of team) {
-    for (const { task } of created) {
+    for (const task of taskRecords(tasks, { ...call, me: reader })) {
       notify(reader.user_id, {
         item_type: 'NEW_TASK',
-        new_task: JSON.stringify(taskRecord(task, { ...call, me: reader })),
+        new_task: JSON.stringify(task),
         task_id: task.id,
         user: { id: me.user_id },
         users_list: [],

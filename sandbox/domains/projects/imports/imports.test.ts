@@ -72,9 +72,10 @@ it('puts tasks into the projects of their file, also into those that somebody ha
     },
     { title: 'Print', source_client_name: null, source_project_name: 'New name', status: 'Done' },
     { title: 'Lost', source_client_name: 'Bolts', source_project_name: 'constructor' },
+    { title: "Another client's", source_client_name: 'Nuts', source_project_name: 'New name' },
   ];
   expect(await mara('POST projects/import-tasks', { tasks, project_id_map })).toMatchObject({
-    totals: { tasks_created: 2, skipped_no_project_match: 1 },
+    totals: { tasks_created: 2, skipped_no_project_match: 2 },
   });
   const [first, second] = server.records.tasks.slice(-2);
   expect(first).toMatchObject({

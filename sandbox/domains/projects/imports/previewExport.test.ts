@@ -31,7 +31,7 @@ test.each([
       [],
       ['This month'],
       ['Name', 'Person', 'Status', 'Date'],
-      ['Pin colours', 'Ada', 'Done', new Date(Date.UTC(2024, 2, 11, 12))],
+      ['Pin colours', 'Ada', 'Done', new Date(2024, 2, 11, 12)],
       ['Next month'],
       ['Name', 'Person', 'Status', 'Date'],
       ['Print', '', '', ''],
@@ -80,6 +80,21 @@ test.each([
     ],
     [],
   ],
+  [
+    'Other tool',
+    'Project;Aufgabe;Due date\nShop;Pin colours;04/03/2026\nShop;Print;31/12/2026\nShop;Ship;soon\n',
+    [{ client_name: 'Shop', project_name: 'Shop' }],
+    [{ due_date: '2026-03-04' }, { due_date: '2026-12-31' }, { due_date: 'soon' }],
+  ],
+  [
+    'Other tool',
+    'Name;Projekt;Status\nPin colours;Laden;\n;;\nPrint;Laden;Done\n',
+    [0, 1].map((line) => ({ client_name: null, project_name: 'export', line })),
+    [
+      { title: 'Pin colours', line: 0 },
+      { title: 'Print', status: 'Done', line: 1, _raw: { 1: 'Laden' } },
+    ],
+  ],
 ])('an export of %s becomes projects and tasks', async (tool, content, rows, tasks) => {
   const read = await preview(content);
   expect(read.display_name).toBe(tool);
@@ -92,4 +107,6 @@ test.each([
 test('what is no table is refused in words', async () => {
   await expect(preview('{"cards": [')).rejects.toThrow("This file can't be read");
   await expect(preview('')).resolves.toMatchObject({ rows: [], tasks: [] });
+  const heads = { source_columns: [], diagnostics: [expect.stringContaining('no lines')] };
+  await expect(preview('Name,Due\n')).resolves.toMatchObject(heads);
 });

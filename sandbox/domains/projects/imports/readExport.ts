@@ -1,4 +1,4 @@
-import { read, utils } from '@e965/xlsx';
+import { type CellObject, read, utils } from '@e965/xlsx';
 import { decodeText } from '#core/lib/decodeText.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { readTable, type Table, toTable } from '#core/lib/readTable.ts';
@@ -6,11 +6,15 @@ import { Refusal } from '../../../call.ts';
 
 /** A file that another tool has written, as a table of its tasks or projects. */
 export interface Export extends Table {
+  /** Of the file, without its ending. */
+  readonly name: string;
   /** Whose it is, where that can be told. */
   readonly tool?: string;
   /** The project that all of it belongs to, where the file names one above its table. */
   readonly project?: string;
 }
+
+type Content = Omit<Export, 'name'>;
 
 /** The columns by which the exports of some tools are recognised. */
 const MARKS: Readonly<Record<string, readonly string[]>> = {
@@ -21,6 +25,12 @@ const MARKS: Readonly<Record<string, readonly string[]>> = {
 };
 
 export async function readExport(file: File): Promise<Export> {
+  // Notion puts a number of its own behind it.
+  const name = file.name.replace(/\.\w+$/, '').replace(/ [\da-f]{32}(?:_all)?$/, '');
+  return { name, ...(await readContent(file)) };
+}
+
+async function readContent(file: File): Promise<Content> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   try {
     if (isWorkbook(bytes)) return readWorkbook(bytes);
@@ -39,9 +49,13 @@ const isWorkbook = ([first, second]: Uint8Array) =>
   (first === 0x50 && second === 0x4b) || (first === 0xd0 && second === 0xcf);
 
 /** A board has its name in the first cell. Each of its groups begins with a title and the names of the columns. */
-function readWorkbook(bytes: Uint8Array): Export {
+function readWorkbook(bytes: Uint8Array): Content {
   const { SheetNames, Sheets } = read(bytes, { cellDates: true });
   const sheet = Sheets[SheetNames[0] ?? ''] ?? {};
+  for (const cell of Object.values(sheet) as readonly Partial<CellObject>[]) {
+    // As it looks, a date may have the day or the month first. A time alone is one of 1899.
+    if (cell.v instanceof Date && cell.v.getUTCFullYear() > 1900) cell.w = cell.v.toISOString().slice(0, 10);
+  }
   const lines = utils
     .sheet_to_json<string[]>(sheet, { header: 1, raw: false, defval: '' })
     .filter((line) => line.some(Boolean));
@@ -56,7 +70,7 @@ function readWorkbook(bytes: Uint8Array): Export {
 
 type Fields = Readonly<Record<string, unknown>>;
 
-function readJson(text: string): Export {
+function readJson(text: string): Content {
   const content: unknown = JSON.parse(text);
   if (isRecord(content) && Array.isArray(content['cards'])) return readTrello(content);
   const list: unknown = isRecord(content) ? (content['data'] ?? Object.values(content).find(Array.isArray)) : content;
@@ -65,7 +79,7 @@ function readJson(text: string): Export {
   return isAsana ? { tool: 'Asana', ...fromItems(items.map(asanaTask)) } : fromItems(items);
 }
 
-function readTrello(board: Fields): Export {
+function readTrello(board: Fields): Content {
   const named = (list: unknown, field: string) =>
     new Map((Array.isArray(list) ? list : []).filter(isRecord).map((row) => [row['id'], textOf(row[field])]));
   const lists = named(board['lists'], 'name');

@@ -1,5 +1,6 @@
 import type { ImportSource } from '#core/records/import.ts';
 import { found, Refusal, type Routes } from '../../../call.ts';
+import { dayIn, ownZone } from '../../../zones.ts';
 import { previewExport } from './previewExport.ts';
 import { readExport } from './readExport.ts';
 
@@ -15,14 +16,16 @@ export const toolImports: Routes = {
 
   'POST import/<sourceId>/preview': {
     for: 'staff',
-    async answer({ path, files: [file] }) {
+    async answer(call) {
+      const { path, files } = call;
       const source = found(
         SOURCES.find(({ id }) => id === path.sourceId),
         'Tool',
       );
+      const [file] = files;
       if (!file) throw new Refusal(422, 'The file is missing.');
       const read = await readExport(file);
-      const preview = previewExport(read, source.display_name);
+      const preview = previewExport(read, source.display_name, (instant) => dayIn(ownZone(call), instant));
       const isUnknown = source.id === 'other' && !read.tool;
       return isUnknown ? { ...preview, diagnostics: [WITHOUT_MODEL] } : preview;
     },
