@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chooseFiles, filesOn, withAction } from './changedFiles.ts';
+import { chooseFiles, filesOn, secretsFirst, withAction } from './changedFiles.ts';
 
 const read = (branch: string, ...files: readonly (readonly [status: string, path: string])[]) => {
   const changed = files.map(([status, path]) => ({ status, path }));
@@ -32,4 +32,9 @@ test('nothing is committed outside of a branch, and everything is once there is 
   const detached = chooseFiles(['site'], read('unknown', ...files));
   expect(committed(detached)).toEqual([]);
   expect(committed(chooseFiles(['site'], read('main', ...files), detached))).toEqual(['map.ts', 'new.ts']);
+});
+
+test('a list that may be cut names new secrets first', () => {
+  const { repos } = read('main', ['M', 'known.pem'], ['?', 'a.ts'], ['?', '.env']);
+  expect(secretsFirst(repos[0]!.files).map(({ path }) => path)).toEqual(['.env', 'known.pem', 'a.ts']);
 });

@@ -56,7 +56,7 @@ export function chooseFiles(
   });
 }
 
-/** A commit outside of a branch is easily lost. */
+/** Not where no branch is checked out: such a commit is easily lost. */
 export function canCommit({ branch }: Pick<ChosenRepository, 'branch'>): boolean {
   return branch !== 'unknown';
 }
