@@ -1,57 +1,20 @@
-import type { Page } from 'playwright-core';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
-import { type TestRepository, testRepository } from '#testing/testRepository.ts';
-import { fillSignIn, openWorld, type World } from '#testing/world.ts';
-import { offerGit } from './gitHost.ts';
+import type { TestRepository } from '#testing/testRepository.ts';
+import { openTaskWithGit } from './openTaskWithGit.ts';
 
-const TITLE = 'Rebuild the trail-finder map';
-
-let world: World;
-let page: Page;
-let site: TestRepository;
-let api: TestRepository;
-
-/** A repository whose default branch is called so. */
-function repositoryOn(branch: string, name: string, beside?: TestRepository): TestRepository {
-  const repository = testRepository(name, beside);
-  const { git } = repository;
-  git('branch', '--move', branch);
-  git('push', '--quiet', '--set-upstream', 'origin', branch);
-  git('remote', 'set-head', 'origin', branch);
-  return repository;
-}
-
-/** Somebody whose timer runs on a task of two repositories, on its branch. */
-beforeEach(async () => {
-  world = await openWorld();
-  onTestFinished(() => world.close());
-  vi.spyOn(console, 'log').mockReturnValue();
-  site = repositoryOn('trunk', 'site');
-  api = repositoryOn('develop', 'api', site);
-  playCodeHosts(site);
-  for (const repository of [site, api]) hostAt('github.com', repository);
-  const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
-  const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
-  site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
-  await offerGit(world.context, site.settings);
-  page = await world.open('/login');
-  await fillSignIn(page, 9);
-  await page.keyboard.press('Control+K');
-  await page.getByLabel('Search tasks').fill('trail-finder !cri');
-  await page.keyboard.press('Enter');
-  await expect.poll(() => timer('Start timer').count()).toBe(1); // all tasks are listed until the search is answered
-  await timer('Start timer').click();
-  await page.getByLabel('Git Branch Name').fill('trail-finder');
-  await page.keyboard.press('Enter');
-  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
-});
-
-const timer = (name: string) => page.getByRole('list', { name: 'Results' }).getByRole('button', { name });
 const branchesThere = ({ git }: TestRepository) =>
   [...git('ls-remote', '--heads', 'origin').matchAll(/heads\/(.*)/g)].map(([, branch]) => branch);
 
 test('a commit goes where the person has read, no secret leaves the machine, and nothing is pushed unsaid', async () => {
+  const { world, page, site, api, timer } = await openTaskWithGit();
+  playCodeHosts(site);
+  for (const repository of [site, api]) hostAt('github.com', repository);
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
+
   site.git('switch', '--quiet', 'trunk');
   site.write('map.ts', 'new');
   site.write('.env', 'secret');
@@ -78,7 +41,7 @@ test('a commit goes where the person has read, no secret leaves the machine, and
   await timer('Start timer').waitFor();
   expect(site.git('log', '-1', '--format=%s', '--name-only', 'trunk')).toBe('WIP: Draw the map\n\nmap.ts');
   expect(site.git('status', '--short')).toBe('?? .env');
-  await expect.poll(() => branchesThere(api)).toEqual(['develop', 'main', 'trail-finder']);
+  await expect.poll(() => branchesThere(api)).toEqual(['develop', 'trail-finder']);
   expect(site.git('rev-parse', 'origin/trunk')).toBe(site.git('rev-parse', 'trunk~'));
 
   // The `.env` is neither in the way of the next start, nor is anybody asked about it again.

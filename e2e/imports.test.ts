@@ -113,13 +113,9 @@ test('columns that nobody knows are paired, and each date is as it was meant or 
   await page.getByRole('button', { name: 'Import 2 rows' }).click();
   await page.getByRole('button', { name: '1 due date not read' }).click();
   const list = page.getByRole('table', { name: 'Tasks to import' });
-  expect(await list.locator('td:last-child').allInnerTexts()).toEqual([
-    '2026-04-03',
-    '2026-12-31',
-    '2026-03-04',
-    expect.stringMatching(/^KW 12\s*not read$/),
-    '—',
-  ]);
+  await expect
+    .poll(() => list.locator('td:last-child').allInnerTexts())
+    .toEqual(['2026-04-03', '2026-12-31', '2026-03-04', expect.stringMatching(/^KW 12\s*not read$/), '—']);
   await page.getByRole('button', { name: 'Import 5 tasks' }).click();
   await page.getByText('Imported 5 tasks').waitFor();
   const nameOf = new Map(records.projects.map(({ id, name }) => [id, name]));

@@ -1,46 +1,9 @@
-import type { Page } from 'playwright-core';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
-import { type TestRepository, testRepository } from '#testing/testRepository.ts';
-import { fillSignIn, openWorld, type World } from '#testing/world.ts';
-import { offerGit } from './gitHost.ts';
-
-const TITLE = 'Rebuild the trail-finder map';
-
-let world: World;
-let page: Page;
-let site: TestRepository;
-let api: TestRepository;
-
-/** Somebody who works on the first task's project in two repositories. */
-beforeEach(async () => {
-  world = await openWorld();
-  onTestFinished(() => world.close());
-  vi.spyOn(console, 'log').mockReturnValue();
-  site = testRepository('site');
-  api = testRepository('api', site);
-  const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
-  const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
-  site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
-  await offerGit(world.context, site.settings);
-  page = await world.open('/login');
-  await fillSignIn(page, 9);
-  await findTask();
-});
-
-async function findTask(): Promise<void> {
-  await page.keyboard.press('Control+K');
-  await page.getByLabel('Search tasks').fill('trail-finder !cri');
-  await page.keyboard.press('Enter');
-  await expect.poll(() => results().getByRole('listitem').count()).toBe(1);
-}
-
-const results = () => page.getByRole('list', { name: 'Results' });
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const timer = (name: string) => results().getByRole('button', { name });
-const branches = () => [site, api].map(({ git }) => git('branch', '--show-current'));
+import { openTaskWithGit } from './openTaskWithGit.ts';
 
 test("the first start asks for the task's branch, and all repositories change to it", async () => {
+  const { world, page, site, press, timer, branches } = await openTaskWithGit();
   await timer('Start timer').click();
   const field = page.getByLabel('Git Branch Name');
   expect(await field.inputValue()).toMatch(/^task-[0-9a-f]{8}-rebuild-the-trail-finder-map/);
@@ -79,6 +42,7 @@ test("the first start asks for the task's branch, and all repositories change to
 });
 
 test('what stands in the way is resolved in each repository, and the timer runs all the while', async () => {
+  const { world, page, site, api, press, timer, branches } = await openTaskWithGit();
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
   site.write('README.md', 'half a thought');
   site.write('.env', 'secret');
@@ -116,18 +80,8 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   expect(world.complaints).toEqual([]);
 });
 
-/** Has a repository begin at another branch than "main". */
-function beginAt(branch: string, { git, remote }: TestRepository): void {
-  git('branch', '--move', 'main', branch);
-  git('push', '--quiet', 'origin', branch);
-  git('--git-dir', remote, 'symbolic-ref', 'HEAD', `refs/heads/${branch}`);
-  git('push', '--quiet', 'origin', ':main');
-  git('remote', 'set-head', 'origin', branch);
-}
-
 test('what a stop pushes is told, and what it could not, once until the program starts anew', async () => {
-  beginAt('trunk', site);
-  beginAt('develop', api);
+  const { world, page, site, api, findTask, timer, branches } = await openTaskWithGit();
   playCodeHosts(site);
   hostAt('github.com', site);
   site.settings.set('git.timerStopBehavior', 'leave-as-is');

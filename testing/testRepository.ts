@@ -25,10 +25,10 @@ export interface TestRepository {
 }
 
 /**
- * A real repository for the running test, gone after it: a first commit with `README.md` on "main", known to a remote.
- * Nobody's own git settings matter. Another one `beside` it shares its home folder and settings.
+ * A real repository for the running test, gone after it: a first commit with `README.md` on the default branch, known to a
+ * remote. Nobody's own git settings matter. Another one `beside` it shares its home folder and settings.
  */
-export function testRepository(name = 'shop', beside?: TestRepository): TestRepository {
+export function testRepository(name = 'shop', beside?: TestRepository, defaultBranch = 'main'): TestRepository {
   const home = beside?.home ?? makeHome();
   const settings = beside?.settings ?? openSettings(join(home, 'settings'));
   const folder = join(home, 'projects', name);
@@ -48,13 +48,13 @@ export function testRepository(name = 'shop', beside?: TestRepository): TestRepo
     git('commit', '--quiet', '--message', path);
   };
   write('README.md', `# ${name}\n`);
-  git('init', '--quiet', '--bare', remote);
-  git('init', '--quiet');
+  git('init', '--quiet', '--initial-branch', defaultBranch, '--bare', remote);
+  git('init', '--quiet', '--initial-branch', defaultBranch);
   git('remote', 'add', 'origin', remote);
   git('add', '.');
   git('commit', '--quiet', '--message', 'Begin');
-  git('push', '--quiet', '--set-upstream', 'origin', 'main');
-  git('remote', 'set-head', 'origin', 'main');
+  git('push', '--quiet', '--set-upstream', 'origin', defaultBranch);
+  git('remote', 'set-head', 'origin', defaultBranch);
   return {
     name,
     folder,

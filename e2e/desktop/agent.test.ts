@@ -55,15 +55,8 @@ test("an agent works without the person's tokens, and ends when the person signs
 });
 
 test("an agent commits to its own task's branch, and says why it failed", async () => {
-  const site = testRepository('site');
-  const api = testRepository('api', site);
-  for (const [{ git }, branch] of [[site, 'trunk'] as const, [api, 'develop'] as const]) {
-    git('config', 'user.name', 'Ada'); // the program has a home folder of its own
-    git('config', 'user.email', 'ada@demo.test');
-    git('branch', '--move', 'main', branch);
-    git('push', '--quiet', '--set-upstream', 'origin', branch);
-    git('remote', 'set-head', 'origin', branch);
-  }
+  const site = testRepository('site', undefined, 'trunk');
+  const api = testRepository('api', site, 'develop');
   const script = `git commit --quiet --allow-empty --message "By the agent"; echo "Credit <b>is</b> too low" >&2; exit 1`;
   const { page, execute, title, sandbox } = await openTask([site, api], script);
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();

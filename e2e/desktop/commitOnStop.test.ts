@@ -8,8 +8,6 @@ import { openDesktop } from './openDesktop.ts';
 /** The program with a running timer on a task whose repository has changed files. */
 async function openWithChanges(files: Readonly<Record<string, string>>) {
   const shop = testRepository();
-  shop.git('config', 'user.name', 'Ada'); // the program has a home folder of its own
-  shop.git('config', 'user.email', 'ada@demo.test');
   for (const [path, text] of Object.entries(files)) shop.write(path, text);
 
   let ahead = 0;

@@ -52,6 +52,7 @@ export async function openDesktop(folder = 'dist/desktop', options: SandboxOptio
     const note = name === 'xdg-open' || name === 'xdg-email' ? `echo "$1" >> '${opened}'` : '';
     writeFileSync(join(home, 'bin', name), `#!/bin/sh\n${note}\n`, { mode: 0o755 });
   }
+  writeFileSync(join(home, '.gitconfig'), '[user]\n  name = Mara\n  email = mara@demo.test\n');
   const env = {
     ...process.env,
     HOME: home,

@@ -6,13 +6,8 @@ import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
 
 test('a timer stops in the tray at once; then the window comes forward with the question about the files', async () => {
-  const shop = testRepository();
-  const site = testRepository('site', shop);
-  for (const { git } of [shop, site]) {
-    git('config', 'user.name', 'Mara'); // the program has a home folder of its own
-    git('config', 'user.email', 'mara@demo.test');
-    git('branch', '--move', 'main', 'trunk');
-  }
+  const shop = testRepository('shop', undefined, 'trunk');
+  const site = testRepository('site', shop, 'trunk');
   const desktop = await openDesktop();
   onTestFinished(desktop.end);
   const { page } = await desktop.openProgram();

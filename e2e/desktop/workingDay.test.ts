@@ -11,8 +11,6 @@ const TITLE = 'Send Kestrel the pin colours to approve';
 
 test('a task is found, timed, committed, corrected, reported and exported', async () => {
   const site = testRepository('site');
-  site.git('config', 'user.name', 'Mara'); // the program has a home folder of its own
-  site.git('config', 'user.email', 'mara@demo.test');
   const desktop = await openDesktop();
   onTestFinished(desktop.end);
   const { page } = await desktop.openProgram();

@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { getTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { Requests } from '#core/api/Requests.ts';
 import type { AgentStatus } from '#core/desktop/agent.ts';
@@ -85,6 +85,7 @@ test.each<['start' | 'stop', string, readonly Timer[], string[]]>([
 
 test("a page that the tray's command has only just opened stops the timer as soon as it knows of it", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
   vi.spyOn(console, 'error').mockReturnValue();
   const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
   vi.spyOn(Requests.prototype, 'get').mockResolvedValueOnce({ success: false }).mockResolvedValue(loaded);
@@ -93,7 +94,6 @@ test("a page that the tray's command has only just opened stops the timer as soo
   expect(post).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(30_000));
   expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
-  vi.useRealTimers();
 });
 
 test('a task that is worked on already is not started again', async () => {

@@ -1,3 +1,4 @@
+import { ownRunningTimer } from '#components/timers/ownRunningTimer.ts';
 import { timerSubject } from '#components/timers/timerSubject.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
@@ -13,7 +14,7 @@ export async function askAboutTimer(nextId: Company['id'], store: AppStore): Pro
   if (store.now().isTimersInitialLoading) await loadTimers(store);
   const { timers, userData, my_companies } = store.now();
   const me = userData?.companyUser;
-  const running = timers.find((timer) => timer.status === 'running' && sameId(timer.company_user_id, me?.id));
+  const running = ownRunningTimer(timers, me?.id);
   if (!running || sameId(nextId, me?.company_id)) return true; // a tab may still show the company they go back to
   const subject = timerSubject(running);
   const company = my_companies.find(({ id }) => sameId(id, me?.company_id))?.name ?? 'this company';

@@ -9,6 +9,7 @@ import { DescriptionTile } from '#components/tasks/row/DescriptionTile.tsx';
 import { PlanStar } from '#components/tasks/star/PlanStar.tsx';
 import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import type { FoundTask } from '#core/records/task.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { TaskTitle } from './TaskTitle.tsx';
 
 interface SearchResultTaskRowProps {
@@ -19,6 +20,7 @@ interface SearchResultTaskRowProps {
 /** A task that was found: opened, planned, timed and assigned from here. */
 export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, showsPeople }: SearchResultTaskRowProps) {
   const isGuest = useIsGuest();
+  const tracksTime = useTracksTime();
   const project = useProject(task.project?.id);
   return (
     <li className="flex items-center">
@@ -38,7 +40,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
             <ChevronRight className="tlm-i tlm-i-12" />
           </span>
         )}
-        {!isGuest && <TaskTimerButton task={task} />}
+        {tracksTime && <TaskTimerButton task={task} />}
         <div className="min-w-[50px] text-right max-sm:hidden">
           {project ? (
             <ProjectBadge project={project} separator=" — " />

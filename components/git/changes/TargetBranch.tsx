@@ -3,14 +3,13 @@ interface TargetBranchProps {
   readonly current: string | undefined;
   /** The branch that the task's work belongs to. */
   readonly ofTask?: string;
-  readonly className?: string;
 }
 
 /** Says where a commit goes, and whether that is where the person expects it. */
-export function TargetBranch({ current, ofTask, className = '' }: TargetBranchProps) {
+export function TargetBranch({ current, ofTask }: TargetBranchProps) {
   const problem = PROBLEMS.get(current ?? 'error');
   return (
-    <p className={`wrap-anywhere ${className}`}>
+    <p className="wrap-anywhere">
       Target Branch: <span className={problem ? 'text-warning-ink' : 'font-medium'}>{problem ?? current}</span>
       {!problem && ofTask && current !== ofTask && (
         <span className="block text-warning-ink">Not the task's branch, {ofTask}</span>

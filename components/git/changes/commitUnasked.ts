@@ -19,8 +19,8 @@ export async function commitUnasked(taskTitle: string | null, projectId: string)
   const text = describeCommit(results);
   if (!text || isToldAgain(results, projectId, text)) return;
   toastSuccess(text);
-  // Who has stopped a timer in the tray does not see the window.
-  if (!document.hasFocus()) desktopBridge()?.showNotification?.('Timer stopped', text, {});
+  // Who has used a timer in the tray does not see the window.
+  if (!document.hasFocus()) desktopBridge()?.showNotification?.('Auto-commit', text, {});
 }
 
 function isToldAgain(results: readonly CommitResult[], projectId: string, text: string): boolean {

@@ -1,8 +1,7 @@
 import type { PublishTarget } from '#core/desktop/git.ts';
+import { listed } from '#core/lib/listed.ts';
 import { type ChosenRepository, isNewSecret } from './changedFiles.ts';
 import type { ChangesQuestion } from './checkAndPrepareStop.ts';
-
-const LIST = new Intl.ListFormat('en');
 
 export interface NextSteps {
   /** None: the timer runs on. */
@@ -23,7 +22,7 @@ export function describeNext(
       files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
     );
     if (blocked.length === 0) return `Then ${branch} is checked out.`;
-    const names = LIST.format(blocked.map(({ name }) => name));
+    const names = listed(blocked.map(({ name }) => name));
     return `${branch} can't be checked out in ${names} while files there are set to Ignore.`;
   }
   const isCommittedTo = ({ repo }: PublishTarget) =>

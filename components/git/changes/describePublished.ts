@@ -1,11 +1,10 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
-
-const LIST = new Intl.ListFormat('en');
+import { listed } from '#core/lib/listed.ts';
 
 /** Says which repositories' branch was pushed, and where a pull request was opened; nothing when neither was. */
 export function describePublished(branch: string, results: readonly PullRequestResult[]): string | undefined {
   const namesOf = (done: 'hasPushed' | 'hasOpened') =>
-    LIST.format(results.filter((result) => result[done]).map(({ repo }) => repo));
+    listed(results.filter((result) => result[done]).map(({ repo }) => repo));
   const pushed = namesOf('hasPushed');
   const opened = namesOf('hasOpened');
   const pullRequests = results.filter(({ hasOpened }) => hasOpened).length > 1 ? 'pull requests' : 'a pull request';

@@ -1,9 +1,8 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
+import { listed } from '#core/lib/listed.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { projectRepositories } from '../projectRepositories.ts';
-
-const LIST = new Intl.ListFormat('en');
 
 /**
  * Says why repositories could not be published; of each one once until the program starts anew, since some are meant to
@@ -21,7 +20,7 @@ export async function toastUnpublished(
   const reasonOf = ({ reason, message }: PullRequestResult) => (reason ?? message).replaceAll(/\s+/g, ' ');
   const lines = [...new Set(news.map(reasonOf))].map((reason) => {
     const names = news.filter((result) => reasonOf(result) === reason).map(({ repo }) => repo);
-    return `${failing} ${LIST.format(names)}. ${withoutDirectionMarks(reason)}`;
+    return `${failing} ${listed(names)}. ${withoutDirectionMarks(reason)}`;
   });
   if (lines.length > 0) toastError(lines.join('\n'), { autoClose: false });
 }

@@ -5,10 +5,10 @@ import { isOwner } from '#core/session/role.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
+import { useTracksTime } from '#core/timers/useTracksTime.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
-import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
@@ -57,7 +57,7 @@ export function TaskLine({
   const subtasks = useListedSubtasks(task.id);
   const hasLoadedSubtasks = useSelect('tasks', (tasks) => subtasks.isLoading && childrenOf(task.id, tasks).length > 0);
   const isWide = useMediaQuery('(width >= 768px)');
-  const isGuest = useIsGuest();
+  const tracksTime = useTracksTime();
   const isAdmin = useSelect('userData', isOwner);
   const isDark = useSelect('dark', Boolean);
   const color = useSelect('statusLists', (rows) => resolveStatusRow(task.status || 'open', rows)?.color);
@@ -68,7 +68,7 @@ export function TaskLine({
   const isSubtask = depth > 0;
   const isList = !todayView && !feedView;
   const isOnOffer = isJobBoard && task.status === 'available' && !task._justClaimed;
-  const hasTimer = !isGuest && !isDeleted && !isOnOffer;
+  const hasTimer = tracksTime && !isDeleted && !isOnOffer;
 
   const toggleSubtasks = () => {
     setExpanded?.(!expanded);
@@ -96,10 +96,10 @@ export function TaskLine({
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
-          {isGuest ? (
-            isList && isWide && <span className={isSubtask ? 'w-6 flex-none' : 'w-8 flex-none'} /> // keeps the columns
-          ) : (
+          {tracksTime ? (
             <span className="task-timer">{hasTimer && <TaskTimerButton task={task} />}</span>
+          ) : (
+            isList && isWide && <span className={isSubtask ? 'w-6 flex-none' : 'w-8 flex-none'} /> // keeps the columns
           )}
           <span data-own-clicks="" className={`task-agent ${isDeleted ? 'invisible' : ''}`}>
             <AgentControl task={task} />

@@ -5,6 +5,8 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { checkoutForAgent } from '../../git/checkout/checkoutForAgent.ts';
 import { projectHasGitRepos, projectRepositories } from '../../git/projectRepositories.ts';
 import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
+import { ownRunningTimer } from '../../timers/ownRunningTimer.ts';
+import { timerSubject } from '../../timers/timerSubject.ts';
 
 type WorkedOn = Pick<Task, 'id' | 'title' | 'project_id' | 'branch'>;
 
@@ -26,17 +28,14 @@ export async function agentBranch(
 /** Asks whoever tracks time on another task in the same repositories: their branch is about to change under their work. */
 async function mayMoveTimer(store: AppStore, task: WorkedOn, branch: string): Promise<boolean> {
   const { timers, userData } = store.now();
-  const timer = timers.find(
-    ({ status, company_user_id, task_id }) =>
-      status === 'running' && sameId(company_user_id, userData?.companyUser.id) && !sameId(task_id, task.id),
-  );
-  if (!timer?.project_id) return true;
+  const timer = ownRunningTimer(timers, userData?.companyUser.id);
+  if (!timer?.project_id || sameId(timer.task_id, task.id)) return true;
   const pathsOf = async (projectId: string) => (await projectRepositories(projectId)).map(({ path }) => path);
   const [its, ours] = await Promise.all([pathsOf(timer.project_id), pathsOf(task.project_id!)]);
   if (!its.some((path) => ours.includes(path))) return true;
   return confirmed({
     title: 'Change the branch under your work?',
-    message: `Your timer runs on "${timer.task_title || timer.project_name}", in the same repositories. They change to "${branch}" for Claude, and what you go on changing there lands on that branch.`,
+    message: `Your timer runs on "${timerSubject(timer)}", in the same repositories. They change to "${branch}" for Claude, and what you go on changing there lands on that branch.`,
     confirmLabel: 'Change Branch',
     danger: false,
   });

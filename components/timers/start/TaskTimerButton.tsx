@@ -6,6 +6,7 @@ import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
 import { isSettled } from '../isSettled.ts';
+import { ownRunningTimer } from '../ownRunningTimer.ts';
 import { ownTimersOfToday } from '../ownTimersOfToday.ts';
 import { useStopTimer } from '../stop/useStopTimer.ts';
 import { TimerButton } from '../TimerButton.tsx';
@@ -46,7 +47,7 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
     const branch = await confirmTaskBranch(task);
     if (!branch) return;
-    const previous = timer && timers.find((one) => one.status === 'running' && sameId(one.company_user_id, me));
+    const previous = timer && ownRunningTimer(timers, me);
     if (previous && !(await leaveTask(previous, project_id))) return;
     const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
     if (!running) return;

@@ -39,11 +39,12 @@ export function useStopAtOnce() {
         const { seconds: known, isOnBranch } = earlier ?? { seconds: click.seconds, isOnBranch: false };
         pendingStops.keep(timer, { seconds: known, isOnBranch, isAtOnce: true });
         const seconds = earlier ? known : await click.checked();
+        if (!isStillSignedIn(sender)) return; // it waits until they are back
 
         for (let isTold = false; !isOver(); isTold = true) {
           let failure: ServiceFailure | undefined;
           const stopped = await sendStop(timer, seconds, (answer) => (failure = answer));
-          if (!isStillSignedIn(sender)) return; // it waits until they are back
+          if (!isStillSignedIn(sender)) return;
           if (stopped || !failure || isOver()) break;
           if (!isUnanswered(failure)) {
             tellStillRunning(timer, failure.message || REFUSED);
@@ -69,7 +70,8 @@ const REFUSED = 'Failed to stop timer. Please try again.';
 const UNANSWERED = "The server doesn't answer. As soon as it does, the timer stops with the time of your click.";
 
 function tellStillRunning(timer: Timer, text: string): void {
-  const title = `Your timer on “${timerSubject(timer)}” still runs.`;
+  const subject = timerSubject(timer);
+  const title = `Your timer${subject ? ` on “${subject}”` : ''} still runs.`;
   toastError(`${title} ${text}`);
   if (!document.hasFocus()) desktopBridge()?.showNotification?.(title, text, {});
 }

@@ -1,10 +1,10 @@
 import { useContext, useEffect, useRef } from 'react';
-import { type Id, sameId } from '#core/lib/sameId.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { isDoneStatus } from '#core/lib/statuses.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
+import { ownRunningTimer } from '../ownRunningTimer.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { pendingStops } from './pendingStops.ts';
 import { useStopTimer } from './useStopTimer.ts';
@@ -17,14 +17,14 @@ export function useTimerReminder(): void {
   const store = useContext(StoreContext)!;
   const stop = useStopTimer();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
-  const runningId = useSelect('timers', (timers) => findRunning(timers, me)?.id);
+  const runningId = useSelect('timers', (timers) => ownRunningTimer(timers, me)?.id);
 
   const reminder = useRef<AbortController>(undefined);
   useEffect(() => () => reminder.current?.abort(), [runningId]); // it was stopped elsewhere
 
   usePageEvent('statusChanged', (changed) => {
     const { statusLists, timers } = store.now();
-    const running = findRunning(timers, me);
+    const running = ownRunningTimer(timers, me);
     const its = changed.find(({ id }) => sameId(id, running?.task_id));
     if (!running || !isDoneStatus(its?.status, statusLists) || pendingStops.of(running)) return;
     reminder.current?.abort(); // one is enough, as a task is completed and then closed
@@ -35,6 +35,3 @@ export function useTimerReminder(): void {
     });
   });
 }
-
-const findRunning = (timers: readonly Timer[], me: Id | undefined) =>
-  timers.find(({ status, company_user_id }) => status === 'running' && sameId(company_user_id, me));

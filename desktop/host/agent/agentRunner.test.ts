@@ -230,7 +230,9 @@ test("an agent works on its task's branch alone, which stays checked out until i
   const checkout = async () =>
     (await checkoutAnswers(shop.settings)['git-checkout-branch']('task-3', projectId(1))).results;
   const error = `Claude is working on "${start.task.title}" here, on the branch "task-2". Stop it first.`;
-  expect(await checkout()).toMatchObject([{ success: false, error }]);
+  shop.write('half-done.ts', 'by the agent');
+  expect(await checkout()).toMatchObject([{ success: false, error }]); // not that something has changed, to be stashed
+  shop.git('clean', '--quiet', '--force');
   const place = { repo: 'shop', folder: shop.folder, remote: 'origin', address: shop.remote };
   await removeEmptyBranch(place, 'task-2', 'main'); // as when the person's own timer stops meanwhile
   expect(shop.git('branch', '--show-current')).toBe('task-2');

@@ -13,8 +13,9 @@ export function repositoryListAnswers(settings: Settings) {
     'git-get-current-branches': async (projectId) => {
       const repositories = repositoriesOf(settings, projectId);
       const branches = repositories.map(async ({ name, path }) => {
-        const status = await readStatus(path).catch(() => undefined);
-        return [name, status ? (status.branch ?? 'unknown') : 'error'] as const;
+        // Not by the status, which reads all files: timers wait for this.
+        const branch = await readGit(path, 'branch', '--show-current').catch(() => undefined);
+        return [name, branch === undefined ? 'error' : branch.trim() || 'unknown'] as const;
       });
       const agentTask = repositories.map(({ path }) => agentTaskIn(path)).find((title) => title !== undefined);
       return { success: true, branches: Object.fromEntries(await Promise.all(branches)), agentTask };

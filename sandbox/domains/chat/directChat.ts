@@ -1,4 +1,5 @@
 import { MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
+import { listed } from '#core/lib/listed.ts';
 import { invalid, type Routes } from '../../call.ts';
 import { change, pageOf } from '../../rows.ts';
 import { text } from '../../sentFields.ts';
@@ -92,7 +93,7 @@ export const directChat: Routes = {
       if (!isNew) for (const id of added) followRoom(roomOf(changed), id, last?.id ?? null, call);
 
       const names = added.map((id) => records.companyUsers.find((member) => member.id === id)!.name);
-      const line = `${me.name} added ${new Intl.ListFormat('en').format(names)}`;
+      const line = `${me.name} added ${listed(names)}`;
       const message = postMessage(roomOf(changed), line, { type: 'system' }, call);
       return {
         action: isNew ? 'created_new_group' : 'added_to_existing',

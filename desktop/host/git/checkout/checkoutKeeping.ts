@@ -1,3 +1,4 @@
+import { refuseUnderAgent } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isInWay, readStatus } from '../changes/readStatus.ts';
 import { completeFiles } from './completeFiles.ts';
@@ -15,7 +16,7 @@ export class UncommittedChanges extends Error {
 /** Switches to a branch from a clean work tree. Resolves to what the person should know. */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
   const { folder } = target;
-  await changeInTurn(folder, () => refuseChanges(folder));
+  await changeInTurn(folder, () => refuseChanges(target));
   const defaultBranch = await fetchForCheckout(target);
   return changeInTurn(folder, () => switchKeeping(target, defaultBranch));
 }
@@ -23,7 +24,7 @@ export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly 
 /** As `checkoutKeeping`, for who has fetched and has the repository's turn. */
 export async function switchKeeping(target: CheckoutTarget, defaultBranch?: string): Promise<readonly string[]> {
   const { folder, branch } = target;
-  await refuseChanges(folder); // somebody may have worked on during the fetch
+  await refuseChanges(target); // somebody may have worked on during the fetch
   const startPoint = await findStartPoint(target, defaultBranch);
   if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
   return enterBranch(target, startPoint, async () => {
@@ -40,7 +41,8 @@ export async function switchKeeping(target: CheckoutTarget, defaultBranch?: stri
   });
 }
 
-async function refuseChanges(folder: string): Promise<void> {
+async function refuseChanges({ folder, branch }: CheckoutTarget): Promise<void> {
+  refuseUnderAgent(folder, branch); // what is changed there is the agent's, and nobody else's to stash
   if (await hasChangesInWay(folder)) throw new UncommittedChanges();
 }
 

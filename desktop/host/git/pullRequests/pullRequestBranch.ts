@@ -46,7 +46,7 @@ export async function fetchPlace({ repo, folder, remote, baseBranch }: Place): P
  * could be fetched, the push tells whether the remote is there. Resolves to whether the remote has got something new.
  */
 export async function publishBranch(place: Place, branch: string, isFetched: boolean): Promise<boolean> {
-  const { folder, remote, baseBranch } = place;
+  const { folder, remote } = place;
   const ref = `refs/heads/${branch}`;
   const local = await commitAt(folder, ref);
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
@@ -54,8 +54,7 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
     if (published) return false; // made and pushed elsewhere
     throw new Error(`There is no branch "${branch}"`);
   }
-  if (!(await hasOwnCommits(folder, branch, remote, baseBranch)))
-    throw new Error(`There are no commits on "${branch}"`);
+  if (!(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
   // Not in turn: it may take long, and changes nothing here.
   const isPublished = isFetched && published && (await containsCommit(folder, published, local));
   const push = ['push', '--porcelain', remote, `${ref}:${ref}`];

@@ -305,6 +305,16 @@ test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([
     'Failed to push changes: There is no branch "fix-menu"',
   ],
   [
+    'the first push to an empty remote',
+    () => {
+      hostAt('bitbucket.org', shop);
+      shop.git('--git-dir', shop.remote, 'update-ref', '-d', 'refs/heads/main');
+      shop.git('update-ref', '-d', 'refs/remotes/origin/main');
+    },
+    () => create('main'),
+    'Branch pushed to Bitbucket',
+  ],
+  [
     'an option for a branch',
     () => {},
     () => update('--all'),

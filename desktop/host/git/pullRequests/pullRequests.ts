@@ -19,9 +19,8 @@ export function pullRequestAnswers(settings: Settings) {
       const found = repositoriesOf(settings, projectId).map(async (target) => {
         const place = await findPlace(target, '[PR Target]').catch(failure('Failed to find the remote'));
         if ('message' in place || !(await hasBranch(place, branch))) return [];
-        const { repo, folder, remote, baseBranch } = place;
-        const hasCommits = await hasOwnCommits(folder, branch, remote, baseBranch);
-        return [{ repo, service: serviceAt(place.address), hasCommits }];
+        const hasCommits = await hasOwnCommits(place, branch);
+        return [{ repo: place.repo, service: serviceAt(place.address), hasCommits }];
       });
       return { success: true, targets: (await Promise.all(found)).flat() };
     },
@@ -55,10 +54,10 @@ export function pullRequestAnswers(settings: Settings) {
 /** Where nothing was to be published, nothing has failed. */
 async function forgiveEmpty(
   result: PullRequestResult,
-  { name, path, remote, baseBranch }: RepoTarget,
+  { name, path: folder, remote = 'origin', baseBranch }: RepoTarget,
   branch: string,
 ): Promise<PullRequestResult> {
-  if (result.success || (await hasOwnCommits(path, branch, remote, baseBranch).catch(() => true))) return result;
+  if (result.success || (await hasOwnCommits({ folder, remote, baseBranch }, branch).catch(() => true))) return result;
   return { repo: name, success: true, message: `No commits on ${branch} to publish` };
 }
 

@@ -1,7 +1,7 @@
 import { gh } from '../git.ts';
 import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
-import { readRefs } from '../refs/readRefs.ts';
 import { readRemote } from '../refs/readRemote.ts';
+import { findChosenBase } from './findChosenBase.ts';
 import { failure, type Outcome } from './outcome.ts';
 import { isWithoutConnection } from './plainReason.ts';
 import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
@@ -72,13 +72,6 @@ export async function linkPullRequests(pullRequests: readonly (Place & { readonl
       console.log(`[PR Creation] Failed to update PR ${repo} with cross-repo links:`, error);
     }
   }
-}
-
-/** The base branch that somebody chose, if the remote has it. */
-async function findChosenBase({ folder, remote, baseBranch }: Place): Promise<string | undefined> {
-  if (!baseBranch) return undefined;
-  const ref = `refs/remotes/${remote}/${baseBranch}`;
-  return (await readRefs(folder, ref)).has(ref) ? baseBranch : undefined;
 }
 
 async function findPullRequest(

@@ -10,6 +10,7 @@ import { membersPresent } from '../../../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../../call.ts';
 import { serverTime } from '../../../clock.ts';
 import { line } from '../../../sentFields.ts';
+import { ownZone } from '../../../zones.ts';
 import { workflowOf } from '../../company/statuses.ts';
 import { BLANK_TASK } from '../../tasks/blankTask.ts';
 import { NO_DATE } from '../../tasks/dueDay.ts';
@@ -56,7 +57,7 @@ export const importTasks: Routes = {
       const read = file && (await readExport(file));
       const project = findProject(call.path.projectId, call);
       if (read?.tool !== 'Asana') throw new Refusal(422, 'This is no export of tasks from Asana.');
-      const { tasks } = previewExport({ ...read, project: project.name }, 'Asana');
+      const { tasks } = previewExport({ ...read, project: project.name }, 'Asana', ownZone(call));
       const created = tasks.map((task) => toTask(task, project, call));
       addTasks(created, call);
       return { message: `${created.length} task${created.length === 1 ? '' : 's'} imported into ${project.name}.` };

@@ -9,7 +9,7 @@ function workbook(lines: readonly (readonly unknown[])[]): ArrayBuffer {
 }
 
 const preview = async (content: BlobPart) =>
-  previewExport(await readExport(new File([content], 'export')), 'Other tool');
+  previewExport(await readExport(new File([content], 'export')), 'Other tool', 'UTC');
 
 const NO_DAY = { due_date: null };
 

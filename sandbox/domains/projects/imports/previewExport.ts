@@ -1,6 +1,7 @@
 import { dayReader } from '#core/lib/dayReader.ts';
 import { importSourceName } from '#core/lib/importSourceName.ts';
 import type { FieldSource, ImportPreview, ParsedRow } from '#core/records/import.ts';
+import { dayIn } from '../../../zones.ts';
 import type { Export } from './readExport.ts';
 
 /** Under which names tools write what fills a field, the surest first; in small letters and without blanks. */
@@ -47,10 +48,10 @@ interface Filler extends FieldSource {
 }
 
 /**
- * What can be made of an export: its projects, and its tasks where they say to which project they belong. `dayOf` tells on
- * which day an instant falls.
+ * What can be made of an export: its projects, and its tasks where they say to which project they belong. An instant falls
+ * on the day that the clocks of the zone show.
  */
-export function previewExport(file: Export, toolName: string, dayOf = utcDay): ImportPreview {
+export function previewExport(file: Export, toolName: string, zone: string): ImportPreview {
   const display_name = file.tool ?? toolName;
   const lines = file.rows
     .filter((cells) => cells.some((cell) => cell.trim()))
@@ -60,7 +61,7 @@ export function previewExport(file: Export, toolName: string, dayOf = utcDay): I
   const named = file.project
     ? [constant('Name of the board', 'source_project_name', file.project), ...fillersFor(others, file)]
     : fillersFor(TASK_NAMES, file);
-  const ofTask = named.map((filler) => (filler.target === 'due_date' ? withDays(filler, lines, dayOf) : filler));
+  const ofTask = named.map((filler) => (filler.target === 'due_date' ? withDays(filler, lines, zone) : filler));
   const ofProject = projectFillers(file, ofTask);
   const isOfFile = find('project_name', ofProject)!.source === OF_FILE;
   const { rows, tasks } = (isOfFile ? passOn : readLines)(lines, ofProject, ofTask);
@@ -123,11 +124,9 @@ function passOn(lines: readonly Cells[], ofProject: readonly Filler[], ofTask: r
 
 const addressesIn = (text = '') => text.match(/[^\s,;<>[\]]+@[^\s,;<>[\]]+/g) ?? [];
 
-const utcDay = (instant: string) => instant.slice(0, 10);
-
 /** Gives the days of a column, and what can't be read as it stands there. */
-function withDays({ of, ...filler }: Filler, lines: readonly Cells[], dayOf: typeof utcDay): Filler {
-  const read = dayReader(lines.map(of), dayOf);
+function withDays({ of, ...filler }: Filler, lines: readonly Cells[], zone: string): Filler {
+  const read = dayReader(lines.map(of), (instant) => dayIn(zone, instant));
   return { ...filler, of: (cells) => read(of(cells)) ?? of(cells) };
 }
 

@@ -1,6 +1,6 @@
 import type { ImportSource } from '#core/records/import.ts';
 import { found, Refusal, type Routes } from '../../../call.ts';
-import { dayIn, ownZone } from '../../../zones.ts';
+import { ownZone } from '../../../zones.ts';
 import { previewExport } from './previewExport.ts';
 import { readExport } from './readExport.ts';
 
@@ -25,7 +25,7 @@ export const toolImports: Routes = {
       const [file] = files;
       if (!file) throw new Refusal(422, 'The file is missing.');
       const read = await readExport(file);
-      const preview = previewExport(read, source.display_name, (instant) => dayIn(ownZone(call), instant));
+      const preview = previewExport(read, source.display_name, ownZone(call));
       const isUnknown = source.id === 'other' && !read.tool;
       return isUnknown ? { ...preview, diagnostics: [WITHOUT_MODEL] } : preview;
     },
