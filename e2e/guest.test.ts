@@ -42,6 +42,8 @@ test("a client's guest reads, answers and adds a task on a phone, and nothing th
   await task.getByRole('button', { name: 'Close' }).first().tap();
   await task.waitFor({ state: 'detached' });
 
+  const unseen = page.getByRole('button', { name: 'Priority: none' }); // a tap beside "+" would open its menu
+  expect(await unseen.evaluate((button) => getComputedStyle(button).pointerEvents)).toBe('none');
   await page.getByRole('button', { name: 'Add task', exact: true }).last().tap();
   await page
     .locator(':focus')

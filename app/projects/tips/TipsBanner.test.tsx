@@ -7,6 +7,11 @@ import { TipsBanner } from './TipsBanner.tsx';
 
 const DAY = 86_400_000;
 const { companyUser } = sampleUserData();
+const guest = {
+  ...sampleUserData(),
+  role: 'guest_user',
+  companyUser: { ...companyUser, user_role: 'guest_user' },
+} as const;
 const member = { ...sampleUserData(), role: 'user', companyUser: { ...companyUser, user_role: 'user' } } as const;
 
 beforeEach(() => localStorage.clear());
@@ -21,9 +26,10 @@ const shown = () =>
 test.each([
   [20_008, member, 'vault-stop-emailing'],
   [20_009, member, 'commitments-handshake'],
+  [20_009, guest, undefined],
   [20_008, undefined, 'contracts-6-types'],
   [20_014, undefined, 'default-contract-per-project'],
-])('on day %i there is one tip for the person', (day, userData, expected) => {
+])('on day %i there is one tip for the person, and none for a guest', (day, userData, expected) => {
   show(day, userData);
   expect(shown()).toBe(expected);
 });

@@ -2,7 +2,7 @@ import { Lightbulb, X } from 'lucide-react';
 import { useState } from 'react';
 import { present } from '#core/lib/clock.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import { isOwner } from '#core/session/role.ts';
+import { roleOf } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -13,15 +13,16 @@ const STORED_AS = 'dismissedTipIds';
 
 /** What the system can do besides: one tip a day, until it is dismissed on this device. */
 export function TipsBanner() {
-  const runsCompany = useSelect('userData', isOwner);
+  const role = useSelect('userData', roleOf);
   const [openedAt] = useState(present); // a page that stays open keeps its tip
   const [dismissed, setDismissed] = useState(readDismissed);
   const [isCut, setIsCut] = useState(false);
 
-  const eligible = PROJECT_TIPS.filter((tip) => runsCompany || !tip.adminOnly);
+  // Clients' guests have none of what the tips are about.
+  const eligible = role === 'guest_user' ? [] : PROJECT_TIPS.filter((tip) => role === 'admin' || !tip.adminOnly);
   const remaining = eligible.filter(({ id }) => !dismissed.includes(id));
-  const ofToday = eligible[Math.floor(openedAt / DAY) % eligible.length]!;
-  const tip = remaining.includes(ofToday) ? ofToday : remaining[0];
+  const ofToday = eligible[Math.floor(openedAt / DAY) % eligible.length];
+  const tip = ofToday && remaining.includes(ofToday) ? ofToday : remaining[0];
   if (!tip) return null;
 
   const dismiss = () => {

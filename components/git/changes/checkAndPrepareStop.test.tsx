@@ -8,7 +8,7 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from './checkAndPrepareStop.ts';
 
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn(), toastWarning: vi.fn() }));
 
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
 
@@ -30,6 +30,9 @@ function ask(question: ChangesQuestion = {}) {
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 const press = async (name: string | RegExp) => userEvent.click(await button(name));
 
+const letAgentWork = () =>
+  void git.bridge.gitGetCurrentBranches!.mockResolvedValue({ success: true, branches: {}, agentTask: 'Pins' });
+
 test.each<[string, () => void]>([
   ['there is no desktop program', () => vi.stubGlobal('ipc', undefined)],
   [
@@ -43,6 +46,14 @@ test.each<[string, () => void]>([
   [
     'changes are left as they are',
     () => git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'leave-as-is' }),
+  ],
+  ['an agent is at work there', letAgentWork],
+  [
+    'an agent is at work there, and all is committed by itself',
+    () => {
+      letAgentWork();
+      git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
+    },
   ],
   ['nothing is changed', () => (git.files = { shop: [], site: [] })],
   [

@@ -1,9 +1,9 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
 import { currentSender } from '#core/session/session.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastWarning } from '#ui/toasts/toasts.ts';
 import { returnToBranch } from '../checkout/returnToBranch.ts';
-import { projectRepositories } from '../projectRepositories.ts';
+import { agentTaskIn, projectRepositories, uncommittedChanges } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
 import type { ChangesDialog, EndingTimer } from './CommitChangesModal.tsx';
@@ -88,6 +88,15 @@ async function dealWithChanges(
     const configured = await projectRepositories(dialog.projectId);
     hasRepositories = configured.length > 0;
     const behavior = hasRepositories && (await stopBehavior());
+    const agentTask = behavior && behavior !== 'leave-as-is' ? await agentTaskIn(dialog.projectId) : undefined;
+    if (agentTask !== undefined) {
+      // Half of what an agent does is no commit, and is not to be put away under its hands.
+      const { repos } = await uncommittedChanges(dialog.projectId);
+      if (repos.length > 0) {
+        toastWarning(`Nothing was committed: Claude is still working on "${agentTask}".`);
+      }
+      return { mayGoOn: true, commits: [], isUnasked: true };
+    }
     if (behavior === 'prompt') {
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;

@@ -4,6 +4,7 @@ import type { UploadedFile } from '#core/api/uploads.ts';
 import { DEFAULT_TASK_STATUSES } from '#core/lib/statuses.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { uploadFiles } from '#core/services/files.ts';
+import { loadProjectDetails } from '#core/services/projects.ts';
 import { createTask } from '#core/services/tasks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
@@ -18,6 +19,7 @@ import { writtenTasks } from './writtenTasks.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({ createTask: vi.fn() }));
 vi.mock('#core/services/files.ts', () => ({ uploadFiles: vi.fn() }));
+vi.mock('#core/services/projects.ts', () => ({ loadProjectDetails: vi.fn() }));
 
 const create = vi.mocked(createTask).mockImplementation(async ({ task: { id, title } }) => ({
   success: true,
@@ -117,4 +119,14 @@ test('a file that the server refuses holds a task back once, not for ever', asyn
   await act(() => writtenTasks.retry(store, 'n1'));
   expect(sent()).toMatchObject([{ id: 'n1', attachments: [] }]);
   expect(await screen.findByText(/“Cut the film” is created.*trail\.mov/)).toBeTruthy();
+});
+
+test('a task whose project the person has lost can be discarded wherever they are', async () => {
+  create.mockResolvedValueOnce({ success: false, status: 422 });
+  vi.mocked(loadProjectDetails).mockResolvedValue({ success: false, status: 404 });
+  const { user, store } = renderInApp(null);
+  await act(() => writtenTasks.add(store, { id: 'n2', title: 'Fix the door', project_id: 'b2' }));
+  await screen.findByText("“Fix the door” isn't created: its project is gone, or you aren't in it.");
+  await user.click(screen.getByRole('button', { name: 'Discard' }));
+  expect([writtenTasks.has('n2'), store.now().tasks]).toEqual([false, []]);
 });

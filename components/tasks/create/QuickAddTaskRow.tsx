@@ -40,11 +40,10 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   };
 
   const isInUse = isFocused || words !== '';
-  const quiet = isInUse ? '' : 'not-focus-within:opacity-0';
-  /** What stands on a line of its own on phones leaves no gap there until it shows, and takes no taps on what it lies over. */
-  const quietLine = isInUse
-    ? ''
-    : `${quiet} max-md:not-focus-within:pointer-events-none max-md:not-focus-within:absolute`;
+  /** Unseen, it takes no taps on phones. */
+  const quiet = isInUse ? '' : 'not-focus-within:opacity-0 max-md:not-focus-within:pointer-events-none';
+  /** What needs a line of its own there leaves no gap until it shows. */
+  const quietLine = isInUse ? '' : `${quiet} max-md:not-focus-within:absolute`;
   const priority = form.priority || (isInUse ? 'regular' : '');
   const listUsers = useSelect('projectUsers', (users) => users);
   const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
@@ -67,7 +66,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           <PriorityPicker priority={priority} subject={words} onPick={(picked) => change({ priority: picked })} />
         </span>
         {showProjectSelector && (
-          <span className={`flex min-w-10 flex-none ${quiet}`}>
+          <span className={`flex min-w-10 flex-none ${quietLine}`}>
             <ProjectPickerButton
               projects={openProjects}
               selectedProjectId={project?.id ?? null}

@@ -1,7 +1,9 @@
 import { keptAsText } from '#core/api/createOnce.ts';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { serverNow } from '#core/lib/time.ts';
 import { type Task, task as taskRecord } from '#core/records/task.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
+import { loadProjectDetails } from '#core/services/projects.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -9,7 +11,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing, changeRow } from '#core/store/lists.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastWithStep } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
 import { refusalOf, storeEach } from '../../files/upload/storing.ts';
@@ -106,7 +108,10 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
     const { outcome, answer } = await create(task);
     if (outcome !== 'done') {
       if (answer.signedOut) return false;
-      return fail(store, id, outcome === 'refused' ? 'Failed to save task' : 'Network error. Click to retry.');
+      if (outcome !== 'refused') return fail(store, id, 'Network error. Click to retry.');
+      markFailed(store, id, 'Failed to save task');
+      void toastRefused(store, task);
+      return false;
     }
     unsent.remove(id);
     filesOf.delete(id);
@@ -124,10 +129,27 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
   }
 }
 
+const FAILED = 'Failed to create task. Click the task to retry.';
+
 function fail(store: AppStore, id: Task['id'], message: string): false {
-  store.setItemFn('tasks', (tasks) => changeRow(tasks, id, () => ({ _error: true, _errorMessage: message })));
-  toastError('Failed to create task. Click the task to retry.');
+  markFailed(store, id, message);
+  toastError(FAILED);
   return false;
+}
+
+function markFailed(store: AppStore, id: Task['id'], message: string): void {
+  store.setItemFn('tasks', (tasks) => changeRow(tasks, id, () => ({ _error: true, _errorMessage: message })));
+}
+
+/** Who has lost the project has lost the list with the task, too: then the message itself offers to discard it. */
+async function toastRefused(store: AppStore, { id, title, project_id }: NewTask): Promise<void> {
+  const project = project_id ? await loadProjectDetails(project_id) : undefined;
+  if (!project || project.success) return toastError(FAILED);
+  if (project.signedOut) return;
+  if (!isOutOfReach(project)) return toastError(FAILED);
+  toastWithStep(`“${title}” isn't created: its project is gone, or you aren't in it.`, 'Discard', () =>
+    writtenTasks.discard(store, id),
+  );
 }
 
 /** Puts the task first in the list, or takes the failure from the row that it has there. */

@@ -1,4 +1,4 @@
-import { chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { AgentStart, AgentStatus } from '#core/desktop/agent.ts';
@@ -10,6 +10,7 @@ import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { escapeMarkup } from '../escapeMarkup.ts';
+import { workTreeAnswers } from '../git/changes/workTree.ts';
 import { checkoutAnswers } from '../git/checkout/checkout.ts';
 import { repositoryListAnswers } from '../git/listRepositories.ts';
 import { removeEmptyBranch } from '../git/pullRequests/pullRequestBranch.ts';
@@ -239,6 +240,13 @@ test("an agent works on its task's branch alone, which stays checked out until i
   expect(await repositoryListAnswers(shop.settings)['git-get-current-branches'](projectId(1))).toMatchObject({
     agentTask: start.task.title,
   });
+  shop.write('half.ts', 'half a thought'); // the person's timer may end meanwhile, and ask about it
+  const refused = { success: false, message: expect.stringContaining('the changes may be its own') };
+  const changes = workTreeAnswers(shop.settings);
+  expect(await changes['git-discard-files']('shop', ['half.ts'], projectId(1))).toMatchObject(refused);
+  expect(await changes['git-stash-changes'](projectId(1))).toMatchObject({ repos: [refused] });
+  expect(shop.git('status', '--short')).toBe('?? half.ts');
+  rmSync(join(shop.folder, 'half.ts'));
 
   runner.answers['claude-stop-session'](TASK);
   await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));

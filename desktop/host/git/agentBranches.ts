@@ -26,6 +26,13 @@ export function refuseUnderAgent(folder: string, branch: string): void {
   throw new Error(`Claude is working on "${agent.taskTitle}" here, on the branch "${agent.branch}". Stop it first.`);
 }
 
+/** As `refuseUnderAgent`, before changed files are stashed or discarded there: nobody can tell which are the agent's. */
+export function refuseAgentFiles(folder: string): void {
+  const taskTitle = agentTaskIn(folder);
+  if (taskTitle === undefined) return;
+  throw new Error(`Claude is working on "${taskTitle}" here, and the changes may be its own. Stop it first.`);
+}
+
 function agentsIn(folder: string): readonly AgentBranch[] {
   const real = realFolder(folder);
   return [...agentBranches].filter(({ folders }) => folders.includes(real));

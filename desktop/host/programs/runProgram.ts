@@ -5,6 +5,8 @@ import { startProgram, type StartOptions } from './startProgram.ts';
 export interface RunOptions extends StartOptions {
   /** It is ended after this time, with all that it started. */
   readonly timeoutMs?: number;
+  /** Its own words are also in its output when it fails, not only among its errors. */
+  readonly failsWithOutput?: true;
 }
 
 /** How long a program that was asked to end may take to tidy up. */
@@ -18,7 +20,7 @@ const LAST_WORDS_MS = 1000;
  * its own words when it fails.
  */
 export async function runProgram(program: string, args: readonly string[], options: RunOptions): Promise<string> {
-  const { timeoutMs, env, ...start } = options;
+  const { timeoutMs, failsWithOutput, env, ...start } = options;
   const child = startProgram(program, args, { ...start, env: { ...(await shellEnvironment()), ...env } });
   return new Promise((done, failed) => {
     const output: Buffer[] = [];
@@ -34,7 +36,8 @@ export async function runProgram(program: string, args: readonly string[], optio
       if (code === 0) return done(text(output));
       if (isLate) return failed(new Error(`${program} ${args[0]} did not answer within ${timeoutMs! / 1000} s`));
       const reason = signal ? `was ended by ${signal}` : `ended with code ${code}`;
-      failed(new Error(text(errors).trim() || text(output).trim() || `${program} ${args[0]} ${reason}`));
+      const words = (failsWithOutput ? text([...output, ...errors]) : text(errors)).trim();
+      failed(new Error(words || text(output).trim() || `${program} ${args[0]} ${reason}`));
     }
 
     child.stdout.on('data', (chunk: Buffer) => output.push(chunk));

@@ -3,6 +3,7 @@ import type { CommitResult, FileOfRepository } from '#core/desktop/git.ts';
 import type { Stashed, Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
+import { refuseAgentFiles } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { findRepositoryPath } from '../findRepositoryPath.ts';
 import { repositoryListAnswers } from '../listRepositories.ts';
@@ -15,7 +16,7 @@ import { hasStashedPart, stashChanges } from './stashChanges.ts';
 
 /** What the page asks of changed files: to list, commit, stash or discard them. */
 export function workTreeAnswers(settings: Settings) {
-  /** Has something done to files of the repository that the page names. */
+  /** Puts files away in the repository that the page names. */
   async function inRepository<Answer extends Told>(
     name: string,
     projectId: string | null | undefined,
@@ -29,7 +30,10 @@ export function workTreeAnswers(settings: Settings) {
         return { success: false, message };
       }
       if (!existsSync(folder)) return { success: false, message: `Repository directory does not exist: ${folder}` };
-      return await changeInTurn(folder, () => change(folder));
+      return await changeInTurn(folder, () => {
+        refuseAgentFiles(folder);
+        return change(folder);
+      });
     } catch (error) {
       const message = `Failed to ${doing} files: ${(error as Error).message}`;
       return { success: false, message, hasStashed: hasStashedPart(error) };
@@ -128,6 +132,7 @@ async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
       const status = await readChanges(path);
       const changes = status.files.filter(isInWay); // without its secrets, what people develop doesn't run
       if (changes.length === 0) return { success: true, message: 'No changes to stash' };
+      refuseAgentFiles(path);
       await stashChanges(path, status, changes, `Auto-stash ${new Date().toISOString()}`);
       return { success: true, message: 'Changes stashed successfully', hasStashed: true };
     });

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { refuseAgentFiles } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isUnderWay } from '../changes/isUnderWay.ts';
 import { readStatus } from '../changes/readStatus.ts';
@@ -22,6 +23,7 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
   const { folder, branch } = target;
   const defaultBranch = await fetchForCheckout(target);
   return changeInTurn(folder, async () => {
+    refuseAgentFiles(folder);
     // These hold more than uncommitted changes. A merge does not.
     if (await isUnderWay(folder, 'rebase-merge', 'rebase-apply', 'sequencer', 'BISECT_LOG')) {
       throw new Error('A rebase, a bisect or a series of picks is under way. Please finish or abort it first.');

@@ -58,7 +58,8 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
   // Not in turn: it may take long, and changes nothing here.
   const isPublished = isFetched && published && (await containsCommit(folder, published, local));
   const push = ['push', '--porcelain', remote, `${ref}:${ref}`];
-  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, ...push);
+  const options = { timeoutMs: PUSH_TIMEOUT_MS, failsWithOutput: true } as const; // why a branch was refused
+  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, options, ...push);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));

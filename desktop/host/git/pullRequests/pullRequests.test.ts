@@ -243,6 +243,16 @@ test('what was pushed is told, though GitHub opens no pull request', async () =>
   expect(await create()).toMatchObject({ results: [{ ...refused, hasPushed: false }] });
 });
 
+test('a push leaves what others have pushed to the branch, and says what to do', async () => {
+  begin(shop);
+  shop.commitThere('theirs', 'fix-till');
+  commit(shop, 'Round');
+  const reason = 'The remote has commits on this branch that this machine lacks. Pull them first.';
+  expect(await create()).toMatchObject({ results: [{ success: false, reason }] });
+  shop.git('fetch', '--quiet');
+  expect(shop.git('log', '-1', '--format=%s', 'origin/fix-till')).toBe('theirs');
+});
+
 test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([
   [
     'a service that we do not know, for a new pull request',
