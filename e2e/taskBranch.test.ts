@@ -45,6 +45,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   const { world, page, site, api, press, timer, branches } = await openTaskWithGit();
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
   site.write('README.md', 'half a thought');
+  site.write('.env', 'secret');
   api.write('README.md', 'a mistake');
   api.write('notes.txt', 'more of it');
   await timer('Start timer').click();
@@ -75,7 +76,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   await press('Proceed');
   await page.getByText(/^Checked out branch 'task-.*' in all 2 repos$/).waitFor();
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
-  expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
+  expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['?? .env', '']);
   expect(world.complaints).toEqual([]);
 });
 

@@ -50,6 +50,7 @@ function drawOnce(message: string, about: Id, { onClose, ...options }: ToastOpti
   }
   toast(message, {
     ...STAYS,
+    ...(options.autoClose === false && { className: `${SHARED.className} is-wide` }),
     ...options,
     toastId,
     onClose(...closing) {

@@ -178,7 +178,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
       </div>
 
-      {next && <p className="px-6 pb-3 text-ink-2 wrap-anywhere">{next}</p>}
+      {next && <p className="px-6 pt-1 pb-3 text-ink-2 wrap-anywhere">{next}</p>}
       <div className="tlm-dialog-foot">
         {isBeforeCheckout && (
           <>

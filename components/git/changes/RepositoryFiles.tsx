@@ -3,7 +3,7 @@ import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { type ChosenFile, type ChosenRepository, type FileAction, isNewSecret } from './changedFiles.ts';
+import { canCommit, type ChosenFile, type ChosenRepository, type FileAction, isNewSecret } from './changedFiles.ts';
 import { nameFiles } from './nameFiles.ts';
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
@@ -66,7 +66,9 @@ export function RepositoryFiles({ repository, target, isDisabled, onChoose }: Re
       <div id={listId}>
         {isOpen && (
           <LongList label={`Changed files of ${name}`} items={items} rowHeight={isNarrow ? 64 : 36} maxHeight={252}>
-            {({ file }) => <FileRow file={file} isDisabled={isDisabled} onChoose={onChoose} />}
+            {({ file }) => (
+              <FileRow file={file} canCommit={canCommit(repository)} isDisabled={isDisabled} onChoose={onChoose} />
+            )}
           </LongList>
         )}
       </div>
@@ -76,9 +78,10 @@ export function RepositoryFiles({ repository, target, isDisabled, onChoose }: Re
 
 interface FileRowProps extends Pick<RepositoryFilesProps, 'isDisabled' | 'onChoose'> {
   readonly file: ChosenFile;
+  readonly canCommit: boolean;
 }
 
-function FileRow({ file: { path, status, action }, isDisabled, onChoose }: FileRowProps) {
+function FileRow({ file: { path, status, action }, canCommit, isDisabled, onChoose }: FileRowProps) {
   const name = withoutDirectionMarks(path);
   return (
     <div className="flex h-full items-center gap-2 pr-1 max-sm:flex-wrap max-sm:content-center max-sm:gap-y-1">
@@ -94,7 +97,7 @@ function FileRow({ file: { path, status, action }, isDisabled, onChoose }: FileR
               type="button"
               className="tlm-segment h-6 px-2 disabled:opacity-50"
               aria-pressed={action === key}
-              disabled={isDisabled}
+              disabled={isDisabled || (key === 'commit' && !canCommit)}
               onClick={() => onChoose(path, key as FileAction)}
             >
               {label}

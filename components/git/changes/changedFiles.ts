@@ -25,9 +25,15 @@ export function isNewSecret({ path, status }: ChangedFile): boolean {
   return status === '?' && holdsSecrets(path);
 }
 
+/** Those first that exist nowhere else, for a list that may be cut. */
+export function secretsFirst<File extends ChangedFile>(files: readonly File[]): readonly File[] {
+  return files.toSorted((one, other) => Number(isNewSecret(other)) - Number(isNewSecret(one)));
+}
+
 /**
  * All repositories of a project with their files as they are now. What was chosen `before` stays chosen, but for files
- * that should be gone by now: those could not be stashed or discarded, and are left alone.
+ * that should be gone by now: those could not be stashed or discarded, and are left alone. Where no branch is checked out,
+ * nothing can be committed.
  */
 export function chooseFiles(
   names: readonly string[],
@@ -35,16 +41,24 @@ export function chooseFiles(
   before: readonly ChosenRepository[] = [],
 ): readonly ChosenRepository[] {
   return names.map((name) => {
-    const files = before.find((repository) => repository.name === name)?.files ?? [];
+    const former = before.find((repository) => repository.name === name);
+    const files = former?.files ?? [];
     const readError = unread.find((repository) => repository.name === name)?.message;
     const branch = branches[name];
     if (readError) return { name, branch, files, readError };
-    const chosen = new Map(files.map((it) => [it.path, it.action]));
+    const chosen = new Map(former && canCommit(former) ? files.map((it) => [it.path, it.action]) : []);
     const actionOf = (file: ChangedFile) =>
-      (chosen.get(file.path) ?? (isNewSecret(file) ? 'ignore' : 'commit')) === 'commit' ? 'commit' : 'ignore';
+      canCommit({ branch }) && (chosen.get(file.path) ?? (isNewSecret(file) ? 'ignore' : 'commit')) === 'commit'
+        ? 'commit'
+        : 'ignore';
     const now = repos.find((repository) => repository.name === name)?.files ?? [];
     return { name, branch, files: now.map((file) => ({ ...file, action: actionOf(file) })) };
   });
+}
+
+/** Not where no branch is checked out: such a commit is easily lost. */
+export function canCommit({ branch }: Pick<ChosenRepository, 'branch'>): boolean {
+  return branch !== 'unknown';
 }
 
 /** Repositories that a decision is about. */

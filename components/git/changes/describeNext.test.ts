@@ -18,6 +18,7 @@ test.each<[NextSteps['before'], string, FileAction, Partial<PublishTarget> | und
   [undefined, 'task', 'commit', { service: 'github' }, 'Commits to task are pushed at once.'],
   [undefined, 'main', 'commit', { service: 'github', hasCommits: true }, undefined],
   ['checkout', 'main', 'commit', { service: 'github', hasCommits: true }, 'Then task is checked out.'],
+  ['checkout', 'main', 'ignore', undefined, "task can't be checked out in site while files there are set to Ignore."],
 ])('before %s, on %s with a file on %s, pushed to %j: %s', (before, branch, action, target, text) => {
   const repositories = [{ name: 'site', branch, files: [{ path: 'a', status: 'M', action }] }];
   const targets = target ? [{ repo: 'site', hasCommits: false, ...target }] : [];

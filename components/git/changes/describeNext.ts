@@ -1,5 +1,6 @@
 import type { PublishTarget } from '#core/desktop/git.ts';
-import type { ChosenRepository } from './changedFiles.ts';
+import { listed } from '#core/lib/listed.ts';
+import { type ChosenRepository, isNewSecret } from './changedFiles.ts';
 import type { ChangesQuestion } from './checkAndPrepareStop.ts';
 
 export interface NextSteps {
@@ -16,7 +17,14 @@ export function describeNext(
   targets: readonly PublishTarget[],
 ): string | undefined {
   if (!branch) return undefined;
-  if (before === 'checkout') return `Then ${branch} is checked out.`;
+  if (before === 'checkout') {
+    const blocked = repositories.filter(({ files }) =>
+      files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
+    );
+    if (blocked.length === 0) return `Then ${branch} is checked out.`;
+    const names = listed(blocked.map(({ name }) => name));
+    return `${branch} can't be checked out in ${names} while files there are set to Ignore.`;
+  }
   const isCommittedTo = ({ repo }: PublishTarget) =>
     repositories.some(
       ({ name, branch: current, files }) =>

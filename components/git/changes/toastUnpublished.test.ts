@@ -15,9 +15,9 @@ test('each repository is told of once, whatever the project calls it, and those 
   const tell = (...results: ReturnType<typeof failed>[]) => toastUnpublished('No pull request for', 'p1', results);
   await tell({ ...failed('app'), success: true });
   await tell(failed('site'), failed('api'));
-  await tell(failed('website'), failed('api', 'No remote'), failed('app', 'No remote'));
+  await tell(failed('website'), failed('api', 'No remote'), failed('app', 'No remote'), failed('docs'));
   expect(vi.mocked(toastError).mock.calls.map(([text]) => text)).toEqual([
     'No pull request for site and api. No gh',
-    'No pull request for app. No remote',
+    'No pull request for app. No remote\nNo pull request for docs. No gh',
   ]);
 });

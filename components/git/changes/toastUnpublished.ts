@@ -6,7 +6,7 @@ import { projectRepositories } from '../projectRepositories.ts';
 
 /**
  * Says why repositories could not be published; of each one once until the program starts anew, since some are meant to
- * have no remote. So the message stays until the person closes it.
+ * have no remote. So the message stays until the person closes it: one for all, since it lies over the page.
  */
 export async function toastUnpublished(
   failing: string,
@@ -17,11 +17,12 @@ export async function toastUnpublished(
   if (failed.length === 0) return;
   const configured = await projectRepositories(projectId).catch(() => []);
   const news = failed.filter(({ repo }) => !isTold(configured.find(({ name }) => name === repo)?.path ?? repo));
-  const reasonOf = ({ reason, message }: PullRequestResult) => reason ?? message;
-  for (const reason of new Set(news.map(reasonOf))) {
+  const reasonOf = ({ reason, message }: PullRequestResult) => (reason ?? message).replaceAll(/\s+/g, ' ');
+  const lines = [...new Set(news.map(reasonOf))].map((reason) => {
     const names = news.filter((result) => reasonOf(result) === reason).map(({ repo }) => repo);
-    toastError(`${failing} ${listed(names)}. ${withoutDirectionMarks(reason)}`, { autoClose: false });
-  }
+    return `${failing} ${listed(names)}. ${withoutDirectionMarks(reason)}`;
+  });
+  if (lines.length > 0) toastError(lines.join('\n'), { autoClose: false });
 }
 
 /** Notes the repository in the window, whose storage outlives a reload and ends with the program. */

@@ -7,7 +7,7 @@ import { failureText } from '../failureText.ts';
 import { type UncommittedChanges, uncommittedChanges } from '../projectRepositories.ts';
 import { toastNotes } from '../toastNotes.ts';
 import { toastStashed } from '../toastStashed.ts';
-import { changedOnes, chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
+import { changedOnes, chooseFiles, type FileAction, filesOn, secretsFirst, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
 import type { FileStep } from './fileSteps.ts';
@@ -125,11 +125,13 @@ export function useChangesDecision(
       const now = await uncommittedChanges(projectId).catch(() => undefined);
       const lost = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
       if (lost.length === 0) return force();
-      const paths = lost.flatMap(({ name, files, readError }) => [
-        ...files.map(({ path }) => `${name}: ${path}`),
-        ...(readError ? [`${name}: whatever has changed since`] : []),
-      ]);
-      confirmDiscard(lost.map(({ name }) => name).join(', '), paths, () => void force());
+      const files = lost.flatMap(({ name, files }) => files.map((file) => ({ ...file, repo: name })));
+      const unread = lost.filter(({ readError }) => readError);
+      const losses = [
+        ...unread.map(({ name }) => `${name}: whatever has changed since`),
+        ...secretsFirst(files).map(({ repo, path }) => `${repo}: ${path}`),
+      ];
+      confirmDiscard(lost.map(({ name }) => name).join(', '), losses, () => void force());
     },
   };
 }

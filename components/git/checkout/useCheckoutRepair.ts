@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import type { ChangedFile } from '#core/desktop/git.ts';
+import { isNewSecret, secretsFirst } from '../changes/changedFiles.ts';
 import { confirmDiscard } from '../confirmDiscard.ts';
 import { discardOrStash } from '../discardOrStash.ts';
 import { failureText } from '../failureText.ts';
@@ -41,14 +43,15 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
     }
   };
 
-  const changedFiles = async (repo: string): Promise<readonly string[]> => {
+  const changedFiles = async (repo: string): Promise<readonly ChangedFile[]> => {
     const changes = await projectChanges(projectId).catch(() => undefined);
-    return changes?.repos.find(({ name }) => name === repo)?.files.map(({ path }) => path) ?? [];
+    return secretsFirst(changes?.repos.find(({ name }) => name === repo)?.files ?? []);
   };
 
   /** Has changed files put away, and tries again when they are. */
-  const clear = async (call: 'gitDiscardFiles' | 'gitStashFiles', repo: string, files: readonly string[]) => {
-    const { success, message, results = [] } = await discardOrStash(call, repo, files, projectId);
+  const clear = async (call: 'gitDiscardFiles' | 'gitStashFiles', repo: string, files: readonly ChangedFile[]) => {
+    const paths = files.map(({ path }) => path);
+    const { success, message, results = [] } = await discardOrStash(call, repo, paths, projectId);
     if (success) return tryAgain();
     change(repo, { message: [message, failureText(results, ({ file }) => file)].filter(Boolean).join('\n') });
   };
@@ -58,12 +61,22 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
     states,
     running,
     retry: (repo?: string) => whileRunning(repo, tryAgain),
-    stash: (repo: string) => whileRunning(repo, async () => clear('gitStashFiles', repo, await changedFiles(repo))),
+    stash: (repo: string) =>
+      whileRunning(repo, async () => {
+        const files = await changedFiles(repo);
+        const inWay = files.filter((file) => !isNewSecret(file));
+        // Secrets alone are in the way when git is to forget them.
+        return clear('gitStashFiles', repo, inWay.length > 0 ? inWay : files);
+      }),
     async force(repo: string) {
       const files = await whileRunning(repo, () => changedFiles(repo));
       const discard = () => whileRunning(repo, () => clear('gitDiscardFiles', repo, files));
       if (files.length === 0) return discard(); // settled elsewhere meanwhile
-      confirmDiscard(repo, files, () => void discard());
+      confirmDiscard(
+        repo,
+        files.map(({ path }) => path),
+        () => void discard(),
+      );
     },
     /** While it runs the dialog has the focus, which would be lost with the button. */
     skip: (repo: string) =>

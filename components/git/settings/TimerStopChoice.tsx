@@ -7,7 +7,11 @@ import { saveInDesktop } from './saveInDesktop.ts';
 
 const CHOICES: readonly (readonly [TimerStopBehavior, title: string, description: string])[] = [
   ['prompt', 'Prompt (Default)', 'Show dialog to enter commit message or skip'],
-  ['auto-commit', 'Auto-commit', 'Automatically commit all changes with "WIP: [task title]" message (no prompt)'],
+  [
+    'auto-commit',
+    'Auto-commit',
+    'Automatically commit all changes with "WIP: [task title]" message (no prompt). New files that may hold secrets are left out.',
+  ],
   ['leave-as-is', 'Leave as-is', 'Never commit changes automatically, leave them uncommitted'],
 ];
 

@@ -12,7 +12,7 @@ export async function createAtGitHub(place: Place, branch: string, title: string
   const { repo, folder, remote } = place;
   if (!(await succeeds(gh(folder, '--version')))) {
     const message = 'GitHub CLI (gh) not installed. Install with: brew install gh';
-    const reason = `${message}, then sign in with: gh auth login`;
+    const reason = 'GitHub CLI (gh) not installed. Get it from cli.github.com, then sign in with: gh auth login';
     return { success: false, message, error: 'gh command not found', reason };
   }
   if (!(await succeeds(gh(folder, 'auth', 'status')))) {
