@@ -68,9 +68,9 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
   if (branch && before !== 'checkout' && (mayGoOn || commits.length > 0)) {
     const publish = async () => {
-      const address = await requestPullRequest(branch, task.title, projectId, isUnasked);
+      const { address, told } = await requestPullRequest(branch, task.title, projectId, isUnasked);
       if (address) notePullRequest?.(address);
-      await noteInPullRequests(branch, projectId, commits);
+      await noteInPullRequests(branch, projectId, commits, told);
     };
     publishLater(branch, () => returnToBranch(branch, projectId, isGoingOn, publish));
   }

@@ -1,8 +1,10 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { PullRequestResult } from '#core/desktop/git.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { Commit } from './commitFiles.ts';
 import { toastPublished } from './toastPublished.ts';
+import { toastReasons } from './toastReasons.ts';
 import { toastUnpublished } from './toastUnpublished.ts';
 
 /** The timer's stop is sent before its pull request, which may take long. */
@@ -10,31 +12,50 @@ const DELAY_MS = 500;
 
 /**
  * Opens or finds the pull request of a branch, and says why that fails; what it has pushed, too, when that `isNews`.
- * Resolves to its address: the first one, for several repositories.
+ * Resolves to its address, the first one for several repositories, and to the failures that it has just told.
  */
 export async function requestPullRequest(
   branch: string,
   taskTitle: string | null,
   projectId: string,
   isNews: boolean,
-): Promise<string | undefined> {
+): Promise<{ readonly address?: string | undefined; readonly told?: readonly PullRequestResult[] }> {
   const sender = currentSender();
   const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
-  if (!answer?.success || !isStillSignedIn(sender)) return undefined;
-  await toastUnpublished("Couldn't open a pull request for", projectId, answer.results);
+  if (!answer?.success || !isStillSignedIn(sender)) return {};
+  const told = await toastUnpublished("Couldn't open a pull request for", projectId, answer.results);
   if (isNews) toastPublished(branch, answer.results);
   const addresses = answer.results.map(({ prUrl }) => prUrl);
-  return addresses.find((address) => address && /\/pull\/\d+$/.test(address)); // others lead to where one can be opened
+  // Others lead to where one can be opened.
+  return { address: addresses.find((address) => address && /\/pull\/\d+$/.test(address)), told };
 }
 
-/** Pushes new commits and notes them on the pull requests of their branch. Those on another one stay here. */
-export async function noteInPullRequests(branch: string, projectId: string, commits: readonly Commit[]): Promise<void> {
+/**
+ * Pushes new commits and notes them on the pull requests of their branch. Those on another one stay here. Each push that
+ * fails is told, since the person expects it, unless the same was `told` just before.
+ */
+export async function noteInPullRequests(
+  branch: string,
+  projectId: string,
+  commits: readonly Commit[],
+  told: readonly PullRequestResult[] = [],
+): Promise<void> {
+  const failing = `Couldn't push ${branch} of`;
   for (const { message, repositories } of commits) {
     const committed = repositories.filter((repository) => repository.branch === branch).map(({ name }) => name);
     if (committed.length === 0) continue;
     const answer = await desktopBridge()?.gitUpdatePR?.(branch, message, projectId, committed);
-    const unpushed = answer?.success ? answer.results.filter(({ hasPushed }) => hasPushed === undefined) : [];
-    await toastUnpublished(`Couldn't push ${branch} of`, projectId, unpushed);
+    const isTold = ({ repo, reason }: PullRequestResult) =>
+      told.some((failure) => failure.repo === repo && failure.reason === reason);
+    const results = answer?.success ? answer.results : [];
+    const unpushed = results.filter((result) => result.hasPushed === undefined && !isTold(result));
+    // Without an error nothing was tried: there is no remote.
+    toastReasons(
+      failing,
+      unpushed.filter(({ error }) => error),
+    );
+    const withoutRemote = unpushed.filter(({ error }) => !error);
+    await toastUnpublished(failing, projectId, withoutRemote);
   }
 }
 

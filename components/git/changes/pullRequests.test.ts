@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { noteInPullRequests, requestPullRequest } from './pullRequests.ts';
+
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
+
+test('each push that fails is told, once for a stop; that there is no remote, once for all', async () => {
+  const offline = { repo: 'site', success: false, message: 'Failed', error: 'offline', reason: 'No connection.' };
+  const local = { repo: 'notes', success: false, message: 'Failed', reason: 'There is no remote.' };
+  const failing = async () => ({ success: true, results: [offline, local] });
+  vi.stubGlobal('ipc', { gitCreatePR: failing, gitUpdatePR: failing });
+  const commit = { message: 'Mend it', repositories: ['site', 'notes'].map((name) => ({ name, branch: 'mend' })) };
+  const stop = async () => {
+    const { told } = await requestPullRequest('mend', 'Mend', 'p1', false);
+    await noteInPullRequests('mend', 'p1', [commit], told);
+    return vi
+      .mocked(toastError)
+      .mock.calls.splice(0)
+      .map(([text]) => text);
+  };
+  expect(await stop()).toEqual([
+    "Couldn't open a pull request for site. No connection.\nCouldn't open a pull request for notes. There is no remote.",
+  ]);
+  expect(await stop()).toEqual(["Couldn't push mend of site. No connection."]);
+});
