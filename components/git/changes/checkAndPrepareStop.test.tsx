@@ -73,14 +73,17 @@ test.each<[string, () => void]>([
   expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
 });
 
-test('an automatic commit that fails is told, and holds up no stop', async () => {
+test.each([
+  ['stop', 'Fix login'],
+  ['checkout', 'Before "Fix login"'],
+] as const)('an automatic commit that fails is told, and holds up no %s', async (before, message) => {
   vi.spyOn(console, 'error').mockReturnValue();
   git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
   const results = [{ repo: 'shop', success: false, message: 'Git commit error: Tests fail' }];
   git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results });
-  const decided = ask();
+  const decided = ask({ before });
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Fix login', 'p1', undefined);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith(message, 'p1', undefined);
   expect(toastError).toHaveBeenCalledWith(expect.stringContaining('shop: Git commit error: Tests fail'));
 });
 

@@ -54,7 +54,9 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   } = question;
   const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
-  const decision = await dealWithChanges(task.title, {
+  // Before a mere checkout, nobody knows whose work lies there: only that it isn't the next task's.
+  const work = before === 'checkout' ? `Before "${task.title}"` : task.title;
+  const decision = await dealWithChanges(work, {
     ...texts,
     projectId,
     addToNotes,
@@ -79,7 +81,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
 
 /** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
-  taskTitle: string | null,
+  work: string | null,
   dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
 ): Promise<(ChangesDecision & { /** The dialog says what follows. */ readonly isUnasked?: true }) | undefined> {
   const sender = currentSender();
@@ -101,7 +103,7 @@ async function dealWithChanges(
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;
     }
-    if (behavior === 'auto-commit') await commitUnasked(taskTitle, dialog.projectId);
+    if (behavior === 'auto-commit') await commitUnasked(work, dialog.projectId);
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);

@@ -10,8 +10,8 @@ const told = new Map<string, string>();
 registerPersonalState(() => told.clear());
 
 /** Commits what a task's project has changed without a question, and says afterwards what went where. */
-export async function commitUnasked(taskTitle: string | null, projectId: string): Promise<void> {
-  const { results, failure } = await commitFiles(taskTitle ?? '', projectId);
+export async function commitUnasked(work: string | null, projectId: string): Promise<void> {
+  const { results, failure } = await commitFiles(work ?? '', projectId);
   if (failure) {
     console.error('[TimerCommit] Auto-commit failed:', failure);
     toastError(`Couldn't commit your changes. ${failure}`);
