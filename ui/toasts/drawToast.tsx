@@ -3,7 +3,7 @@ import type { ComponentProps, ComponentType } from 'react';
 import { Bounce, type Id, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { isMac } from '../keyboard/isMac.ts';
-import type { OfferOptions } from './toasts.ts';
+import type { ErrorOptions, OfferOptions } from './toasts.ts';
 import { useUndoKey } from './useUndoKey.ts';
 
 const TOAST_DURATION_MS = 6000;
@@ -32,23 +32,25 @@ export function toastSuccess(message: string, { toastId: about, ...options }: To
 }
 
 /** Without a connection everything fails alike: said again, a message stays longer in place of piling up. */
-export function toastError(message: string, { toastId: about = message, ...options }: ToastOptions = {}): void {
+export function toastError(message: string, { toastId: about = message, signal, ...options }: ErrorOptions = {}): void {
+  if (signal?.aborted) return;
   const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
-  drawOnce(message, about, { ...options, type: 'error', icon });
+  const id = drawOnce(message, about, { ...options, type: 'error', icon });
+  signal?.addEventListener('abort', () => toast.dismiss(id));
 }
 
 /** How often messages have been closed, by what they are about. One that is still fading keeps its id from the next. */
 const closings = new Map<Id, number>();
 
 /** A message takes the place of the one before it that is about the same. */
-function drawOnce(message: string, about: Id, { onClose, ...options }: ToastOptions): void {
+function drawOnce(message: string, about: Id, { onClose, ...options }: ToastOptions): Id {
   const closed = closings.get(about) ?? 0;
   const toastId = `${about} ${closed}`;
   if (toast.isActive(toastId)) {
     toast.update(toastId, { render: message });
-    return;
+    return toastId;
   }
-  toast(message, {
+  return toast(message, {
     ...STAYS,
     ...(options.autoClose === false && { className: `${SHARED.className} is-wide` }),
     ...options,

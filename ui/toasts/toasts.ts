@@ -16,7 +16,12 @@ export function toastSuccess(message: string, options?: ToastOptions): void {
   draw((toasts) => toasts.toastSuccess(message, options));
 }
 
-export function toastError(message: string, options?: ToastOptions): void {
+export interface ErrorOptions extends ToastOptions {
+  /** Takes the message away once it is true no longer. */
+  readonly signal?: AbortSignal | undefined;
+}
+
+export function toastError(message: string, options?: ErrorOptions): void {
   draw((toasts) => toasts.toastError(message, options));
 }
 

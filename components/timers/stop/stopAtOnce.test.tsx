@@ -127,13 +127,25 @@ test('a stop without an answer is told, and sent until it has one', async () => 
   expect(stored()).toMatchObject({ status: 'paused', duration: vi.mocked(stopTimer).mock.calls[0]![0].duration });
   expect(showNotification).toHaveBeenCalledOnce();
   expect(pendingStops.of(timer)).toBeUndefined();
+  expect(vi.mocked(toastError).mock.lastCall![1]!.signal!.aborted).toBe(true); // it says "still runs"
+});
+
+test('a stop in the window, while that of the tray waits for the server, keeps the time of the first click', async () => {
+  const { stop, timer, stored } = start();
+  git.files = { shop: [], site: [] };
+  pendingStops.keep(timer, { seconds: 1200, isOnBranch: false, isAtOnce: true });
+  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });
+  await act(() => stop(timer));
+  expect(pendingStops.of(timer)).toMatchObject({ seconds: 1200, isAtOnce: true });
+  await act(() => stop(timer));
+  expect(stored()).toMatchObject({ status: 'paused', duration: 1200 });
 });
 
 test('a refused stop is told, and asks nothing', async () => {
   const { stopAtOnce, timer, stored } = start();
   vi.mocked(stopTimer).mockResolvedValue({ success: false, status: 403, message: 'Access denied.' });
   await act(() => stopAtOnce(timer));
-  expect(toastError).toHaveBeenCalledWith('Your timer on “Pins” still runs. Access denied.');
+  expect(toastError).toHaveBeenCalledWith('Your timer on “Pins” still runs. Access denied.', {});
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.any(String), 'Access denied.', {});
   expect(stored().status).toBe('running');
   expect(git.bridge.gitCheckUncommittedChanges).not.toHaveBeenCalled();

@@ -14,6 +14,8 @@ import { timeAtClick } from './timeAtClick.ts';
 import { usePrepareStop } from './usePrepareStop.ts';
 import { useSendStop } from './useSendStop.ts';
 
+/** Before the second try. By then an event may have told of a stop whose answer was lost. */
+const SOON_MS = 1000;
 const RETRY_MS = 10_000;
 
 /** A second click joins the first. */
@@ -41,7 +43,8 @@ export function useStopAtOnce() {
         const seconds = earlier ? known : await click.checked();
         if (!isStillSignedIn(sender)) return; // it waits until they are back
 
-        for (let isTold = false; !isOver(); isTold = true) {
+        const over = new AbortController();
+        for (let tries = 1; !isOver(); tries++) {
           let failure: ServiceFailure | undefined;
           const stopped = await sendStop(timer, seconds, (answer) => (failure = answer));
           if (!isStillSignedIn(sender)) return;
@@ -50,10 +53,11 @@ export function useStopAtOnce() {
             tellStillRunning(timer, failure.message || REFUSED);
             return pendingStops.remove(timer);
           }
-          if (!isTold) tellStillRunning(timer, UNANSWERED);
-          await new Promise((next) => setTimeout(next, RETRY_MS));
+          if (tries === 2) tellStillRunning(timer, UNANSWERED, over.signal);
+          await new Promise((next) => setTimeout(next, tries === 1 ? SOON_MS : RETRY_MS));
           if (!isStillSignedIn(sender)) return;
         }
+        over.abort();
         pendingStops.remove(timer);
         const isAnswered = prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
         void isAnswered.then(() => saveNote(timer)); // with the message of what was committed
@@ -69,9 +73,10 @@ export function useStopAtOnce() {
 const REFUSED = 'Failed to stop timer. Please try again.';
 const UNANSWERED = "The server doesn't answer. As soon as it does, the timer stops with the time of your click.";
 
-function tellStillRunning(timer: Timer, text: string): void {
+/** `over` takes the words away, which a window that nobody looks at would keep. */
+function tellStillRunning(timer: Timer, text: string, over?: AbortSignal): void {
   const subject = timerSubject(timer);
   const title = `Your timer${subject ? ` on “${subject}”` : ''} still runs.`;
-  toastError(`${title} ${text}`);
+  toastError(`${title} ${text}`, { signal: over });
   if (!document.hasFocus()) desktopBridge()?.showNotification?.(title, text, {});
 }

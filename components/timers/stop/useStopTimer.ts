@@ -32,8 +32,11 @@ export function useStopTimer() {
     (timer: Timer, { isOnBranch = false, seconds: known }: Partial<PendingStop> = {}): Promise<Timer | undefined> => {
       const begin = async () => {
         const sender = currentSender();
-        const click = known === undefined ? timeAtClick(timer) : { seconds: known, checked: async () => known };
-        pendingStops.keep(timer, { seconds: click.seconds, isOnBranch });
+        // The tray's stop waits for the server, and the person was told that the time of that click counts.
+        const earlier = pendingStops.of(timer);
+        const first = earlier?.isAtOnce ? earlier.seconds : known;
+        const click = first === undefined ? timeAtClick(timer) : { seconds: first, checked: async () => first };
+        if (!earlier?.isAtOnce) pendingStops.keep(timer, { seconds: click.seconds, isOnBranch });
         const mayStop = await prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
         if (!isStillSignedIn(sender)) return undefined;
         const now = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
