@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
@@ -34,7 +35,7 @@ export function OutdatedTabDialog() {
       confirmLabel="Reload"
       confirmStyle="btn-primary"
       cancelLabel="Not yet"
-      onConfirm={followToCompany}
+      onConfirm={() => leavePage(followToCompany, true)}
       close={() => setChangedIn(undefined)}
     >
       <p>
