@@ -14,10 +14,8 @@ export function useSignInElsewhere(intent: SignInIntent): void {
     const session = readSession();
     if (!session) return;
     const place = placeAfterSignIn(session, intent);
-    if (hasServedOthers(session.user_id)) {
-      endPage();
-      location.replace(place);
-    } else void navigate(place, { replace: true });
+    if (hasServedOthers(session.user_id)) endPage(() => location.replace(place));
+    else void navigate(place, { replace: true });
   });
   useEffect(() => (isVisitor ? onSessionChangedElsewhere(() => follow()) : undefined), [isVisitor]);
 }

@@ -22,8 +22,7 @@ export function useEnter(): (session: UserData, intent?: SignInIntent) => Promis
     const place = placeAfterSignIn(session, intent);
     if (isMoved || hasServedOthers(session.user_id)) {
       if (!isMoved) startSession(session);
-      endPage();
-      location.replace(place); // loaded afresh, so that nothing of the former company or person stays
+      endPage(() => location.replace(place)); // so that nothing of the former company or person stays
       return true;
     }
     // First, so that no empty page is seen in between. A failure is told in the page's place.

@@ -1,18 +1,23 @@
-let isOver = false;
+let loadNext: (() => void) | undefined;
 
 /**
- * To be called before the page is loaded again for another person or company: what still waits in it is not sent in their
- * name, and doesn't hold the window.
+ * Loads the page again, by `load`, for another person or company: what still waits in it is not sent in their name, and
+ * doesn't hold the window.
  */
-export function endPage(): void {
-  isOver = true;
+export function endPage(load: () => void): void {
+  loadNext = load;
+  load();
 }
 
-export const hasPageEnded = () => isOver;
+export const hasPageEnded = () => loadNext !== undefined;
 
+// Whoever stops the loading is left with a page that saves nothing: it goes on as soon as they do something there.
+globalThis.navigation?.addEventListener('navigateerror', () => {
+  for (const sign of ['pointerdown', 'keydown']) window.addEventListener(sign, () => loadNext?.(), { once: true });
+});
 // The browser may keep the page as it is, for a step back.
-window.addEventListener('pagehide', () => (isOver = false));
+window.addEventListener('pagehide', () => (loadNext = undefined));
 // It comes before all that would hold the window: browsers call these listeners in the order in which they were added.
 window.addEventListener('beforeunload', (event) => {
-  if (isOver) event.stopImmediatePropagation();
+  if (hasPageEnded()) event.stopImmediatePropagation();
 });

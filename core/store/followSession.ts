@@ -79,9 +79,10 @@ export function followSession(store: AppStore): () => void {
 /** Loads the page anew for another person. Until it is there, nothing of the former one is shown, or asks to be saved first. */
 function startAfresh(): void {
   document.body.hidden = true;
-  endPage();
-  clearPersonalState();
-  location.reload();
+  endPage(() => {
+    clearPersonalState();
+    location.reload();
+  });
 }
 
 /** Stores only the fields that changed or went here: another tab may have changed the others. */

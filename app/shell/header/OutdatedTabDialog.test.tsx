@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
@@ -37,5 +37,5 @@ test('a change in another browser is told when the person comes back, and no mor
 
   current = northlight;
   window.dispatchEvent(new Event('focus'));
-  await vi.waitFor(() => expect(screen.queryByText(/still shows/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/still shows/)).toBeNull());
 });

@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { followCompany } from './followCompany.ts';
-import { followToCompany, reloadInCompany } from './switchCompany.ts';
+import { followToCompany } from './switchCompany.ts';
 
 /** Offers to reload the page after a change of company elsewhere. It asks, since something may be typed here. */
 export function OutdatedTabDialog() {
@@ -34,7 +35,7 @@ export function OutdatedTabDialog() {
       confirmLabel="Reload"
       confirmStyle="btn-primary"
       cancelLabel="Not yet"
-      onConfirm={changedIn === 'tab' ? reloadInCompany : followToCompany}
+      onConfirm={() => leavePage(followToCompany, true)}
       close={() => setChangedIn(undefined)}
     >
       <p>

@@ -1,6 +1,7 @@
 import { startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
+import { hasPageEnded } from '#core/session/pageEnd.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 
@@ -12,14 +13,17 @@ const SIGNS_OF_LIFE = ['focus', 'pointerdown', 'keydown'] as const;
  * asked whenever they come back to the window, and once a minute while they work in it. Returns the end of that.
  */
 export function followCompany(onChange: () => void): () => void {
+  const end = new AbortController();
+  const { signal } = end;
   let sinceLook = startStopwatch();
   async function look({ type }: Event): Promise<void> {
     if (type !== 'focus' && sinceLook() < PAUSE_MS) return;
     sinceLook = startStopwatch();
-    const answer = await getMyCompanies();
+    const answer = await getMyCompanies(signal);
     if (!answer.success || sameId(answer.current_company_id, readSession()?.companyUser?.company_id)) return;
-    if (await takeOverMembership()) onChange();
+    // Meanwhile they may have changed company in this window, too.
+    if ((await takeOverMembership()) && !signal.aborted && !hasPageEnded()) onChange();
   }
-  for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, look);
-  return () => SIGNS_OF_LIFE.forEach((sign) => window.removeEventListener(sign, look));
+  for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, look, { signal });
+  return () => end.abort();
 }

@@ -69,7 +69,7 @@ test('what was typed for the company that the page still shows stays on the way 
   expect([...unsentTexts.now().keys()]).toContain('note 7');
   ask.mockResolvedValue(true);
   await followToCompany();
-  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ message: 'Not saved yet: “Half a day”.' }));
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ message: 'Not saved yet: “Half a day”.' }));
   expect([...unsentTexts.now().keys()]).not.toContain('note 7');
   expect(send).not.toHaveBeenCalled();
 });

@@ -17,11 +17,14 @@ import { redirectFor } from '../redirectFor.ts';
 
 const stays = (place: string) => describePlace(place)?.waitsForCompany === true;
 
-const HELD = {
-  title: 'Leave before all is saved?',
-  message: "A file here isn't sent yet, or a change is still being saved.",
-  confirmLabel: 'Change company',
-} as const;
+/** Asks what the browser would ask, whose question would come too late: the page couldn't stay as it was. */
+const mayLoseRest = async (confirmLabel: string) =>
+  !isWindowHeld() ||
+  confirmed({
+    title: 'Leave before all is saved?',
+    message: "A file here isn't sent yet, or a change is still being saved.",
+    confirmLabel,
+  });
 
 /**
  * Goes on in another of the person's companies, with the page loaded afresh. False when they stay. `isBack`: the page still
@@ -29,7 +32,7 @@ const HELD = {
  */
 export async function switchCompany(id: Company['id'], isBack = false): Promise<boolean> {
   if (!isBack && !(await askAboutUnsent('Change company', stays))) return false;
-  if (isWindowHeld() && !(await confirmed(HELD))) return false;
+  if (!(await mayLoseRest('Change company'))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
@@ -37,16 +40,15 @@ export async function switchCompany(id: Company['id'], isBack = false): Promise<
   }
   if (!isBack) unsentTexts.forgetBut(stays);
   await takeOverMembership(); // when that fails, the header of the loaded page does it
-  endPage(); // what was still done here would be for the other company
-  reloadInCompany();
+  endPage(reloadInCompany);
   return true;
 }
 
-/** For a person who has changed companies in another browser, where nobody asked about what they are typing in this one. */
+/** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. */
 export async function followToCompany(): Promise<void> {
-  if (!(await askAboutUnsent('Reload', stays))) return;
+  if (!(await askAboutUnsent('Reload', stays)) || !(await mayLoseRest('Reload'))) return;
   unsentTexts.forgetBut(stays); // it would be saved in the other company
-  reloadInCompany();
+  endPage(reloadInCompany);
 }
 
 /**

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { noteInPullRequests, requestPullRequest } from './pullRequests.ts';
 
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
+// Closed at once.
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn((_, { onClose }) => onClose()) }));
 
 test('each push that fails is told, once for a stop; that there is no remote, once for all', async () => {
   const offline = { repo: 'site', success: false, message: 'Failed', error: 'offline', reason: 'No connection.' };

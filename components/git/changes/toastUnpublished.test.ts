@@ -4,7 +4,7 @@ import { toastUnpublished } from './toastUnpublished.ts';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
-test('each repository is told of once, whatever the project calls it, and those with one reason together', async () => {
+test('each repository is told of once, whatever the project calls it, in one message with those that still stand there', async () => {
   const repos = [
     { name: 'site', path: '/code/site' },
     { name: 'api', path: '/code/api' },
@@ -18,6 +18,6 @@ test('each repository is told of once, whatever the project calls it, and those 
   await tell(failed('website'), failed('api', 'No remote'), failed('app', 'No remote'), failed('docs'));
   expect(vi.mocked(toastError).mock.calls.map(([text]) => text)).toEqual([
     'No pull request for site and api. No gh',
-    'No pull request for app. No remote\nNo pull request for docs. No gh',
+    'No pull request for site and api. No gh\nNo pull request for app. No remote\nNo pull request for docs. No gh',
   ]);
 });
