@@ -4,7 +4,7 @@ import { now } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
-import { restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
+import { getTimers, restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
@@ -16,6 +16,7 @@ import { TaskTimerButton } from './TaskTimerButton.tsx';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({
+  getTimers: vi.fn(),
   restartTimer: vi.fn(),
   saveTimer: vi.fn(async () => ({ success: false })),
   startProjectTimer: vi.fn(),
@@ -31,7 +32,9 @@ const timer = (id: number, fields: Partial<Timer> = {}) =>
 
 async function press(timers: readonly Timer[], tasks: readonly Task[] = []) {
   const task = sampleTask({ project_id: 'b1' });
-  const { store } = renderInApp(<TaskTimerButton task={task} />, { state: { timers, tasks } });
+  const { store } = renderInApp(<TaskTimerButton task={task} />, {
+    state: { timers, tasks, isTimersInitialLoading: false },
+  });
   const button = screen.getByRole('button');
   fireEvent.click(button);
   fireEvent.click(button); // before the page has drawn what the first one did
@@ -61,6 +64,17 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   expect(requests[request]).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
   expect(Object.values(requests).filter(({ mock }) => mock.calls.length > 0)).toHaveLength(1);
   expect(store.now().timers).toEqual(timers); // the server refused
+});
+
+test('on a page that has no timers yet, a press starts none beside the one that runs', async () => {
+  const running = timer(7, { status: 'running' });
+  vi.mocked(getTimers).mockResolvedValue({ success: true, timers: [running], other_timers: [] });
+  renderInApp(<TaskTimerButton task={sampleTask({ project_id: 'b1' })} />);
+  fireEvent.click(screen.getByRole('button', { name: /^Start timer/ }));
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: /^Stop timer/ }).getAttribute('aria-busy')).toBe('false'),
+  );
+  for (const request of Object.values(requests)) expect(request).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -94,7 +108,9 @@ test('to go on with a task, the person first deals with what they have changed f
   setTaskBranch('a1', 'map');
   const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'p2', status: 'running' });
   const task = sampleTask({ project_id: 'b1' });
-  const { user } = renderInApp(<TaskTimerButton task={task} />, { state: { timers: [other, timer(7)] } });
+  const { user } = renderInApp(<TaskTimerButton task={task} />, {
+    state: { timers: [other, timer(7)], isTimersInitialLoading: false },
+  });
   const go = () => user.click(screen.getByRole('button', { name: /^Start timer/ }));
 
   await go();

@@ -1,7 +1,9 @@
+import { useContext } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { loadTimers } from '#core/store/loadTimers.ts';
+import { StoreContext, useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
@@ -23,6 +25,7 @@ interface TaskTimerButtonProps {
 
 /** Starts and stops the person's own timer on a task. */
 export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps) {
+  const store = useContext(StoreContext)!;
   const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
@@ -36,11 +39,12 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
   const isRunning = useSelect('timers', (timers) => timers.some(isRunningOnIt));
 
   const press = async () => {
+    // On a page that was just opened, the person's timers may still be on their way.
+    if (!isRunning && store.now().isTimersInitialLoading) await loadTimers(store);
     const timers = await getCurrentContext('timers');
-    if (isRunning) {
-      const timer = timers.find(isRunningOnIt);
-      return timer && stop(timer, { isOnBranch: true });
-    }
+    const running = timers.find(isRunningOnIt);
+    if (isRunning) return running && stop(running, { isOnBranch: true });
+    if (running) return; // as they want it: the button didn't show that yet
     // The one of today goes on, if there is one.
     const timer = ownTimersOfToday(timers.filter(isMineOnIt), me).find((one) => !isSettled(one));
     const { id: task_id, project_id } = task;
@@ -49,9 +53,9 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     if (!branch) return;
     const previous = timer && ownRunningTimer(timers, me);
     if (previous && !(await leaveTask(previous, project_id))) return;
-    const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
-    if (!running) return;
-    void beginTask(running);
+    const started = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
+    if (!started) return;
+    void beginTask(started);
     void checkoutTaskBranchAfterStart(branch, task);
   };
 
