@@ -50,6 +50,7 @@ test.each([
   await signOut(page);
 
   await followMail(page);
+  await page.getByLabel('has invited you to company').waitFor();
   await fill(page, { 'Name:': 'Cy Young', 'Password:': 'second-2' });
   await page.getByLabel('Password', { exact: true }).fill('second-2'); // the address is there already
   await page.keyboard.press('Enter');

@@ -110,6 +110,11 @@ test('a form outlives a killed server and an expired token', async () => {
   await page.getByRole('button', { name: 'Got it' }).click(); // the news, which are unread on this server
   const form = page.locator('#saved-form');
   const note = form.getByLabel('Note for today');
+  await note.fill('Call');
+  await form.getByRole('button', { name: 'Save' }).click();
+  const saved = page.locator('.tlm-toast', { hasText: 'Note saved' }); // now the code that draws messages is there, too
+  await saved.getByRole('button', { name: 'Close' }).click();
+  await saved.waitFor({ state: 'detached' });
   await note.fill('Call the ferry company');
   server.kill('SIGKILL');
   await once(server, 'exit');
