@@ -93,18 +93,23 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
   await page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true }).click({ trial: true });
   const tooWide = await list.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth);
   expect(tooWide).toBe(0);
-  const pictures = new Set<string>();
-  for (const message of await harmless.all()) {
-    await message.evaluate((element) => {
-      element.scrollIntoView({ block: 'center' });
-      // Between two pixels letters look different; round edges do so wherever they stand.
-      const { top } = element.getBoundingClientRect();
-      element.style.translate = `0 ${Math.round(top) - top}px`;
-      element.querySelector<HTMLElement>('.tlm-message-avatar')!.style.visibility = 'hidden';
-    });
-    pictures.add((await message.screenshot()).toString('base64'));
-  }
-  expect(pictures.size).toBe(1);
+  /** Of harmless messages, which look alike wherever they stand. */
+  const takePictures = async () => {
+    const pictures = new Set<string>();
+    for (const message of await harmless.all()) {
+      await message.evaluate((element) => {
+        element.scrollIntoView({ block: 'center' });
+        // Between two pixels letters look different; round edges do so wherever they stand.
+        element.style.translate = '';
+        const { top } = element.getBoundingClientRect();
+        element.style.translate = `0 ${Math.round(top) - top}px`;
+        element.querySelector<HTMLElement>('.tlm-message-avatar')!.style.visibility = 'hidden';
+      });
+      pictures.add((await message.screenshot()).toString('base64'));
+    }
+    return pictures.size;
+  };
+  await expect.poll(takePictures).toBe(1); // while typefaces come, the messages move
 });
 
 test('as names, colours, pictures and time zones, they run nothing, load nothing and stay in their place', async () => {
