@@ -29,7 +29,15 @@ import { newClient } from './domains/company/newClient.ts';
 import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
+import { coinbase } from './domains/money/coinbase.ts';
 import { contractRoutes } from './domains/money/contractRoutes.ts';
+import { milestones } from './domains/money/milestones.ts';
+import { moneyReports } from './domains/money/moneyReports.ts';
+import { monthContracts } from './domains/money/monthContracts.ts';
+import { newRates } from './domains/money/newRates.ts';
+import { offerings } from './domains/money/offerings.ts';
+import { payableTimers } from './domains/money/payableTimers.ts';
+import { workerPayments } from './domains/money/workerPayments.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { needsNoticing } from './domains/planning/needsNoticing.ts';
@@ -130,6 +138,14 @@ const domains: Routes = {
   ...taskChat,
   ...taskLeases,
   ...contractRoutes,
+  ...monthContracts,
+  ...milestones,
+  ...newRates,
+  ...offerings,
+  ...payableTimers,
+  ...workerPayments,
+  ...coinbase,
+  ...moneyReports,
   ...statuses,
   ...todayNote,
   ...planner,

@@ -4,6 +4,7 @@ import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
 import type { PaymentMethod } from '../records/invoice.ts';
 import type { CompanyUser } from '../records/person.ts';
+import { amount, list, neededNumber, record } from '../records/record.ts';
 import type { Timer } from '../records/timer.ts';
 import { type TimesheetPayment, timesheetPayment, type TimesheetTransaction } from '../records/timesheetPayment.ts';
 
@@ -63,4 +64,19 @@ export function addTimesheetPayment(
 /** Deletes a transaction of a payment. */
 export function deleteTimesheetPayment(id: TimesheetTransaction['id']) {
   return api.expecting({ payment: timesheetPayment }).delete(apiPath`timesheet-payments/${id}`);
+}
+
+/** What one payment of a period came to, and what of it is still owed. */
+export type PayLogEntry = Pick<TimesheetPayment, 'company_user_id' | 'amount' | 'left_amount' | 'created_at'>;
+
+const payLogEntry = record<PayLogEntry>({
+  company_user_id: neededNumber,
+  amount,
+  left_amount: amount,
+  created_at: '',
+});
+
+/** The payments of a period, both days included. */
+export function getPayLog(startDay: string, endDay: string, signal?: AbortSignal) {
+  return api.expecting({ logs: list(payLogEntry) }).get('get_pay_log', { startDay, endDay }, signal);
 }

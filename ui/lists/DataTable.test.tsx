@@ -94,3 +94,15 @@ test('when the row with the focus is gone, the one in its place gets it', () => 
   rerender(<Boats rows={[tern!]} />);
   expect(document.activeElement?.textContent).toBe('Sell Tern');
 });
+
+test('a last row sums up the others, without the lines between them', () => {
+  const [tern, ...others] = fleet('Tern', 'Gannet');
+  const columns: readonly Column<Boat>[] = [
+    { head: 'Name', cell: ({ name }) => name, sum: () => 'Total' },
+    { head: 'Crew', cell: ({ id }) => id, sum: (boats) => boats.reduce((sum, { id }) => sum + id, 0) },
+  ];
+  const { rerender } = render(<DataTable label="Boats" columns={columns} rows={[]} />);
+  expect(screen.queryByText('Total')).toBeNull();
+  rerender(<DataTable label="Boats" columns={columns} rows={[tern!, { id: 'note', wide: 'At sea' }, ...others]} />);
+  expect(screen.getAllByRole('row').at(-1)!.textContent).toBe('Total3');
+});

@@ -1,28 +1,27 @@
 import './data-table.css';
 import { memo, type ReactNode, useMemo, useRef } from 'react';
-import type { Id } from '#core/lib/sameId.ts';
 import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import type { Column } from './column.ts';
-import { LongTableBody, type RowPlace } from './LongTableBody.tsx';
+import { LongTableBody, type RowPlace, type StayingLine } from './LongTableBody.tsx';
+import { TableFoot } from './TableFoot.tsx';
 import { TableHead } from './TableHead.tsx';
 import { CELL, ROW, ROW_GROUP, TABLE } from './tableRoles.ts';
-import { TableRow } from './TableRow.tsx';
+import { type RowLook, TableRow } from './TableRow.tsx';
 import { DRAWN_WHOLE } from './useDrawnRows.ts';
 import { useFocusInPlace } from './useFocusInPlace.ts';
 import { type TickedRows, useTicks } from './useTicks.ts';
 
 /** A line across all columns: the head of the rows below it, what stands in their place, or what belongs to the row above. */
-export interface WideLine {
-  readonly id: Id;
+export interface WideLine extends StayingLine {
   /** Keep the same content while nothing changes. */
   readonly wide: ReactNode;
   /** Of its cell. */
-  readonly className?: string;
+  readonly className?: string | undefined;
 }
 
-interface DataTableProps<Row extends { readonly id: Id }> {
+interface DataTableProps<Row extends StayingLine> {
   readonly label: string;
   /** Keep the same columns while nothing changes, or each change draws every row. */
   readonly columns: readonly Column<Row>[];
@@ -30,6 +29,8 @@ interface DataTableProps<Row extends { readonly id: Id }> {
   readonly rows: readonly (Row | WideLine)[] | undefined;
   /** What `useSelection` gives, where rows can be selected. */
   readonly selection?: TickedRows<Row>;
+  /** How a row stands out, beside those that are ticked. */
+  readonly lookOf?: (row: Row) => RowLook | undefined;
   /** For a click anywhere on a row but on its controls. */
   readonly onOpen?: (row: Row) => void;
   /** Unless told, as long as there are neither rows nor a failure. */
@@ -55,12 +56,13 @@ const ROW_HEIGHT = { stacked: 112, flat: 57 };
  *     ];
  *     <DataTable label="Boats" columns={COLUMNS} rows={boats} empty="No boats" />
  */
-export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps<Row>) {
+export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
   const {
     label,
     columns,
     rows: loaded,
     selection,
+    lookOf,
     onOpen,
     failure,
     isLoading = !loaded && !failure,
@@ -114,12 +116,13 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
           <LongTableBody lines={lines} rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}>
             {(line, place) =>
               'wide' in line ? (
-                <WideRow {...place} {...line} span={widths.length} />
+                <WideRow {...place} wide={line.wide} className={line.className} span={widths.length} />
               ) : (
                 <TableRow
                   {...place}
                   row={line}
                   columns={columns}
+                  look={lookOf?.(line)}
                   ticks={ticks}
                   isTicked={selection?.selected.has(line.id) ?? false}
                   afterTick={selection?.selected.has(line.id) && selection.next}
@@ -129,12 +132,15 @@ export function DataTable<Row extends { readonly id: Id }>(props: DataTableProps
             }
           </LongTableBody>
         )}
+        {!isLoading && rows.length > 0 && columns.some(({ sum }) => sum) && (
+          <TableFoot columns={columns} rows={rows} hasTicks={selection !== undefined} />
+        )}
       </table>
     </div>
   );
 }
 
-interface WideRowProps extends RowPlace, Omit<WideLine, 'id'> {
+interface WideRowProps extends RowPlace, Omit<WideLine, 'id' | 'stays'> {
   readonly span: number;
 }
 

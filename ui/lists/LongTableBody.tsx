@@ -2,6 +2,7 @@ import {
   Fragment,
   useCallback,
   useImperativeHandle,
+  useMemo,
   useRef,
   type FocusEventHandler,
   type PointerEventHandler,
@@ -26,6 +27,12 @@ export interface LongTableHandle {
   readonly scrollTo: (index: number) => Promise<void>;
 }
 
+export interface StayingLine {
+  readonly id: Id;
+  /** Drawn out of view as well, as what somebody types into must be. */
+  readonly stays?: boolean | undefined;
+}
+
 interface LongTableBodyProps<Line> {
   readonly handle?: Ref<LongTableHandle>;
   /** The box that it scrolls in, null until it is there; none for the window. */
@@ -41,7 +48,7 @@ interface LongTableBodyProps<Line> {
  * The body of a table of any length, which scrolls with the window or in a box. When it is long, only the rows in view are
  * drawn, and those that are used. The table has one row of heads, and columns of fixed widths, or they would move with the rows.
  */
-export function LongTableBody<Line extends { readonly id: Id }>({
+export function LongTableBody<Line extends StayingLine>({
   handle,
   box,
   rowHeight = 57,
@@ -49,11 +56,13 @@ export function LongTableBody<Line extends { readonly id: Id }>({
   children,
 }: LongTableBodyProps<Line>) {
   const body = useRef<HTMLTableSectionElement>(null);
+  const staying = useMemo(() => lines.flatMap(({ stays }, index) => (stays ? [index] : [])), [lines]);
   const { rows, listStyle, spaceAfter, rowProps, scrollTo } = useDrawnRows<HTMLTableRowElement>({
     count: lines.length,
     idOf: useCallback((index) => lines[index]!.id, [lines]),
     rowHeight,
     isMeasured: true,
+    staying,
     list: body,
     box,
   });

@@ -7,9 +7,13 @@ import { CELL, ROW } from './tableRoles.ts';
 import { CONTROLS } from './useFocusInPlace.ts';
 import type { Ticks } from './useTicks.ts';
 
+/** A row that is edited, or one that belongs to the row above it. */
+export type RowLook = 'edited' | 'part';
+
 interface TableRowProps<Row> extends RowPlace {
   readonly row: Row;
   readonly columns: readonly Column<Row>[];
+  readonly look: RowLook | undefined;
   readonly onOpen: ((row: Row) => void) | undefined;
   readonly ticks: Ticks<Row> | undefined;
   readonly isTicked: boolean;
@@ -19,7 +23,7 @@ interface TableRowProps<Row> extends RowPlace {
 const NOT_OPENING = `${CONTROLS}, label, .cursor-default`;
 const LOOKS = { number: 'is-num', controls: 'cursor-default' };
 
-function DrawnRow<Row>({ row, columns, onOpen, ticks, isTicked, afterTick, ...place }: TableRowProps<Row>) {
+function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick, ...place }: TableRowProps<Row>) {
   const open = () => onOpen?.(row);
   const openByClick = ({ target, currentTarget }: MouseEvent) => {
     // Layers that a cell has opened lie elsewhere in the page. Whoever misses a control means it.
@@ -28,10 +32,12 @@ function DrawnRow<Row>({ row, columns, onOpen, ticks, isTicked, afterTick, ...pl
   };
   const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
     ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);
+  const isChosen = isTicked || look === 'edited';
+  const className = `${onOpen ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look === 'part' ? 'is-part' : ''}`;
   return (
     // From the keyboard the row is opened with a button in one of its cells.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
-    <tr {...place} {...ROW} className={onOpen && 'cursor-pointer'} onClick={onOpen && openByClick}>
+    <tr {...place} {...ROW} className={className} onClick={onOpen && openByClick}>
       {ticks && (
         <td {...CELL} className="is-box cursor-default">
           <Checkbox aria-label={`Select ${ticks.nameOf(row)}`} checked={isTicked} onChange={tickByBox} />

@@ -16,6 +16,8 @@ export interface Column<Row> {
    * below them, in a line of its own.
    */
   readonly onPhone?: 'title' | 'key' | 'subtitle' | 'fact' | 'end' | 'line';
+  /** Its cell in a last row, which sums up all others and stands there as soon as a column has one. */
+  readonly sum?: (rows: readonly Row[]) => ReactNode;
   /** `open` is for the button that opens the row from the keyboard. */
   readonly cell: (row: Row, open: () => void) => ReactNode;
 }

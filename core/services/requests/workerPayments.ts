@@ -1,5 +1,5 @@
 import * as workerPayments from '../workerPayments.ts';
-import { json, sends } from './sends.ts';
+import { json, query, sends } from './sends.ts';
 
 const sent = {
   type: 'wise',
@@ -44,4 +44,7 @@ export const requests = sends(workerPayments, {
   deletePayment: [[[6], 'DELETE payments/6']],
   addTimesheetPayment: [[[6, transaction], 'POST payments/6/timesheet-payments', json(transaction)]],
   deleteTimesheetPayment: [[[7], 'DELETE timesheet-payments/7']],
+  getPayLog: [
+    [['2026-03-01', '2026-03-31'], 'GET get_pay_log', query({ startDay: '2026-03-01', endDay: '2026-03-31' })],
+  ],
 });

@@ -1,0 +1,3 @@
+export default function ContractsDemoPage() {
+  return <h1>Contract Progress — Visual Variants</h1>;
+}

@@ -1,0 +1,3 @@
+export default function ContractsPage() {
+  return <h1>Contracts</h1>;
+}

@@ -1,0 +1,3 @@
+export default function OfferingsPage() {
+  return <h1>Offerings</h1>;
+}

@@ -1,0 +1,3 @@
+export default function PayablePage() {
+  return <h1>Payable</h1>;
+}

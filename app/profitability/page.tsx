@@ -1,0 +1,3 @@
+export default function ProfitabilityPage() {
+  return <h1>Profitability</h1>;
+}

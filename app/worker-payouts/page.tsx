@@ -1,0 +1,3 @@
+export default function WorkerPayoutsPage() {
+  return <h1>Worker Payouts</h1>;
+}

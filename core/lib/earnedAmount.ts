@@ -1,0 +1,15 @@
+import type { Timer } from '../records/timer.ts';
+import { roundToCents } from './money.ts';
+
+type PaidTime = Pick<Timer, 'duration' | 'user_rate' | 'user'>;
+
+/** What a worker earns with a timer, in dollars. Each begun cent is paid. */
+export function earnedAmount({ duration, user_rate, user }: PaidTime): number {
+  const rate = user_rate ?? user.default_user_rate ?? 0;
+  // The millionth of a cent is what a product of decimals may be too high.
+  return Math.max(0, Math.ceil((duration / 3600) * rate * 100 - 0.000001)) / 100;
+}
+
+export function totalEarned(timers: readonly PaidTime[]): number {
+  return roundToCents(timers.reduce((sum, timer) => sum + earnedAmount(timer), 0));
+}

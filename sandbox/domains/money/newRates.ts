@@ -1,0 +1,4 @@
+import type { Routes } from '../../call.ts';
+
+/** Moves time since a changed rate to it. */
+export const newRates: Routes = {};

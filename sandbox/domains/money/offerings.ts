@@ -1,0 +1,4 @@
+import type { Routes } from '../../call.ts';
+
+/** The company's catalogue. */
+export const offerings: Routes = {};
