@@ -43,7 +43,7 @@ export function ContractTable({
     [steps, onSaveAsOffering, countedOn],
   );
   const lines = useMemo(() => {
-    const form = <div ref={formPlace} className="sticky left-0 w-[100cqw]" />;
+    const form = <div ref={formPlace} className="sticky left-0 w-[100cqw] *:rounded-none *:border-x-0 *:border-b-0" />;
     return flattenContractGroups(groups).flatMap<ContractTableRow | WideLine>((row) =>
       sameId(row.contract.id, editedId)
         ? [

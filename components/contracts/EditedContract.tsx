@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -12,6 +12,7 @@ import { changesIn } from '#ui/forms/formChanges.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
@@ -100,10 +101,20 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
     toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
 
+  // Who has opened the form goes on in the one that they see.
+  const isDrawn = places.length > 0;
+  const takeFocus = useEffectEvent(() => {
+    const nearest = places.find(({ element }) => isBefore(openerOf(element), element)) ?? places[0];
+    nearest?.element.querySelector('input')!.focus();
+  });
+  useLayoutEffect(() => {
+    if (isDrawn) takeFocus();
+  }, [isDrawn]);
+
   return places.map(({ key, element }) =>
     createPortal(
       <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
-        <FormCard>
+        <div className="tlm-card">
           {draft.isBack && (
             <div className="-mx-3 md:-mx-1">
               <DraftNotice draft={draft} isBusy={isSaving} />
@@ -123,7 +134,7 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
             onCancel={() => guard(close)}
             onDiscard={draft.forget}
           />
-        </FormCard>
+        </div>
       </FieldErrorsContext>,
       element,
       key,
@@ -131,15 +142,8 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
   );
 }
 
-function FormCard({ children }: { readonly children: ReactNode }) {
-  const card = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => card.current!.querySelector('input')!.focus(), []);
-  return (
-    <div ref={card} className="tlm-card">
-      {children}
-    </div>
-  );
-}
+const isBefore = (one: Element | null, other: Element) =>
+  one !== null && (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
 
 /** A draft keeps nothing before something is typed, yet a contract can be made of an empty form, too. */
 function keptWith(sent: FormDraft['sent']): Unanswered<string> {
