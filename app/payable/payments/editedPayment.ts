@@ -1,4 +1,4 @@
-import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import { findMoneyError, readAmount, roundToCents } from '#core/lib/money.ts';
 import type { PaymentMethod } from '#core/records/invoice.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { EditedPayment } from '#core/services/workerPayments.ts';
@@ -47,21 +47,45 @@ export function findEditErrors({ amount, left_amount, fee }: Partial<PaymentEdit
   };
 }
 
-/** The payment with what was typed laid over it, as it is sent. */
+/** What is left and the status say the same, whichever of them is typed. */
+export function withSameStatus(payment: TimesheetPayment, typed: Partial<PaymentEdit>): Partial<PaymentEdit> {
+  if (typed.status === 'PAID') return { ...typed, left_amount: '0' };
+  if (typed.status) return { ...typed, left_amount: amountText(payment.left_amount || untransferred(payment)) };
+  if (typed.left_amount === undefined) return typed;
+  return { ...typed, status: statusFor(readAmount(typed.left_amount)) };
+}
+
+/** The payment with what was typed laid over it, as it is sent. What is left follows the amount unless it was typed, too. */
 export function withEdit(payment: TimesheetPayment, typed: Partial<PaymentEdit>): EditedPayment {
-  const { id, type, check_no, amount, left_amount, fee, payed_at, status } = { ...payment, ...typed };
+  const amount = typed.amount === undefined ? payment.amount : readAmount(typed.amount)!;
+  const left = typed.left_amount === undefined ? leftOf(payment, amount) : (readAmount(typed.left_amount) ?? 0);
   return {
-    id,
-    type: type || 'check',
-    check_no: check_no?.trim() ?? null,
-    amount: dollars(amount) ?? 0,
-    left_amount: dollars(left_amount) ?? 0,
-    fee: dollars(fee),
-    payed_at: payed_at || null,
-    status,
+    id: payment.id,
+    type: typed.type ?? payment.type ?? 'check',
+    check_no: typed.check_no?.trim() ?? payment.check_no,
+    amount: amount ?? 0,
+    left_amount: left,
+    fee: typed.fee === undefined ? payment.fee : (readAmount(typed.fee) ?? null),
+    payed_at: (typed.payed_at ?? payment.payed_at) || null,
+    status: typed.status ?? (left === payment.left_amount ? payment.status : statusFor(left)),
     ...(typed.company_user_id && { company_user_id: typed.company_user_id }),
   };
 }
 
-const dollars = (amount: string | number | null) =>
-  typeof amount === 'string' ? (readAmount(amount) ?? null) : amount;
+/** The form with what follows from what was typed. */
+export function shownEdit(payment: TimesheetPayment, typed: Partial<PaymentEdit>): PaymentEdit {
+  const { left_amount, status } = withEdit(payment, typed);
+  return { ...toEdit(payment), left_amount: amountText(Number(left_amount)), status, ...typed };
+}
+
+const statusFor = (left: number | undefined) => (Number(left) > 0 ? 'UNPAID' : 'PAID');
+
+function leftOf(payment: TimesheetPayment, amount: number | null): number {
+  const left = payment.left_amount ?? 0;
+  const wasPaidWhole = payment.status === 'PAID' && payment.timesheet_payments.length === 0;
+  return wasPaidWhole ? left : Math.max(0, roundToCents(left + (amount ?? 0) - (payment.amount ?? 0)));
+}
+
+/** What no transaction has paid. */
+const untransferred = ({ amount, timesheet_payments }: TimesheetPayment) =>
+  timesheet_payments.reduce((rest, transaction) => roundToCents(rest - (transaction.amount ?? 0)), amount ?? 0);

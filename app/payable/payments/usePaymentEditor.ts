@@ -10,7 +10,7 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { changePayment } from './changePayment.ts';
-import { EDIT_PARTS, findEditErrors, type PaymentEdit, toEdit } from './editedPayment.ts';
+import { EDIT_PARTS, findEditErrors, type PaymentEdit, shownEdit, toEdit, withSameStatus } from './editedPayment.ts';
 import type { TakePayment } from './useTakePayment.ts';
 
 /** Under which typed words are kept. */
@@ -47,6 +47,9 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     setKnown(payment);
   }
   const changes = stored && form ? changesIn(EDIT_PARTS, stored, form) : [];
+  const typed: Partial<PaymentEdit> = Object.assign({}, ...changes.map((change) => change.typed));
+  const wrong = findEditErrors(typed);
+  const isWrong = Object.values(wrong).some(Boolean);
 
   const nextFocus = useRef<string>(undefined);
   useLayoutEffect(() => {
@@ -67,14 +70,10 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const save = async (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     if (isSaving || !payment) return;
-    const row = event.currentTarget.closest('tr')!;
-    const wrong = {
-      ...findEditErrors(Object.assign({}, ...changes.map(({ typed }) => typed))),
-      ...unfinishedDays(row),
-    };
-    setErrors(wrong);
-    if (Object.values(wrong).some(Boolean)) return;
-    if (!hasWords && payment.type) return show(undefined);
+    const unfinished = unfinishedDays(event.currentTarget.closest('tr')!);
+    setErrors({ ...wrong, ...unfinished });
+    if (isWrong || Object.keys(unfinished).length > 0) return;
+    if (changes.length === 0 && payment.type) return show(undefined);
 
     setIsSaving(true);
     let isDeleted = false;
@@ -90,9 +89,9 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
 
   return {
     editedId: payment?.id,
-    form,
+    form: known && !isWrong ? shownEdit(known, typed) : form,
     /** What is on its way stays as it was sent. */
-    change: (typed: Partial<PaymentEdit>) => !isSaving && change(typed),
+    change: (next: Partial<PaymentEdit>) => !isSaving && known && change(withSameStatus(known, next)),
     draft,
     isSaving,
     errors,
