@@ -4,13 +4,14 @@ import { Requests } from '#core/api/Requests.ts';
 import { saveFile } from '#core/api/saveFile.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
-import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleClient } from '#testing/samples/client.ts';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
+import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import PayablePage from './page.tsx';
 
@@ -32,7 +33,7 @@ const timer = (id: number, others: Partial<Timer> = {}): Timer =>
     client_id: 'c1',
     ...others,
   });
-const PAYMENT = { id: 5, amount: 577.5, company_user_id: 7 } as TimesheetPayment;
+const PAYMENT = sampleWorkerPayment({ id: 5, amount: 577.5, company_user_id: 7 });
 const NO_ANSWER: ServiceResult = { success: false, error: 'Offline' };
 
 /** What the server holds. */
@@ -85,7 +86,7 @@ const cells = (id: number) =>
 const head = (name: RegExp) => textOnScreen(screen.getByRole('columnheader', { name }));
 
 test('tells what is earned and still owed, to the begun cent, and hides it by kind', async () => {
-  timers = [timer(1, { invoice_id: '1013' as Timer['invoice_id'] }), ...timers.slice(1)];
+  timers = [timer(1, { invoice_id: invoiceNumber('1013') }), ...timers.slice(1)];
   const { store } = await open();
   expect(head(/Unpaid/)).toBe('Unpaid: $53.34Total earned: $86.68');
   expect(cells(1).slice(2, 5)).toEqual(['1013', '$50.00 ($50.00)$33.34 ($33.33)', 'KestrelTrails']);
@@ -222,7 +223,7 @@ test('a payment whose answer was lost is found at the next try, and made once', 
 test('time is marked unpaid only after a question that names its sum', async () => {
   const app = await open();
   await take(app, 'Mark Unpaid', [3]);
-  const question = await screen.findByRole('dialog', { name: 'Mark 1 timer unpaid?' });
+  const question = await screen.findByRole('alertdialog', { name: 'Mark 1 timer unpaid?' });
   expect(question.textContent).toContain('$33.34');
   expect(sent('timers/markunpaid')).toEqual([]);
   await app.user.click(within(question).getByRole('button', { name: 'Mark Unpaid' }));

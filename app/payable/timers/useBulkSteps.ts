@@ -3,6 +3,7 @@ import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { counted } from '#core/lib/counted.ts';
 import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { adjustUserRate } from '#core/services/invoiceTimers.ts';
@@ -102,9 +103,9 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
         timers,
         isAsLeft: ({ user_rate }) => user_rate === rate,
         restore: (changed) =>
-          [...new Set(changed.map(({ user_rate }) => user_rate))].map((former) => {
-            const had = changed.filter(({ user_rate }) => user_rate === former);
-            return () => adjustUserRate({ timers: idsOf(had).join(), user_rate: former ?? '' });
+          [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
+            const change = { timers: idsOf(had).join(), user_rate: former ?? '' };
+            return () => adjustUserRate(change);
           }),
         failureText: "The former rates couldn't be restored.",
         onUndone: refresh,
