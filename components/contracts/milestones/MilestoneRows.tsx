@@ -3,10 +3,10 @@ import { useEffect, useId, useRef, useState } from 'react';
 import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractType } from '#core/records/contract.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
@@ -137,17 +137,7 @@ function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: Mile
         value={end_date}
         onChange={({ target }) => onChange({ end_date: target.value })}
       />
-      <HoverTooltip text="Remove milestone">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm"
-          aria-label="Remove milestone"
-          disabled={!onRemove}
-          onClick={onRemove}
-        >
-          <Trash2 className="tlm-i" />
-        </button>
-      </HoverTooltip>
+      <IconButton Icon={Trash2} size="md" label="Remove milestone" disabled={!onRemove} onClick={onRemove} />
     </fieldset>
   );
 }
