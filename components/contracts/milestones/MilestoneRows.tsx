@@ -22,6 +22,10 @@ const DAY = 'Expected delivery / billing date';
 /** The milestones to agree on, one in each row. */
 export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
   const [focused, setFocused] = useState<number>();
+  const [typedAt, setTypedAt] = useState<number>(); // nobody is told of an error while they type
+  const errorId = useId();
+  const errors = milestones.map((milestone, at) => (at === typedAt ? undefined : findAmountError(milestone)));
+  const error = errors.find(Boolean);
   const addButton = useRef<HTMLButtonElement>(null);
   const [closing] = useState(() => new AbortController());
   useEffect(() => () => closing.abort(), [closing]);
@@ -45,21 +49,30 @@ export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
           number={at + 1}
           milestone={milestone}
           isFocused={at === focused}
-          onChange={(fields) => onChange(milestones.with(at, { ...milestone, ...fields }))}
+          errorId={errors[at] && errorId}
+          onChange={(fields) => {
+            if (fields.amount !== undefined) setTypedAt(at);
+            onChange(milestones.with(at, { ...milestone, ...fields }));
+          }}
+          onLeaveAmount={() => setTypedAt(undefined)}
           onRemove={milestones.length > 1 ? () => remove(at) : undefined}
         />
       ))}
-      <button
-        ref={addButton}
-        type="button"
-        className="tlm-btn btn-ghost -ml-3"
-        onClick={() => {
-          setFocused(milestones.length);
-          onChange([...milestones, BLANK_MILESTONE]);
-        }}
-      >
-        <Plus className="tlm-i tlm-i-14" /> Add milestone
-      </button>
+      {/* In a line that is there already: what moved under a press would lose its click. */}
+      <div className="-ml-3 flex items-center justify-between gap-2">
+        <button
+          ref={addButton}
+          type="button"
+          className="tlm-btn btn-ghost"
+          onClick={() => {
+            setFocused(milestones.length);
+            onChange([...milestones, BLANK_MILESTONE]);
+          }}
+        >
+          <Plus className="tlm-i tlm-i-14" /> Add milestone
+        </button>
+        <FieldError id={errorId} text={error} />
+      </div>
     </div>
   );
 }
@@ -69,17 +82,18 @@ interface MilestoneRowProps {
   readonly milestone: Milestone;
   /** Takes the focus at first. */
   readonly isFocused: boolean;
+  /** Of what is wrong with its amount. */
+  readonly errorId: string | undefined;
   readonly onChange: (fields: Partial<Milestone>) => void;
+  readonly onLeaveAmount: () => void;
   /** None for the last row left. */
   readonly onRemove: (() => void) | undefined;
 }
 
-function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: MilestoneRowProps) {
-  const errorId = useId();
+function MilestoneRow(props: MilestoneRowProps) {
+  const { number, milestone, isFocused, errorId, onChange, onLeaveAmount, onRemove } = props;
   const { hideClientRates } = usePresentationMode();
-  const [leftAmount, setLeftAmount] = useState<string>(); // nobody is told of an error while they type
   const { name, type, amount, end_date } = milestone;
-  const error = leftAmount === amount ? findAmountError(milestone) : undefined;
   const isAtCost = type === 'at_cost';
   return (
     <fieldset
@@ -116,17 +130,16 @@ function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: Mile
             size="sm"
             className="tlm-num text-right"
             aria-label="Amount"
-            aria-invalid={error !== undefined}
-            aria-describedby={error && errorId}
+            aria-invalid={errorId !== undefined}
+            aria-describedby={errorId}
             placeholder={isAtCost ? 'n/a' : 'Amount'}
             autoComplete="off"
             disabled={isAtCost}
             value={isAtCost ? '' : amount}
             onChange={({ target }) => onChange({ amount: target.value })}
-            onBlur={() => setLeftAmount(amount)}
+            onBlur={onLeaveAmount}
           />
         </Confidential>
-        <FieldError id={errorId} text={error} />
       </div>
       <TextInput
         type="date"
