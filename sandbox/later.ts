@@ -37,15 +37,6 @@ export const later: readonly string[] = [
   'GET company/storage-usage',
   'PUT company_status_update',
   'GET load-all-accounts',
-  // contracts
-  'POST clients/<clientId>/contracts/multi-milestone',
-  'GET contracts',
-  'POST contracts/apply-rate-retro',
-  'GET offerings',
-  'POST offerings',
-  'DELETE offerings/<id>',
-  'PUT offerings/<id>',
-  'POST projects/<projectId>/contracts/multi-milestone',
   // crm
   'GET crm/cadences',
   'POST crm/cadences',
@@ -181,12 +172,8 @@ export const later: readonly string[] = [
   'GET coinbase/status',
   'GET coinbase/workers',
   'PUT coinbase/workers/<companyUserId>/payout-addresses',
-  'DELETE payments/<id>',
-  'PUT payments/<id>',
-  'POST payments/<id>/timesheet-payments',
   'GET reports/profit-per-project',
   'GET reports/worker-payouts',
-  'DELETE timesheet-payments/<id>',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks
@@ -221,11 +208,6 @@ export const later: readonly string[] = [
   'GET clear_unread_message_count/<taskId>',
   // timers
   'POST timer/bulk-import',
-  'POST timers/adjust-client-rate',
-  'POST timers/adjust-user-rate',
-  'POST timers/markpaid',
-  'POST timers/markreviewed',
-  'POST timers/markunpaid',
   // users
   'POST add-worker',
   'POST company_users/<id>/toggle-owner',

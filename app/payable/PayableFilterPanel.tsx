@@ -45,7 +45,10 @@ export function PayableFilterPanel({ viewMode, onChangeFilter }: PayableFilterPa
   };
 
   return (
-    <section aria-labelledby="payable_report" className="flex flex-wrap items-center gap-x-3 gap-y-2">
+    <section
+      aria-labelledby="payable_report"
+      className="flex flex-wrap items-center gap-x-3 gap-y-2 [&_[role=switch]+span]:text-12 [&_label]:text-12" // one line
+    >
       <h2 id="payable_report" className="mr-2 text-16 font-semibold max-md:w-full">
         Payable Report
       </h2>

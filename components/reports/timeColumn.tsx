@@ -20,7 +20,7 @@ export const timeColumn: Column<Timer> = {
 
 function TotalTime({ seconds }: { readonly seconds: number | undefined }) {
   return (
-    <span className="block py-1.5">
+    <span className="block md:py-1.5">
       Time
       <br />
       {seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`}

@@ -62,7 +62,7 @@ export function payableColumns(onReview: (timer: Timer) => Promise<void>): reado
 function Totals({ timers }: { readonly timers: readonly Timer[] | undefined }) {
   const unpaid = timers?.filter(({ is_paid }) => !is_paid);
   return (
-    <span className="block py-1.5">
+    <span className="block md:py-1.5">
       Unpaid: <Money amount={unpaid && totalEarned(unpaid)} kind="workerRate" className="font-semibold text-ink" />
       <br />
       Total earned: <Money amount={timers && totalEarned(timers)} kind="workerRate" />
