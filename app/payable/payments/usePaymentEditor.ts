@@ -83,7 +83,10 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     });
     setIsSaving(false);
     if (answer.success) toastSuccess('Update payment successfully.');
-    else toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+    else {
+      setErrors(answer.errors ?? NO_ERRORS);
+      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+    }
     if (answer.success || isDeleted) show(undefined);
   };
 
