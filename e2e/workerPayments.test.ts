@@ -57,7 +57,7 @@ test('one window corrects a payment while another adds a transaction to it, and 
   await other.close();
 });
 
-test('a transaction whose answer is lost is there once after another try, and so is a deletion', async () => {
+test('a transaction, a correction and a deletion are done once, though each answer is lost', async () => {
   const { steering } = world.sandbox;
   const page = await world.open('/login');
   await openPayments(page);
@@ -71,10 +71,20 @@ test('a transaction whose answer is lost is there once after another try, and so
   await dialog.waitFor({ state: 'detached' });
   expect(sent().map(({ amount }) => amount)).toEqual([150, 100, 35]);
 
+  steering.loseAnswer('PUT payments/<id>');
+  await press(page, /^Edit/);
+  await row(page).getByLabel('Amount', { exact: true }).fill('400');
+  await press(page, 'Save');
+  await page.getByText('The server does not answer.').waitFor();
+  await press(page, 'Save');
+  await page.getByText('Update payment successfully.').waitFor();
+  expect(steering.received('PUT payments/<id>')).toHaveLength(1);
+  expect(payment()).toMatchObject({ amount: 400, left_amount: 115 });
+
   steering.loseAnswer('DELETE payments/<id>');
   await press(page, /^Delete/);
   const question = page.getByRole('alertdialog');
-  await question.getByText('$385.00 to Theo Okafor. Its time becomes unpaid').waitFor();
+  await question.getByText('$400.00 to Theo Okafor. Its time becomes unpaid').waitFor();
   await question.getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Delete payment successfully.').waitFor();
   await row(page).waitFor({ state: 'detached' });

@@ -11,7 +11,15 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../useMaskedParts.ts';
 import { changePayment } from './changePayment.ts';
-import { EDIT_PARTS, findEditErrors, type PaymentEdit, shownEdit, toEdit, withSameStatus } from './editedPayment.ts';
+import {
+  EDIT_PARTS,
+  findEditErrors,
+  type PaymentEdit,
+  shownEdit,
+  tidyEdit,
+  toEdit,
+  withSameStatus,
+} from './editedPayment.ts';
 import type { TakePayment } from './useTakePayment.ts';
 
 /** Under which typed words are kept. */
@@ -78,16 +86,19 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
 
   const save = async (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
-    if (isSaving || !payment) return;
+    if (isSaving || !payment || !stored) return;
     sentForm.current = event.currentTarget;
     const unfinished = unfinishedDays(event.currentTarget.closest('tr')!);
     setErrors({ ...wrong, ...unfinished });
     if (isWrong || Object.keys(unfinished).length > 0) return;
-    if (changes.length === 0 && payment.type) return show(undefined);
+    const tidy = tidyEdit(typed);
+    const sent = changesIn(EDIT_PARTS, stored, { ...stored, ...tidy });
+    if (sent.length === 0 && payment.type) return show(undefined);
 
+    change(tidy);
     setIsSaving(true);
     let isDeleted = false;
-    const answer = await changePayment(payment.id, changes, (now) => {
+    const answer = await changePayment(payment.id, sent, (now) => {
       isDeleted = now === undefined;
       take(payment.id, now);
     });
