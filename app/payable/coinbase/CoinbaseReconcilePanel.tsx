@@ -12,6 +12,7 @@ import { Loaded } from '#ui/loading/Loaded.tsx';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { MatchedSends } from './MatchedSends.tsx';
@@ -33,6 +34,8 @@ export function CoinbaseReconcilePanel() {
   const [record] = useState(recordSends);
   const [recorded, setRecorded] = useState<CoinbaseSend['coinbase_tx_id']>();
   const [isRefreshing, setIsRefreshing] = useState(false);
+  const panel = useRef<HTMLDivElement>(null);
+  useBusyFocus(panel, recorded !== undefined);
   const sumOf = ({ usd_value }: CoinbaseSend) => moneyText(usd_value, 'workerRate', 'local');
 
   /** Tells when it failed. */
@@ -82,7 +85,7 @@ export function CoinbaseReconcilePanel() {
   };
 
   return (
-    <div className="grid gap-4">
+    <div ref={panel} tabIndex={-1} className="grid gap-4 outline-none">
       <WorkerPayoutAddresses handle={addresses} onSaved={() => void sends.reload()} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 text-ink-2">
         <p className="flex-1 basis-80">

@@ -112,9 +112,10 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
         className="order-1 grid w-full max-md:empty:hidden gap-1.5 md:order-none md:w-auto md:flex-1"
       >
         {rows.map((row, at) => {
+          const hasNote = row.id in notes;
+          const [hasLabel, hasAddress] = [row.label.trim() !== '', row.address.trim() !== ''];
           const field = {
-            'aria-invalid': row.id in notes,
-            'aria-describedby': row.id in notes ? `${noteId}-${at}` : undefined,
+            'aria-describedby': hasNote ? `${noteId}-${at}` : undefined,
             autoComplete: 'off',
             size: 'sm',
           } as const;
@@ -125,6 +126,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
             >
               <TextInput
                 {...field}
+                aria-invalid={hasNote && (hasAddress || !hasLabel)}
                 aria-label="Label"
                 placeholder="Label, e.g. Base"
                 isFocused={row.id === added}
@@ -133,6 +135,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
               />
               <TextInput
                 {...field}
+                aria-invalid={hasNote && (hasLabel || !hasAddress)}
                 aria-label="Payout address"
                 placeholder="Payout address"
                 className="font-mono text-12"
