@@ -95,7 +95,7 @@ export function CoinbaseReconcilePanel() {
         <button
           type="button"
           className="tlm-btn btn-secondary"
-          disabled={sends.isLoading || isRefreshing}
+          disabled={sends.isLoading || isRefreshing || recorded !== undefined}
           onClick={() => void refresh()}
         >
           {isRefreshing ? <Spinner /> : <RefreshCw className="tlm-i tlm-i-14" />}

@@ -10,7 +10,7 @@ import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { PayoutAddressForm } from './PayoutAddressForm.tsx';
-import { type Addresses, type EditedAddresses } from './payoutRows.ts';
+import { type Addresses, type EditedAddresses, isChanged } from './payoutRows.ts';
 
 export interface PayoutAddressesHandle {
   /** For what the server has changed besides. What was typed stays. */
@@ -42,17 +42,18 @@ export function WorkerPayoutAddresses({ handle, onSaved }: WorkerPayoutAddresses
     parts: data?.workers.map(partOf) ?? NONE,
     isNew: true, // each save looks for what has changed elsewhere
   });
-  const isDirty = Object.values(edits ?? UNTOUCHED).some(Boolean);
+  const isDirty = Object.values(edits ?? UNTOUCHED).some((edited) => edited && isChanged(edited));
   useUnsavedChangesGuard(isDirty, LOSS, false, () => {
     draft.forget();
     draft.beginAnew();
   });
 
   const [isOpen, setIsOpen] = useState(false);
+  const isBack = draft.isBack && isDirty;
   const [wasBack, setWasBack] = useState(false);
-  if (draft.isBack !== wasBack) {
-    setWasBack(draft.isBack);
-    if (draft.isBack) setIsOpen(true);
+  if (isBack !== wasBack) {
+    setWasBack(isBack);
+    if (isBack) setIsOpen(true);
   }
 
   const takeSaved = (id: PayoutWorker['id'], payout_addresses: Addresses) => {
@@ -73,7 +74,7 @@ export function WorkerPayoutAddresses({ handle, onSaved }: WorkerPayoutAddresses
           Payments are matched to people by the address they were sent to. A worker without an address here will show up
           under unmatched sends.
         </p>
-        {draft.isBack && isDirty && (
+        {isBack && (
           <div className="-mx-6 pb-2">
             <DraftNotice draft={draft} isBusy={false} />
           </div>
@@ -113,9 +114,9 @@ function partOf({ id, name }: PayoutWorker): FormPart<Edits> {
   return {
     label: String(id),
     fields: [id],
-    words(edits) {
-      const rows = edits[id]?.rows ?? NONE;
-      return `${name}, ${rows.map(({ label, address }) => `${label} ${address}`).join(', ')}`;
+    words({ [id]: edited }) {
+      if (!edited || !isChanged(edited)) return '';
+      return `${name}, ${edited.rows.map(({ label, address }) => `${label} ${address}`).join(', ')}`;
     },
   };
 }

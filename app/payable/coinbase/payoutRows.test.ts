@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { addressesIn, type Addresses, findRowErrors, layOver, type PayoutRow, rowsOf } from './payoutRows.ts';
+import { addressesIn, type Addresses, findRowErrors, isChanged, layOver, type PayoutRow } from './payoutRows.ts';
 
 /** Written as [label on the server, label, address]. */
 type Written = readonly [was: string | undefined, label: string, address: string];
@@ -83,6 +83,11 @@ it.each<[string, readonly Written[], now: Addresses, saved: Addresses, notes: re
   expect(layOver(laid.edited, now)).toEqual({ edited: { from: now, rows: laid.edited.rows }, notes: {} });
 });
 
-it('shows what the server has as it stands there', () => {
-  expect(addressesIn(rowsOf(FROM))).toEqual(FROM);
+it.each<[string, readonly Written[], boolean]>([
+  ['an empty row', [BASE, POLYGON, [undefined, ' ', '']], false],
+  ['half a row', [BASE, POLYGON, [undefined, 'Solana', '']], true],
+  ['a removed row', [BASE], true],
+  ['a row twice', [BASE, POLYGON, BASE], true],
+])('counts as a change or not: %s', (_, rows, isOne) => {
+  expect(isChanged({ from: FROM, rows: rowsFrom(rows) })).toBe(isOne);
 });

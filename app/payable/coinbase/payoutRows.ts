@@ -1,3 +1,4 @@
+import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
 
@@ -26,11 +27,15 @@ export const rowsOf = (addresses: Addresses): readonly PayoutRow[] =>
 
 const trimmed = ({ label, address }: PayoutRow) => ({ label: label.trim(), address: address.trim() });
 
+const written = (rows: readonly PayoutRow[]) => rows.map(trimmed).filter(({ label, address }) => label || address);
+
 /** Rows in which nothing is written are left out. */
-export function addressesIn(rows: readonly PayoutRow[]): Addresses {
-  const written = rows.map(trimmed).filter(({ label, address }) => label || address);
-  return Object.fromEntries(written.map(({ label, address }) => [label, address]));
-}
+export const addressesIn = (rows: readonly PayoutRow[]): Addresses =>
+  Object.fromEntries(written(rows).map(({ label, address }) => [label, address]));
+
+/** Whether something would be lost without a save: an empty row that was added is nothing yet. */
+export const isChanged = ({ from, rows }: EditedAddresses): boolean =>
+  written(rows).length !== Object.keys(from).length || !isEqualObject(addressesIn(rows), from);
 
 /** What keeps rows from being saved: half an address, or a label that another one has. */
 export function findRowErrors(rows: readonly PayoutRow[]): RowNotes {

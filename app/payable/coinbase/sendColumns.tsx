@@ -33,7 +33,7 @@ export const networkColumn: Column<CoinbaseSend> = {
     <>
       {network ? capitalize(network) : '—'}
       {network_status && network_status !== 'confirmed' && (
-        <small className="text-11 text-ink-3"> ({network_status})</small>
+        <span className="text-11 text-ink-3"> ({network_status})</span>
       )}
     </>
   ),
