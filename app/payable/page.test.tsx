@@ -137,7 +137,7 @@ test('lists the timers of a payment, under its name, until the filter is changed
   const { user } = await open();
   await user.click(screen.getByRole('tab', { name: 'Payments' }));
   await user.click(screen.getByRole('button', { name: '$577.50' }));
-  await screen.findByText('These are the timers of the payment of $577.50 to Theo.');
+  await screen.findByText('Timers of the payment of $577.50 to Theo');
   await listed();
   expect(sent('payable-timers').slice(2)).toEqual([{ payment_id: 5 }]);
 
