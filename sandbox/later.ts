@@ -163,15 +163,6 @@ export const later: readonly string[] = [
   'GET superadmin/storage-usage',
   'GET superadmin/users',
   // payables
-  'PUT coinbase/account',
-  'GET coinbase/accounts',
-  'POST coinbase/connect',
-  'POST coinbase/disconnect',
-  'GET coinbase/reconcile',
-  'POST coinbase/reconcile/apply',
-  'GET coinbase/status',
-  'GET coinbase/workers',
-  'PUT coinbase/workers/<companyUserId>/payout-addresses',
   'GET reports/profit-per-project',
   'GET reports/worker-payouts',
   // projects
