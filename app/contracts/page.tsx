@@ -60,7 +60,7 @@ export default function ContractsPage() {
       {failure !== undefined && (
         <FailureNotice className="mt-3" onRetry={reload}>
           {monthName(month)} couldn&apos;t be loaded. {failure}
-          {shown && ` Below stands ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
+          {shown && ` Below is ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
         </FailureNotice>
       )}
       {!shown && failure === undefined && (
