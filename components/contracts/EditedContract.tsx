@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useContext, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -13,6 +13,7 @@ import { changesIn, followUntouched } from '#ui/forms/formChanges.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { usePresentationMode } from '../presentation/usePresentationMode.ts';
 import type { Overtaken } from './contractActions.ts';
@@ -36,7 +37,7 @@ interface EditedContractProps {
 
 /** The form of the contract that is being edited, in each of its places. */
 export function EditedContract({ edited, ...page }: EditedContractProps) {
-  const { owner, contract, places, isEntry, questions, close } = edited;
+  const { owner, contract, places, questions, close } = edited;
   if (!owner) return null;
   return (
     <FrameQuestions value={questions}>
@@ -45,7 +46,6 @@ export function EditedContract({ edited, ...page }: EditedContractProps) {
         owner={owner}
         contract={contract}
         places={places}
-        isEntry={isEntry}
         onClose={close}
         {...page}
       />
@@ -58,7 +58,6 @@ interface OpenFormProps extends Omit<EditedContractProps, 'edited'> {
   /** None for a new one. */
   readonly contract: Contract | undefined;
   readonly places: readonly FormPlace[];
-  readonly isEntry: (place: FormPlace) => boolean;
   readonly onClose: () => void;
 }
 
@@ -68,7 +67,7 @@ const NO_ERRORS: FieldErrors = {};
  * What was typed into the form. That survives the page; what nobody has touched follows the contract when a colleague
  * changes it.
  */
-function OpenForm({ owner, contract, places, isEntry, onClose, reload, onSaved }: OpenFormProps) {
+function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFormProps) {
   const store = useContext(StoreContext)!;
   const { company_users: companyUsers, clients } = useAppContext().state;
   const { hides } = usePresentationMode();
@@ -128,11 +127,20 @@ function OpenForm({ owner, contract, places, isEntry, onClose, reload, onSaved }
   // The notice would write out what the fields hide.
   const outdated = hides('clientRate') ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
 
-  return places.map((place) => {
-    const { key, element } = place;
-    return createPortal(
+  // Who has opened the form goes on in the one that they see.
+  const isDrawn = places.length > 0;
+  const takeFocus = useEffectEvent(() => {
+    const nearest = places.find(({ element }) => isBefore(openerOf(element), element)) ?? places[0];
+    nearest?.element.querySelector('input')!.focus();
+  });
+  useLayoutEffect(() => {
+    if (isDrawn) takeFocus();
+  }, [isDrawn]);
+
+  return places.map(({ key, element }) =>
+    createPortal(
       <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
-        <FormCard takesFocus={() => isEntry(place)}>
+        <div className="tlm-card">
           {(draft.isBack || outdated.length > 0) && (
             <div className="-mx-3 md:-mx-1">
               <DraftNotice draft={{ ...draft, outdated }} isBusy={isSaving} />
@@ -152,30 +160,16 @@ function OpenForm({ owner, contract, places, isEntry, onClose, reload, onSaved }
             onCancel={() => guard(close)}
             onDiscard={draft.forget}
           />
-        </FormCard>
+        </div>
       </FieldErrorsContext>,
       element,
       key,
-    );
-  });
-}
-
-interface FormCardProps {
-  /** As it opens. */
-  readonly takesFocus: () => boolean;
-  readonly children: ReactNode;
-}
-
-function FormCard({ takesFocus, children }: FormCardProps) {
-  const card = useRef<HTMLDivElement>(null);
-  const focus = useEffectEvent(() => takesFocus() && card.current!.querySelector('input')!.focus());
-  useLayoutEffect(() => void focus(), []);
-  return (
-    <div ref={card} className="tlm-card">
-      {children}
-    </div>
+    ),
   );
 }
+
+const isBefore = (one: Element | null, other: Element) =>
+  one !== null && (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
 
 /** A draft keeps nothing before something is typed, yet a contract can be made of an empty form, too. */
 function keptWith(sent: FormDraft['sent']): Unanswered<string> {

@@ -83,15 +83,6 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
     /** Of an element that is to hold the form; there may be several. */
     place,
     places,
-    /** Whether that place is the one where the person has pressed "Edit": the first after the button. */
-    isEntry({ element }: FormPlace): boolean {
-      const isAfter = (other: FormPlace) =>
-        opener.current?.compareDocumentPosition(other.element) === Node.DOCUMENT_POSITION_FOLLOWING;
-      const sorted = places.toSorted((one, other) =>
-        one.element.compareDocumentPosition(other.element) === Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1,
-      );
-      return (sorted.find(isAfter) ?? sorted[0])?.element === element;
-    },
     /** What the form asks before another takes its place. */
     questions,
     /** Offers a new contract while no form is open. It stands before the form. */

@@ -9,8 +9,12 @@ export interface ListedContractProps extends ContractActionsProps {
   readonly isEdited: boolean;
 }
 
-export interface ContractActionsProps {
+export interface ContractActionsProps extends ContractSteps {
   readonly contract: Contract;
+}
+
+/** What can be done to a contract: what has no handler isn't offered. */
+export interface ContractSteps {
   readonly onEdit?: (contract: Contract) => void;
   readonly onDelete?: (contract: Contract) => void;
   readonly onSetDefault?: (contract: Contract) => void;

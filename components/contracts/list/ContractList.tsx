@@ -12,8 +12,6 @@ interface ContractListProps extends Omit<ContractActionsProps, 'contract'> {
   readonly layout?: 'card' | 'row';
   /** The one whose form is open beside the list. */
   readonly editedId?: Contract['id'] | undefined;
-  /** They tell what an earlier month has used, which live figures say nothing of. */
-  readonly isPast?: boolean;
 }
 
 /** Contracts with their terms and what is used of them by now. It offers what it is given a handler for. */
@@ -35,16 +33,18 @@ export function ContractList({ contracts = [], layout = 'card', editedId, ...ite
   );
 }
 
-interface ItemProps extends ListedContractProps, Pick<ContractListProps, 'isPast'> {
+interface ItemProps extends ListedContractProps {
   readonly layout: 'card' | 'row';
 }
 
 /** Is drawn again alone when the use of its contract changes. */
-function Item({ layout, isPast = false, contract, ...item }: ItemProps) {
-  const usage = useSelect('contractUsage', (usages) => (isPast ? undefined : usages[contract.id]));
+function Item({ layout, contract, ...item }: ItemProps) {
+  const usage = useSelect('contractUsage', (usages) => usages[contract.id]);
   const current = useMemo(() => withUsage(contract, usage), [contract, usage]);
   return layout === 'row' ? (
-    <ContractRow {...item} contract={current} />
+    <li>
+      <ContractRow {...item} contract={current} />
+    </li>
   ) : (
     <ContractCard {...item} contract={current} />
   );
