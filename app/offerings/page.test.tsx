@@ -42,7 +42,7 @@ beforeEach(() => {
     offerings: offerings.filter(({ status }) => includeArchived || status === 'active'),
   }));
   vi.mocked(createOffering).mockImplementation(async (terms) => {
-    const id = Math.max(...offerings.map((one) => one.id), 10) + 1;
+    const id = Math.max(...offerings.map((one) => one.id)) + 1; // which gives the id of the last one again
     offerings = [...offerings, { ...carePlan, short_code: null, ...terms, id, status: 'active' }];
     return { success: true };
   });
@@ -83,7 +83,7 @@ test('shows what is on offer, and the rest on demand; a removed one comes back a
   await screen.findByRole('button', { name: 'Hide things you no longer offer' });
   await press('Undo');
   expect(await rows('No longer offered')).toEqual(['LayoutCAREHourlyNo rate set']);
-  expect(offerings[1]).toEqual({ ...layout, id: 11 });
+  expect(offerings[1]).toEqual(layout);
 
   await press('Archive offering: Care plan');
   expect(await screen.findByText('Nothing on offer right now.')).toBeDefined();

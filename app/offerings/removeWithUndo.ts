@@ -12,7 +12,7 @@ import { toastUndoable } from '#ui/toasts/toasts.ts';
 export async function removeWithUndo(offering: Offering, listed: readonly Offering[]): Promise<void> {
   const answer = await holdWindowFor(deleteOffering(offering.id));
   if (isStillThere(answer)) toastFailure(answer, "Couldn't remove that.");
-  else offerUndo(offering, new Set(listed.map(({ id }) => id)));
+  else offerUndo(offering, new Set(listed.filter((other) => other !== offering).map(({ id }) => id)));
 }
 
 function offerUndo(offering: Offering, known: ReadonlySet<Offering['id']>): void {
