@@ -163,23 +163,8 @@ export const later: readonly string[] = [
   'GET superadmin/storage-usage',
   'GET superadmin/users',
   // payables
-  'PUT coinbase/account',
-  'GET coinbase/accounts',
-  'POST coinbase/connect',
-  'POST coinbase/disconnect',
-  'GET coinbase/reconcile',
-  'POST coinbase/reconcile/apply',
-  'GET coinbase/status',
-  'GET coinbase/workers',
-  'PUT coinbase/workers/<companyUserId>/payout-addresses',
-  'GET get_pay_log',
-  'POST payable-timers',
-  'DELETE payments/<id>',
-  'PUT payments/<id>',
-  'POST payments/<id>/timesheet-payments',
   'GET reports/profit-per-project',
   'GET reports/worker-payouts',
-  'DELETE timesheet-payments/<id>',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks
@@ -214,11 +199,6 @@ export const later: readonly string[] = [
   'GET clear_unread_message_count/<taskId>',
   // timers
   'POST timer/bulk-import',
-  'POST timers/adjust-client-rate',
-  'POST timers/adjust-user-rate',
-  'POST timers/markpaid',
-  'POST timers/markreviewed',
-  'POST timers/markunpaid',
   // users
   'POST add-worker',
   'POST company_users/<id>/toggle-owner',

@@ -1,0 +1,125 @@
+import { useRef } from 'react';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { counted } from '#core/lib/counted.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { adjustUserRate } from '#core/services/invoiceTimers.ts';
+import { markTimersReviewed, setTimerReviewer } from '#core/services/timerLists.ts';
+import { markTimersUnpaid, type PaymentDetails } from '#core/services/workerPayments.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { offerUndo } from './offerUndo.ts';
+import { payTimers, type SentPayment } from './payTimers.ts';
+import { unpaidWarning } from './unpaidWarning.ts';
+
+export interface TimerChanges {
+  /** For what the server has taken. */
+  readonly changeTimers: (edit: (timers: readonly Timer[]) => readonly Timer[]) => void;
+  readonly deselect: (ids: readonly Timer['id'][]) => void;
+  /** Has the list loaded anew. */
+  readonly refresh: () => void;
+}
+
+/** What can be done with many timers at once. */
+export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) {
+  const me = useAppContext().state.userData?.companyUser.id ?? null;
+  const moneyText = useMoneyText();
+  /** Outlives what was typed for it, which somebody may discard. */
+  const unanswered = useRef<SentPayment>(undefined);
+
+  const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
+    const changed = new Set(idsOf(timers));
+    changeTimers((all) => all.map((timer) => (changed.has(timer.id) ? { ...timer, ...change } : timer)));
+  };
+  const finish = (timers: readonly Timer[], change: Partial<Timer>) => {
+    changeAll(timers, change);
+    deselect(idsOf(timers));
+    refresh();
+  };
+  const fail = (answer: ServiceFailure, text: string) => {
+    refresh(); // without an answer it may have been done
+    toastFailure(answer, text);
+  };
+
+  return {
+    async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
+      const typed = keptAsText<SentPayment>(draft);
+      const kept: Unanswered<SentPayment> = {
+        now: () => typed.now() ?? unanswered.current,
+        set(sent) {
+          typed.set(sent);
+          unanswered.current = sent;
+        },
+      };
+      const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
+      const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
+      if (outcome === 'done') return finish(timers, { is_paid: true });
+      refresh(); // somebody else may have paid them
+      return refusalOf(answer);
+    },
+
+    async markUnpaid(timers: readonly Timer[]) {
+      const isMeant = await confirmed({
+        title: `Mark ${counted(timers.length, 'timer')} unpaid?`,
+        message: unpaidWarning(timers, (amount) => moneyText(amount, 'workerRate')),
+        confirmLabel: 'Mark Unpaid',
+      });
+      if (!isMeant) return;
+      const answer = await markTimersUnpaid(idsOf(timers));
+      if (!answer.success) return fail(answer, "The timers couldn't be marked as unpaid.");
+      finish(timers, { is_paid: false });
+    },
+
+    async markReviewed(timers: readonly Timer[]) {
+      const answer = await markTimersReviewed(idsOf(timers));
+      if (!answer.success) return fail(answer, "The timers couldn't be marked as reviewed.");
+      const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
+      finish(timers, { reviewed_by_company_user_id: me });
+      if (reviewed.length === 0) return;
+      offerUndo({
+        message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
+        timers: reviewed,
+        isAsLeft: ({ reviewed_by_company_user_id: reviewer }) => sameId(reviewer, me),
+        restore: (left) =>
+          left.map(({ id }) => {
+            const review = { timer_id: id, reviewed_by_company_user_id: null };
+            return () => setTimerReviewer(review);
+          }),
+        failureText: "The review couldn't be taken back.",
+        onUndone: refresh,
+      });
+    },
+
+    async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
+      const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
+      if (!answer.success) {
+        refresh();
+        return refusalOf(answer);
+      }
+      changeAll(timers, { user_rate: rate });
+      offerUndo({
+        message: 'Adjust user rate successfully.',
+        timers,
+        isAsLeft: ({ user_rate }) => user_rate === rate,
+        restore: (changed) =>
+          [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
+            const change = { timers: idsOf(had).join(), user_rate: former ?? '' };
+            return () => adjustUserRate(change);
+          }),
+        failureText: "The former rates couldn't be restored.",
+        onUndone: refresh,
+      });
+    },
+  };
+}
+
+const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);
+
+const refusalOf = (answer: ServiceFailure): Refusal => (isUnanswered(answer) ? { message: NO_ANSWER } : answer);
