@@ -85,10 +85,10 @@ export default function ContractsPage() {
       )}
       <EditedContract
         edited={edited}
+        reload={reload}
         onSaved={(_, isNew) => {
           if (isNew) tellOfNew('Contract created');
           else toastSuccess('Contract updated');
-          return reload();
         }}
       />
       <MultiMilestoneContractModal
