@@ -16,7 +16,7 @@ import { excluded, removed, saved } from './contractListEdits.ts';
 import { loadLists, takeEdit, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
-import { contractToFormValues, toSentForm } from './form/contractForm.ts';
+import { asStored, contractToFormValues, toSentForm } from './form/contractForm.ts';
 import { formParts } from './form/formParts.ts';
 import { setDefaultContract } from './setDefaultContract.ts';
 
@@ -64,9 +64,11 @@ export function contractActions(store: AppStore) {
         const found = await loadNewest(contract);
         if (!found.success) return found;
         const present = contractToFormValues(found.newest);
-        const { fitting, outdated } = sortByAge(formParts, changes, present);
+        // What an unanswered try has saved already is neither.
+        const typed = changes.map((change) => ({ ...change, typed: asStored(change.typed) }));
+        const { fitting, outdated } = sortByAge(formParts, typed, present);
         if (outdated.length > 0) return { success: false, status: 409, message: CHANGED, present };
-        const form: ContractFormValues = Object.assign({}, present, ...fitting.map(({ typed }) => typed));
+        const form: ContractFormValues = Object.assign({}, present, ...fitting.map((change) => change.typed));
         const answer = await found.requests.update(contract.id, toSentForm(form, present));
         if (answer.success) takeEdit(store, saved(answer.contract));
         return answer;
