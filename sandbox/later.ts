@@ -186,8 +186,6 @@ export const later: readonly string[] = [
   'DELETE payments/<id>',
   'PUT payments/<id>',
   'POST payments/<id>/timesheet-payments',
-  'GET reports/profit-per-project',
-  'GET reports/worker-payouts',
   'DELETE timesheet-payments/<id>',
   // projects
   'GET projects/<id>/tracked_time',

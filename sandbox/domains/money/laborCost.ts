@@ -1,0 +1,14 @@
+import { totalEarned } from '#core/lib/earnedAmount.ts';
+import type { Records } from '../../records.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import { timerTerms } from '../time/timerTerms.ts';
+
+/** What workers earn with their time, in dollars: the sum that they are paid for it. */
+export function laborCost(timers: readonly TimerRow[], records: Records): number {
+  return totalEarned(
+    timers.map((row) => ({
+      ...row,
+      user: { default_user_rate: row.user_rate ?? timerTerms(row, records).workerRate },
+    })),
+  );
+}
