@@ -181,8 +181,6 @@ export const later: readonly string[] = [
   'GET coinbase/status',
   'GET coinbase/workers',
   'PUT coinbase/workers/<companyUserId>/payout-addresses',
-  'GET get_pay_log',
-  'POST payable-timers',
   'DELETE payments/<id>',
   'PUT payments/<id>',
   'POST payments/<id>/timesheet-payments',

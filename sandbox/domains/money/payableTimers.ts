@@ -1,4 +1,56 @@
-import type { Routes } from '../../call.ts';
+import type { Timer } from '#core/records/timer.ts';
+import type { Call, Routes } from '../../call.ts';
+import { isYes } from '../../sentFields.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+import { readReportFilter } from '../time/reportFilter.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import { timerRecord, visibleTimers } from '../time/timers.ts';
+import { toHours } from '../time/timerTerms.ts';
+import { isPayable } from './payableTime.ts';
+import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 
 /** Time that workers are paid for. */
-export const payableTimers: Routes = {};
+export const payableTimers: Routes = {
+  // A period's time and payments, or all that belongs to one payment. Days are the company's, so that all owners read the
+  // same sums. Pages always send "is_invoiced", but people are paid for what no client is billed for, too.
+  'POST payable-timers': {
+    for: 'owners',
+    answer(call) {
+      const { records, me, sent } = call;
+      if (sent.payment_id) {
+        const payment = ownPayment(sent.payment_id, call);
+        const rows = visibleTimers(call).filter((row) => row.payment_id === payment.id);
+        return { timers: listed(rows, call), past_uninvoiced: null, payments: [paymentRecord(payment, call)] };
+      }
+
+      const zone = companyZone(records, me);
+      const filter = readReportFilter(call);
+      const isInPeriod = (day: string) => day >= filter.start && day <= filter.end;
+      const withPaid = isYes(sent.show_paid);
+      const chosen = visibleTimers(call)
+        .filter((row) => isPayable(row) && filter.user(row.company_user_id) && (withPaid || !row.is_paid))
+        .map((row) => ({ row, day: dayIn(zone, row.report_at) }));
+      const timers = chosen.filter(({ day }) => isInPeriod(day)).map(({ row }) => row);
+      const earlier = chosen.filter(({ row, day }) => day < filter.start && !row.is_paid);
+      const seconds = earlier.reduce((sum, { row }) => sum + row.duration, 0);
+      const payments = companyPayments(call).filter(
+        (row) =>
+          filter.user(row.company_user_id) &&
+          (withPaid || row.status === 'UNPAID') &&
+          isInPeriod(paymentDay(row, zone)),
+      );
+      return {
+        timers: listed(timers, call),
+        past_uninvoiced: filter.start ? { count: earlier.length, total_hours: toHours(seconds) } : null,
+        payments: payments.map((row) => paymentRecord(row, call)),
+      };
+    },
+  },
+};
+
+/** With what clients pay, whether or not a timer has a rate of its own. */
+function listed(rows: readonly TimerRow[], call: Call): Timer[] {
+  return rows
+    .map((row) => timerRecord(row, call))
+    .map((timer) => ({ ...timer, client_rate: timer.client_rate ?? timer.default_client_rate }));
+}

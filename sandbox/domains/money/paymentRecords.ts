@@ -17,15 +17,22 @@ export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amo
   readonly fee: number | null;
 };
 
+export interface WorkerPaymentRow extends Omit<TimesheetPayment, 'timesheet_payments'> {
+  readonly amount: number;
+  readonly left_amount: number;
+}
+
+export interface WorkerTransactionRow extends TimesheetTransaction {
+  readonly payment_id: number;
+  readonly amount: number;
+}
+
 export interface PaymentRecords {
   /** Money from clients. */
   clientPayments: ClientPaymentRow[];
   /** What each invoice got of it. */
   invoicePayments: InvoicePaymentRow[];
   /** Money for workers. */
-  workerPayments: (Omit<TimesheetPayment, 'timesheet_payments'> & {
-    readonly amount: number;
-    readonly left_amount: number;
-  })[];
-  workerTransactions: (TimesheetTransaction & { readonly amount: number; readonly payment_id: number })[];
+  workerPayments: WorkerPaymentRow[];
+  workerTransactions: WorkerTransactionRow[];
 }
