@@ -11,13 +11,24 @@ interface DateFilterInputProps {
   readonly day: string | undefined;
   /** Hears of whole days only; of an empty text when the field was left half filled in. */
   readonly onEnter: (day: string) => void;
-  readonly onClear: () => void;
+  /** Without it there is always a day: the last whole one comes back when the field is cleared or left half filled in. */
+  readonly onClear?: () => void;
+  /** What stands around the field says it already. */
+  readonly isLabelHidden?: boolean;
   /** Whether the day counts, to be said in a box above it: in place of the button that clears the field. */
   readonly use?: { readonly isOn: boolean; readonly onChange: (isOn: boolean) => void };
 }
 
 /** A day that limits a report, or none. */
-export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateFilterInputProps) {
+export function DateFilterInput({
+  id,
+  label,
+  day,
+  onEnter,
+  onClear,
+  isLabelHidden = false,
+  use,
+}: DateFilterInputProps) {
   const field = useRef<HTMLInputElement>(null);
   /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
   const [unfinished, setUnfinished] = useState<string>();
@@ -30,10 +41,11 @@ export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateF
     if (!validity.valid) return setUnfinished(value);
     setUnfinished(undefined);
     if (value) onEnter(value);
-    else onClear();
+    else onClear?.();
   };
   const leave = ({ value, validity }: HTMLInputElement) => {
     setUnfinished(undefined);
+    if (!onClear) return;
     if (!validity.valid) onEnter('');
     else if (!value) onClear();
   };
@@ -45,7 +57,7 @@ export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateF
           <FilterCheckbox id={`use_${id}`} label={`Use ${label}`} isChecked={use.isOn} onChange={use.onChange} />
         </div>
       ) : (
-        <InputLabel htmlFor={id} value={label} className="mb-1 text-12 text-ink-2" />
+        !isLabelHidden && <InputLabel htmlFor={id} value={label} className="mb-1 text-12 text-ink-2" />
       )}
       <TextInput
         ref={field}
@@ -53,13 +65,13 @@ export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateF
         type="date"
         size="sm"
         value={shown}
-        aria-label={use && label}
+        aria-label={use || isLabelHidden ? label : undefined}
         disabled={use && !use.isOn}
         aria-invalid={day === ''}
         onChange={(event) => read(event.target)}
         onBlur={(event) => leave(event.target)}
       />
-      {shown && !use && (
+      {shown && !use && onClear && (
         <button
           type="button"
           className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2 pointer-coarse:bottom-5"

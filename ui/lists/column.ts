@@ -4,6 +4,8 @@ import type { ReactNode } from 'react';
 export interface Column<Row> {
   /** A function tells of all rows, such as their sum, and stays above them on phones. It gets none until they are loaded. */
   readonly head: ReactNode | ((rows: readonly Row[] | undefined) => ReactNode);
+  /** Explains the head while the pointer is over it. */
+  readonly hint?: string;
   /** Pixels. Only a short table can do without, whose columns then follow their content. */
   readonly width?: number;
   /** Columns that grow share what is left. */
