@@ -1,5 +1,5 @@
 import { formatMoney } from '../lib/formatMoney.ts';
-import { now } from '../lib/time.ts';
+import { type Dayjs, now } from '../lib/time.ts';
 import type { MoneyKind } from '../records/amount.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import { contractUsageTone, type UsageTone } from './contractUsageTone.ts';
@@ -49,23 +49,27 @@ export interface UsageSummary {
 
 type Usage = Omit<UsageSummary, 'name'>;
 
-/** A contract's usage as a bar with figures: of its cap or budget, else its profit, else this period against the last. */
+/**
+ * A contract's usage as a bar with figures: of its cap or budget, else its profit, else this period against the last.
+ * `day` is the one on which it was counted.
+ */
 export function contractUsageSummary(
   contract: UsedContract | null | undefined,
   usage?: ContractUsage | null,
+  day: Dayjs = now(),
 ): UsageSummary | undefined {
   if (!contract) return undefined;
   const current = withUsage(contract, usage);
-  const summary = ofLimit(current) ?? (hasFixedPrice(current) ? ofPrice(current) : ofLastPeriod(current));
+  const summary = ofLimit(current, day) ?? (hasFixedPrice(current) ? ofPrice(current) : ofLastPeriod(current, day));
   return summary && { ...summary, name: contract.name || 'Contract' };
 }
 
-function ofLimit(contract: UsedContract): Usage | undefined {
+function ofLimit(contract: UsedContract, day: Dayjs): Usage | undefined {
   const { type, period, weekly_hours_limit, budgeted_amount, budgeted_hours, amount_used, hours_this_week } = contract;
   const isFixedScope = type === 'fixed_price' || type === 'milestone' || (type === 'at_cost' && period === 'fixed');
 
   if (Number(weekly_hours_limit) > 0 && isPresent(hours_this_week)) {
-    return measure(hours_this_week, weekly_hours_limit, (used, cap) => `${hoursOf(used, cap)} · ${thisWeek()}`);
+    return measure(hours_this_week, weekly_hours_limit, (used, cap) => `${hoursOf(used, cap)} · ${weekOf(day)}`);
   }
   if (isFixedScope && type === 'at_cost' && Number(budgeted_amount) > 0 && isPresent(amount_used)) {
     const write = (used: number, budget: number) => `$${used.toFixed(0)} of $${budget.toFixed(0)}`;
@@ -74,8 +78,8 @@ function ofLimit(contract: UsedContract): Usage | undefined {
   const [hours, span] = isFixedScope
     ? [contract.hours_used, '']
     : period === 'weekly'
-      ? [hours_this_week, ` · ${thisWeek()}`]
-      : [contract.hours_this_month, ' · this month'];
+      ? [hours_this_week, ` · ${weekOf(day)}`]
+      : [contract.hours_this_month, ` · ${monthOf(day)}`];
   if (Number(budgeted_hours) > 0 && isPresent(hours)) {
     return measure(hours, budgeted_hours, (used, budget) => hoursOf(used, budget) + span);
   }
@@ -102,7 +106,7 @@ function ofPrice(contract: UsedContract): Usage | undefined {
   return { pct, over: false, color, parts };
 }
 
-function ofLastPeriod(contract: UsedContract): Usage | undefined {
+function ofLastPeriod(contract: UsedContract, day: Dayjs): Usage | undefined {
   const isWeekly = contract.period === 'weekly';
   const current = (isWeekly ? contract.hours_this_week : contract.hours_this_month) ?? 0;
   const last = (isWeekly ? contract.hours_last_week : contract.hours_last_month) ?? 0;
@@ -113,7 +117,7 @@ function ofLastPeriod(contract: UsedContract): Usage | undefined {
     pct: (100 * hours) / Math.max(lastHours, hours, 1),
     over: false,
     color: hours > lastHours && lastHours > 0 ? 'bg-danger' : 'bg-success',
-    parts: [{ text: `${current} hrs · ${isWeekly ? thisWeek() : 'this month'}${before}` }],
+    parts: [{ text: `${current} hrs · ${isWeekly ? weekOf(day) : monthOf(day)}${before}` }],
   };
 }
 
@@ -126,7 +130,10 @@ function hoursOf(used: number, limit: number): string {
 }
 
 /** Weeks begin on Monday. */
-function thisWeek(): string {
-  const today = now();
-  return `week of ${today.subtract((today.day() + 6) % 7, 'day').format('MMM D')}`;
+function weekOf(day: Dayjs): string {
+  return `week of ${day.subtract((day.day() + 6) % 7, 'day').format('MMM D')}`;
+}
+
+function monthOf(day: Dayjs): string {
+  return day.isSame(now(), 'month') ? 'this month' : day.format('MMMM');
 }

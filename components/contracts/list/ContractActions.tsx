@@ -8,8 +8,12 @@ export interface ListedContractProps extends ContractActionsProps {
   readonly isEdited: boolean;
 }
 
-export interface ContractActionsProps {
+export interface ContractActionsProps extends ContractSteps {
   readonly contract: Contract;
+}
+
+/** What can be done to a contract: what has no handler isn't offered. */
+export interface ContractSteps {
   readonly onEdit?: (contract: Contract) => void;
   readonly onDelete?: (id: Contract['id']) => void;
   readonly onSetDefault?: (id: Contract['id']) => void;

@@ -23,7 +23,6 @@ export function ContractList({ contracts = [], layout = 'card', editedId, ...act
     [contracts, contractUsage],
   );
   if (current.length === 0) return null;
-  const Item = layout === 'row' ? ContractRow : ContractCard;
   return (
     <ul
       aria-label="Contracts"
@@ -33,9 +32,16 @@ export function ContractList({ contracts = [], layout = 'card', editedId, ...act
           : 'grid grid-cols-[repeat(auto-fill,minmax(min(320px,100%),1fr))] items-start gap-2'
       }
     >
-      {current.map((contract) => (
-        <Item key={contract.id} {...actions} contract={contract} isEdited={contract.id === editedId} />
-      ))}
+      {current.map((contract) => {
+        const listed = { ...actions, contract, isEdited: contract.id === editedId };
+        return layout === 'card' ? (
+          <ContractCard key={contract.id} {...listed} />
+        ) : (
+          <li key={contract.id}>
+            <ContractRow {...listed} />
+          </li>
+        );
+      })}
     </ul>
   );
 }
