@@ -2,6 +2,7 @@ import { Money } from '#components/presentation/Money.tsx';
 import { addAmounts } from '#core/lib/money.ts';
 import type { Profit } from '#core/records/moneyReports.ts';
 import { Sum, Sums } from '#ui/lists/Sums.tsx';
+import { formatHours } from './formatHours.ts';
 import { toneOf } from './profitColumns.tsx';
 
 interface ProfitTotalsProps {
@@ -33,10 +34,10 @@ export function ProfitTotals({ totals, isLoading }: ProfitTotalsProps) {
         <Sum
           name="Owner leverage: "
           isLoading={isLoading}
-          className="sm:ml-3 sm:border-l sm:border-line sm:pl-6 max-sm:basis-full"
+          className="max-sm:ml-0 sm:border-l sm:border-line sm:pl-6 max-sm:basis-full"
         >
           <Money amount={totals.profit_per_owner_hour} kind="profit" format="plain" />
-          /hr <span className="text-ink-3">across {totals.owner_hours.toFixed(1)}h</span>
+          /hr <span className="text-ink-3">across {formatHours(totals.owner_hours)}h</span>
         </Sum>
       )}
     </Sums>

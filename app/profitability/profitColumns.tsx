@@ -5,6 +5,7 @@ import { formatClientProjectTitle } from '#core/lib/names.ts';
 import type { MoneyKind } from '#core/records/amount.ts';
 import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Column } from '#ui/lists/column.ts';
+import { formatHours } from './formatHours.ts';
 
 /** What the report tells of each project, with the totals that the server gives below. */
 export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] {
@@ -14,7 +15,9 @@ export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] 
       width: 172,
       grows: true,
       onPhone: 'title',
-      cell: ({ client_name, project_name }) => formatClientProjectTitle(client_name, project_name),
+      cell: ({ client_name, project_name }) => (
+        <span className="text-13 leading-4">{formatClientProjectTitle(client_name, project_name)}</span>
+      ),
       sum: () => 'Total',
     },
     amountColumn('Revenue', 'clientRate', totals, (profit) => profit.invoiced_revenue),
@@ -26,7 +29,12 @@ export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] 
       kind: 'number',
       onPhone: 'key',
       cell: ({ profit }) => (
-        <Money amount={profit} kind="profit" format="plain" className={`text-13 font-semibold ${toneOf(profit)}`} />
+        <Money
+          amount={profit}
+          kind="profit"
+          format="plain"
+          className={`text-13 leading-4 font-semibold ${toneOf(profit)}`}
+        />
       ),
       sum: () => <Money amount={totals.profit} kind="profit" format="plain" className={toneOf(totals.profit)} />,
     },
@@ -34,7 +42,7 @@ export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] 
       head: 'Margin',
       width: 80,
       kind: 'number',
-      onPhone: 'fact',
+      onPhone: 'third',
       cell: ({ margin_pct, profit }) => <Margin percent={margin_pct} className={toneOf(profit)} />,
       sum: () => <Margin percent={marginOf(totals)} />,
     },
@@ -43,7 +51,7 @@ export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] 
       hint: "Hours of the company owner's personal time logged on this project",
       width: 92,
       kind: 'number',
-      onPhone: 'fact',
+      onPhone: 'third',
       cell: ({ owner_hours }) => hours(owner_hours),
       sum: () => hours(totals.owner_hours),
     },
@@ -52,7 +60,7 @@ export function profitColumns(totals: Profit): readonly Column<ProjectProfit>[] 
       hint: 'Profit / Owner hrs — leverage of your personal time on this project',
       width: 116,
       kind: 'number',
-      onPhone: 'fact',
+      onPhone: 'third',
       cell: ({ profit_per_owner_hour: perHour }) => (
         <Money
           amount={perHour}
@@ -76,7 +84,7 @@ function amountColumn(
     head,
     width: 124,
     kind: 'number',
-    onPhone: 'fact',
+    onPhone: 'third',
     cell: (row) => (
       <Money amount={amountOf(row)} kind={kind} format="plain" className={amountOf(row) === 0 ? 'text-ink-3' : ''} />
     ),
@@ -86,7 +94,7 @@ function amountColumn(
 
 export const toneOf = (profit: number | null) => ((profit ?? 0) < 0 ? 'text-danger-ink' : 'text-success-ink');
 
-const hours = (count: number | null) => (count ? count.toFixed(1) : '—');
+const hours = (count: number | null) => (count ? formatHours(count) : '—');
 
 function marginOf({ profit, invoiced_revenue: revenue }: Profit): number | null {
   return revenue ? Math.round(((profit ?? 0) / revenue) * 100) : null;

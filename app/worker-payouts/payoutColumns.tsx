@@ -33,7 +33,7 @@ export function payoutColumns(totals: PayoutTotals): readonly Column<PayoutRow>[
         'task' in row ? (
           <Payout amount={row.task.payout} />
         ) : (
-          <Payout amount={row.total_payout} className="text-13 font-semibold" />
+          <Payout amount={row.total_payout} className="text-13 leading-4 font-semibold" />
         ),
       sum: () => <Payout amount={totals.total_payout} />,
     },
@@ -71,7 +71,7 @@ function WorkerName({ worker_name, isOpen, onToggle }: WorkerNameProps) {
   return (
     <button
       type="button"
-      className="tlm-target flex items-center gap-1.5 text-left text-13"
+      className="tlm-target flex items-center gap-1.5 text-left text-13 leading-4"
       aria-expanded={isOpen}
       onClick={onToggle}
     >

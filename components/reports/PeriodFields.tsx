@@ -31,7 +31,9 @@ export function PeriodFields<Chosen extends Period>({ label, period, onChange }:
   return (
     <fieldset className="flex flex-wrap items-center gap-2 text-12 text-ink-2 max-sm:w-full">
       <legend className="tlm-sr">{label}</legend>
-      <span aria-hidden="true">{label}</span>
+      <span aria-hidden="true" className="max-sm:w-full">
+        {label}
+      </span>
       {field('from', 'From')}
       <span aria-hidden="true">to</span>
       {field('to', 'To')}

@@ -3,6 +3,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { Checkbox } from '../forms/Checkbox.tsx';
 import type { Column } from './column.ts';
 import type { RowPlace } from './LongTableBody.tsx';
+import { phoneLabel } from './phoneLabel.ts';
 import { CELL, ROW } from './tableRoles.ts';
 import { CONTROLS } from './useFocusInPlace.ts';
 import type { Ticks } from './useTicks.ts';
@@ -50,7 +51,7 @@ function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick,
           key={at}
           {...CELL}
           className={`${kind ? LOOKS[kind] : ''} ${onPhone ? `is-${onPhone}` : ''}`}
-          data-label={onPhone === 'fact' && typeof head === 'string' ? head : undefined}
+          data-label={phoneLabel({ head, onPhone })}
         >
           {cell(row, open)}
         </td>
