@@ -181,10 +181,6 @@ export const later: readonly string[] = [
   'GET coinbase/status',
   'GET coinbase/workers',
   'PUT coinbase/workers/<companyUserId>/payout-addresses',
-  'DELETE payments/<id>',
-  'PUT payments/<id>',
-  'POST payments/<id>/timesheet-payments',
-  'DELETE timesheet-payments/<id>',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks
@@ -219,11 +215,6 @@ export const later: readonly string[] = [
   'GET clear_unread_message_count/<taskId>',
   // timers
   'POST timer/bulk-import',
-  'POST timers/adjust-client-rate',
-  'POST timers/adjust-user-rate',
-  'POST timers/markpaid',
-  'POST timers/markreviewed',
-  'POST timers/markunpaid',
   // users
   'POST add-worker',
   'POST company_users/<id>/toggle-owner',

@@ -37,6 +37,7 @@ import { monthContracts } from './domains/money/monthContracts.ts';
 import { newRates } from './domains/money/newRates.ts';
 import { offerings } from './domains/money/offerings.ts';
 import { payableTimers } from './domains/money/payableTimers.ts';
+import { payTimers } from './domains/money/payTimers.ts';
 import { workerPayments } from './domains/money/workerPayments.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
@@ -78,6 +79,7 @@ import { taskPlanning } from './domains/tasks/taskPlanning.ts';
 import { taskRemoval } from './domains/tasks/taskRemoval.ts';
 import { taskSearch } from './domains/tasks/taskSearch.ts';
 import { taskTags } from './domains/tasks/taskTags.ts';
+import { editManyTimers } from './domains/time/editManyTimers.ts';
 import { editTimers } from './domains/time/editTimers.ts';
 import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
 import { timers } from './domains/time/timers.ts';
@@ -143,6 +145,7 @@ const domains: Routes = {
   ...newRates,
   ...offerings,
   ...payableTimers,
+  ...payTimers,
   ...workerPayments,
   ...coinbase,
   ...moneyReports,
@@ -158,6 +161,7 @@ const domains: Routes = {
   ...timers,
   ...trackTime,
   ...editTimers,
+  ...editManyTimers,
   ...timerChat,
   ...projectChat,
   ...invoiceChat,

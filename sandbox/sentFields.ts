@@ -1,4 +1,5 @@
 import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
+import { roundToCents } from '#core/lib/money.ts';
 import { readDay } from '#core/lib/time.ts';
 import { invalid } from './call.ts';
 
@@ -57,6 +58,13 @@ export function amount(value: unknown): number | null {
   const number = Number(value);
   if (!(number >= 0 && number < Infinity)) throw new Unreadable();
   return number;
+}
+
+/** Dollars in whole cents; none are 0. */
+export function dollars(value: unknown): number {
+  const sum = amount(value) ?? 0;
+  if (Math.abs(roundToCents(sum) - sum) > 1e-6) throw new Unreadable('Enter dollars with at most two decimals.');
+  return roundToCents(sum);
 }
 
 export function oneOf<Value extends string>(...values: readonly Value[]): (value: unknown) => Value {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { earnedBy, totalsOf } from './earnings.ts';
+import { earnedBy, totalEarnedBy } from './earnings.ts';
 
 test.each([
   [{ duration: 4830, user_rate: 50 }, 67], // 1.34 hours
@@ -13,5 +13,5 @@ test.each([
 
 test('the total rounds once, not each timer', () => {
   const short = { duration: 36, user_rate: 37.5 };
-  expect(totalsOf([short, short])).toEqual({ seconds: 72, earned: 0.75 });
+  expect(totalEarnedBy([short, short])).toBe(0.75);
 });

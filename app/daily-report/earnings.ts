@@ -14,10 +14,7 @@ export function earnedBy(timer: Paid): number {
   return roundToCents(exactly(timer));
 }
 
-/** Seconds and dollars of all; cents are rounded once, so the sum of the timers' own amounts can differ from it. */
-export function totalsOf(timers: readonly Paid[]): { readonly seconds: number; readonly earned: number } {
-  return {
-    seconds: timers.reduce((sum, { duration }) => sum + (duration || 0), 0),
-    earned: roundToCents(timers.reduce((sum, timer) => sum + exactly(timer), 0)),
-  };
+/** Cents are rounded once, so the sum of the timers' own amounts can differ from it. */
+export function totalEarnedBy(timers: readonly Paid[]): number {
+  return roundToCents(timers.reduce((sum, timer) => sum + exactly(timer), 0));
 }

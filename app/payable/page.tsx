@@ -1,3 +1,85 @@
+import { Receipt } from 'lucide-react';
+import { useState } from 'react';
+import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
+import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useSelection } from '#ui/lists/useSelection.ts';
+import { CoinbaseReconcilePanel } from './coinbase/CoinbaseReconcilePanel.tsx';
+import { PayableInsight } from './insight/PayableInsight.tsx';
+import { ListFailure } from './ListFailure.tsx';
+import { PayableFilterPanel } from './PayableFilterPanel.tsx';
+import { PAYABLE_PANEL, type PayableTab, PayableTabs } from './PayableTabs.tsx';
+import { PayablePaymentsTab } from './payments/PayablePaymentsTab.tsx';
+import { EarlierNotice } from './timers/EarlierNotice.tsx';
+import { PayableTimers } from './timers/PayableTimers.tsx';
+import { takeSavedTimer } from './timers/takeSavedTimer.ts';
+import { useChoiceName } from './useChoiceName.ts';
+import { usePayableList } from './usePayableList.ts';
+
+/** What the company owes its people for their time, and how they were paid. */
 export default function PayablePage() {
-  return <h1>Payable</h1>;
+  useLoadedClients();
+  const { getItem } = useAppContext();
+  const [tab, setTab] = useState<PayableTab>('timers');
+  const list = usePayableList();
+  const { answer, choice, isLoading, changeTimers } = list;
+  const selection = useSelection<Timer['id']>(); // stays while another tab is in view
+  const [opened, setOpened] = useState<Timer>();
+  const { questions, guard } = useGuardedSteps();
+  const nameOf = useChoiceName();
+  const failureOf = (what: string) => list.failure !== undefined && <ListFailure what={what} list={list} />;
+
+  return (
+    <main className="tlm-main flex flex-col gap-3">
+      <h1 className="sr-only">Payable</h1>
+      <PayableTabs tab={tab} onChoose={(chosen) => guard(() => setTab(chosen))} />
+      {(tab === 'timers' || tab === 'payments') && (
+        <PayableFilterPanel viewMode={tab} onChangeFilter={list.setFilter} />
+      )}
+      <div id={PAYABLE_PANEL} role="tabpanel" aria-label={tab} className="flex flex-col gap-3">
+        {tab === 'timers' && (
+          <>
+            {choice?.payment && (
+              <p className="tlm-notice">
+                <Receipt className="tlm-i" />
+                <span className="flex-1">These are the timers of {nameOf(choice)}.</span>
+                <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={list.showPeriod}>
+                  Show all
+                </button>
+              </p>
+            )}
+            <EarlierNotice earlier={answer?.past_uninvoiced} />
+            <PayableTimers
+              timers={answer?.timers}
+              isLoading={isLoading}
+              failure={failureOf('payable timers')}
+              selection={selection}
+              changeTimers={changeTimers}
+              refresh={list.refresh}
+              onOpen={setOpened}
+            />
+          </>
+        )}
+        <PayablePaymentsTab
+          isShown={tab === 'payments'}
+          isLoading={isLoading}
+          failure={failureOf('payments')}
+          onShowTimersByPaymentId={(id) => {
+            list.showPaidBy(getItem('payments').find((payment) => payment.id === id));
+            setTab('timers');
+          }}
+        />
+        {tab === 'insight' && <PayableInsight />}
+        <FrameQuestions value={questions}>{tab === 'coinbase' && <CoinbaseReconcilePanel />}</FrameQuestions>
+      </div>
+      <EditTimerModal
+        timer={opened}
+        onClose={() => setOpened(undefined)}
+        onUpdateTimer={(saved) => changeTimers((timers) => takeSavedTimer(timers, saved))}
+        onDeleteTimer={(gone) => changeTimers((timers) => timers.filter(({ id }) => id !== gone))}
+      />
+    </main>
+  );
 }

@@ -1,22 +1,18 @@
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { useTimerReport } from '#components/reports/useTimerReport.ts';
+import { useTimerReview } from '#components/reports/useTimerReview.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import type { Timer } from '#core/records/timer.ts';
-import { setTimerReviewer } from '#core/services/timerLists.ts';
-import { changeRow } from '#core/store/lists.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { TimerReviewList } from './TimerReviewList.tsx';
 import { useContractMove } from './useContractMove.ts';
 
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
-  const me = useAppContext().state.userData?.companyUser.id;
   const chosenProjects = useChosenProjects('timer-review');
   const { answer, isLoading, failure, reload, setFilter, changeTimers } = useTimerReport();
   const [opened, setOpened] = useState<Timer>();
@@ -30,15 +26,7 @@ export default function TimerReviewPage() {
     void reload();
   });
 
-  const review = useCallback(
-    async ({ id, reviewed_by_company_user_id }: Timer) => {
-      const reviewer = reviewed_by_company_user_id ? null : (me ?? null);
-      const answer = await setTimerReviewer({ timer_id: id, reviewed_by_company_user_id: reviewer });
-      if (!answer.success) return toastFailure(answer, 'The review could not be saved.');
-      changeTimers((timers) => changeRow(timers, id, () => ({ reviewed_by_company_user_id: reviewer })));
-    },
-    [me, changeTimers],
-  );
+  const review = useTimerReview(changeTimers);
 
   return (
     <main className="tlm-main flex flex-col gap-4">

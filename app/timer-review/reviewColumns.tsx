@@ -1,22 +1,20 @@
-import { Check } from 'lucide-react';
-import { useState } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { useClient } from '#components/clients/useClient.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { useProject } from '#components/projects/useProject.ts';
 import { NoTask } from '#components/reports/NoTask.tsx';
+import { ReviewButton } from '#components/reports/ReviewButton.tsx';
 import { TimerDate } from '#components/reports/TimerDate.tsx';
 import { TimerId } from '#components/reports/TimerId.tsx';
+import { TimerMarks } from '#components/reports/TimerMarks.tsx';
 import { TimerPerson } from '#components/reports/TimerPerson.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
-import { timerSubject } from '#components/timers/timerSubject.ts';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Column } from '#ui/lists/column.ts';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { costAtRate } from './costAtRate.ts';
 
 /** What the review tells of each timer. */
@@ -28,8 +26,7 @@ export function reviewColumns(onReview: (timer: Timer) => Promise<void>): readon
       cell: (timer, open) => (
         <>
           <TimerId timer={timer} onOpen={open} />
-          {timer.is_paid && <small className="text-success-ink">Paid</small>}
-          {timer.exported_at && <small className="text-danger-ink">Exported</small>}
+          <TimerMarks timer={timer} />
         </>
       ),
     },
@@ -71,7 +68,7 @@ export function reviewColumns(onReview: (timer: Timer) => Promise<void>): readon
       width: 112,
       kind: 'controls',
       onPhone: 'end',
-      cell: (timer) => <ReviewButton timer={timer} onReview={() => onReview(timer)} />,
+      cell: (timer) => <ReviewButton timer={timer} onReview={onReview} />,
     },
   ];
 }
@@ -157,35 +154,5 @@ function TaskTitle({ timer: { task_id, task_title, task_fixed_price } }: TimerPr
         </span>
       ) : null}
     </>
-  );
-}
-
-interface ReviewButtonProps extends TimerProps {
-  readonly onReview: () => Promise<void>;
-}
-
-function ReviewButton({ timer, onReview }: ReviewButtonProps) {
-  const isReviewed = Boolean(timer.reviewed_by_company_user_id);
-  const state = isReviewed ? 'Reviewed' : 'Review';
-  const [isSaving, setIsSaving] = useState(false);
-
-  async function review() {
-    if (isSaving) return;
-    setIsSaving(true);
-    await onReview();
-    setIsSaving(false);
-  }
-  return (
-    <button
-      type="button"
-      className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost text-success-ink' : 'btn-secondary'}`}
-      aria-label={rowLabel(state, timerSubject(timer))}
-      aria-busy={isSaving}
-      // The second half of a double click would take the review away again.
-      onClick={(event) => event.detail < 2 && void review()}
-    >
-      {isReviewed && <Check className="tlm-i tlm-i-14" />}
-      {state}
-    </button>
   );
 }

@@ -12,16 +12,18 @@ interface MoneyProps {
   /** The hourly rate that it comes from, in brackets: "$99.75 ($75.00)". */
   readonly rate?: Amount | null;
   readonly className?: string;
+  /** Of the rate, where it looks different. */
+  readonly rateClassName?: string;
 }
 
 /** An amount of money. Right in the cell of a `tlm-table` it stands at the right. */
-export function Money({ amount, kind, format, rate, className = '' }: MoneyProps) {
+export function Money({ amount, kind, format, rate, className = '', rateClassName }: MoneyProps) {
   const { hides } = usePresentationMode();
   return (
     <span className={`tlm-num tlm-money ${className}`}>
       <Confidential isHidden={hides(kind)}>
         {formatMoney(amount, format)}
-        {rate !== undefined && ` (${formatMoney(rate, format)})`}
+        {rate !== undefined && <span className={rateClassName}>{` (${formatMoney(rate, format)})`}</span>}
       </Confidential>
     </span>
   );

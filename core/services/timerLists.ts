@@ -34,10 +34,16 @@ export interface InvoiceableFilter extends TimerFilter {
   readonly personal_tz?: 1;
 }
 
+/** The payable time of a period. */
+export interface PayablePeriod extends Pick<
+  TimerFilter,
+  'start' | 'end' | 'user' | 'not_user' | 'anytime' | 'show_paid'
+> {
+  readonly is_invoiced: true;
+}
+
 export type PayableFilter =
-  | (Pick<TimerFilter, 'start' | 'end' | 'user' | 'not_user' | 'anytime' | 'show_paid'> & {
-      readonly is_invoiced: true;
-    })
+  | PayablePeriod
   /** The timers that one payment paid. */
   | { readonly payment_id: TimesheetPayment['id'] };
 

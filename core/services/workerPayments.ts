@@ -18,15 +18,15 @@ interface Transfer {
   readonly detail: string;
 }
 
+export interface TransferDetails extends Transfer {
+  /** "YYYY-MM-DD". */
+  readonly payed_at: string;
+  /** What is paid now, when that is not the whole amount. */
+  readonly amount_to_send?: number;
+}
+
 /** How timers were paid, or that nobody wrote it down. */
-export type PaymentDetails =
-  | (Transfer & {
-      /** "YYYY-MM-DD". */
-      readonly payed_at: string;
-      /** What is paid now, when that is not the whole amount. */
-      readonly amount_to_send?: number;
-    })
-  | { readonly amount: Amount; readonly skip_payment_info: true };
+export type PaymentDetails = TransferDetails | { readonly amount: Amount; readonly skip_payment_info: true };
 
 export interface EditedPayment extends Pick<TimesheetPayment, 'id' | 'type' | 'check_no' | 'payed_at' | 'status'> {
   readonly amount: Amount;

@@ -29,6 +29,8 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly saveLabel?: ReactNode;
   readonly busyLabel?: string;
   readonly canSave?: boolean;
+  /** Whether Enter in a field saves. Not where a form that nobody has looked at would do harm. */
+  readonly savesOnEnter?: boolean;
   /** Why it can't be saved yet. */
   readonly saveHint?: string;
   readonly cancelLabel?: string;
@@ -62,6 +64,7 @@ export function FormDialog({
   saveLabel = 'Save',
   busyLabel,
   canSave = true,
+  savesOnEnter = true,
   saveHint,
   cancelLabel = 'Cancel',
   failureText = "This couldn't be saved. Try again.",
@@ -93,7 +96,7 @@ export function FormDialog({
 
   const mainAction = save && (
     <FormAction
-      type="submit" // which makes Enter press it
+      type={savesOnEnter ? 'submit' : 'button'} // Enter presses the one that submits
       className="btn-primary min-w-16"
       work={save}
       busyLabel={busyLabel}

@@ -5,6 +5,7 @@ import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { BillingPart } from './BillingPart.tsx';
@@ -164,13 +165,5 @@ export function ContractForm({
         </footer>
       </div>
     </FieldErrorsContext>
-  );
-}
-
-/** Half a day is no value: it would be taken for none. */
-function unfinishedDays(fields: HTMLElement): FieldErrors {
-  const days = [...fields.querySelectorAll<HTMLInputElement>('[type="date"]')];
-  return Object.fromEntries(
-    days.filter(({ validity }) => !validity.valid).map(({ name }) => [name, 'Enter the whole date.']),
   );
 }

@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { Client } from '#core/records/client.ts';
-import { loadClients } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { useLoadedClients } from '../useLoadedClients.ts';
 import type { TimeFilters } from './reportFilters.ts';
 import {
   reportFiltersToQuery,
@@ -30,8 +29,7 @@ interface Report<Filters> {
 export function useReportFilters<Filters extends TimeFilters>(report: Report<Filters>, owner: ReportFilterOwner) {
   const { page, toQuery } = report;
   const { onChangeFilter, selectedClients, selectedProjects, setSelectedClients, setSelectedProjects } = owner;
-  const { state, setItem } = useAppContext();
-  const { clients } = state;
+  const { clients } = useAppContext().state;
   const [own, setOwn] = useState(() => report.start(page));
   const filters: Filters = { ...own, selectedClients, selectedProjects };
 
@@ -41,11 +39,7 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
     setOwn((now) => ({ ...now, ...changes }));
   };
 
-  const { data } = useRequest('clients', () => loadClients());
-  useEffect(() => {
-    if (data) setItem('clients', data.clients.toSorted(byName));
-  }, [data, setItem]);
-
+  useLoadedClients();
   const query = toQuery(filters, clients);
   const apply = useEffectEvent(() => {
     if (query.start === '') return toastError('Start Date is invalid.');
@@ -60,8 +54,4 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
   useEffect(() => apply(), [wanted]);
 
   return { filters, change };
-}
-
-function byName(one: Client, other: Client): number {
-  return (one.name ?? '').localeCompare(other.name ?? '');
 }

@@ -59,6 +59,8 @@ export function demoPayments(days: Days): PaymentRecords {
     paid_at: days.day(-daysAgo),
     paid_by_company_user_id: who.mara,
     created_at: days.at(-daysAgo, '16:30'),
+    detail: null,
+    deleted_at: null,
   });
 
   return {
@@ -82,6 +84,8 @@ export function demoPayments(days: Days): PaymentRecords {
         company_user_id: who.tomas,
         paid_by_company_user_id: who.mara,
         created_at: days.at(-12, '16:10'),
+        detail: null,
+        deleted_at: null,
       },
       {
         id: 2,
@@ -95,6 +99,8 @@ export function demoPayments(days: Days): PaymentRecords {
         company_user_id: who.theo,
         paid_by_company_user_id: who.mara,
         created_at: days.at(-8, '16:00'),
+        detail: null,
+        deleted_at: null,
       },
     ],
     workerTransactions: [transaction(1, 150, 8, 'WISE-7720415'), transaction(2, 100, 1, 'WISE-7731968')],

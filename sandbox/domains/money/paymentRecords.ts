@@ -17,15 +17,22 @@ export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amo
   readonly fee: number | null;
 };
 
-export interface WorkerPaymentRow extends Omit<TimesheetPayment, 'timesheet_payments'> {
+/** Deleted ones stay, so that no id is given again: some page may still hold it. */
+interface Recorded {
   readonly amount: number;
-  readonly left_amount: number;
+  readonly fee: number;
+  /** What its owner wrote about it. */
+  readonly detail: string | null;
+  readonly deleted_at: string | null;
 }
 
-export interface WorkerTransactionRow extends TimesheetTransaction {
-  readonly payment_id: number;
-  readonly amount: number;
-}
+export type WorkerPaymentRow = Omit<TimesheetPayment, 'timesheet_payments'> &
+  Recorded & {
+    readonly left_amount: number;
+  };
+
+/** A part of a payment that was sent by itself. What was paid at once has none. */
+export type WorkerTransactionRow = TimesheetTransaction & Recorded & { readonly payment_id: number };
 
 export interface PaymentRecords {
   /** Money from clients. */

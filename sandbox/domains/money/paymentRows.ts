@@ -1,7 +1,8 @@
+import { roundToCents } from '#core/lib/money.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { type Call, found } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './paymentRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -10,7 +11,9 @@ export function companyPayments({ records, me }: Reader): WorkerPaymentRow[] {
   const colleagues = new Set(
     records.companyUsers.filter((row) => row.company_id === me.company_id).map((row) => row.id),
   );
-  return records.workerPayments.filter((row) => colleagues.has(row.company_user_id)).sort((a, b) => b.id - a.id);
+  return records.workerPayments
+    .filter((row) => !row.deleted_at && colleagues.has(row.company_user_id))
+    .sort((a, b) => b.id - a.id);
 }
 
 export function ownPayment(id: unknown, reader: Reader): WorkerPaymentRow {
@@ -20,13 +23,25 @@ export function ownPayment(id: unknown, reader: Reader): WorkerPaymentRow {
   );
 }
 
+export function transactionsOf({ id }: WorkerPaymentRow, { records }: Pick<Call, 'records'>): WorkerTransactionRow[] {
+  return records.workerTransactions.filter((row) => row.payment_id === id && !row.deleted_at);
+}
+
+/** Dollars of a payment that are on record as sent, in transactions or from Coinbase. */
+export function sentFor(payment: WorkerPaymentRow, { records }: Pick<Call, 'records'>): number {
+  const sends = records.coinbase.flatMap((wallet) => wallet.sends).filter((send) => send.payment_id === payment.id);
+  const sums = [...transactionsOf(payment, { records }).map((row) => row.amount), ...sends.map((row) => row.usd_value)];
+  return roundToCents(sums.reduce((total, sum) => total + sum, 0));
+}
+
 /** The day that it was made on, as its owner wrote it, else the one on which it was recorded. */
 export function paymentDay({ payed_at, created_at }: WorkerPaymentRow, zone: string): string {
   return payed_at ?? dayIn(zone, created_at);
 }
 
 /** A payment as answers carry it. */
-export function paymentRecord(row: WorkerPaymentRow, { records }: Pick<Call, 'records'>): TimesheetPayment {
-  const transactions = records.workerTransactions.filter(({ payment_id }) => payment_id === row.id);
-  return { ...row, timesheet_payments: transactions.map(({ payment_id: _payment, ...transaction }) => transaction) };
+export function paymentRecord(row: WorkerPaymentRow, call: Pick<Call, 'records'>): TimesheetPayment {
+  const { deleted_at: _deleted, ...payment } = row;
+  const transactions = transactionsOf(row, call).map(({ payment_id: _payment, deleted_at: _gone, ...sent }) => sent);
+  return { ...payment, timesheet_payments: transactions };
 }

@@ -1,6 +1,25 @@
-import type { Routes } from '../../call.ts';
+import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
+import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { change } from '../../rows.ts';
+import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
 import { companyZone, dayIn } from '../../zones.ts';
-import { companyPayments } from './paymentRows.ts';
+import { PAYMENT_FORM } from './paymentForm.ts';
+import type { WorkerPaymentRow } from './paymentRecords.ts';
+import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
+import { deletePayment, recordTransaction, statusOf } from './recordPayment.ts';
+
+const { type, check_no, fee, payed_at } = PAYMENT_FORM;
+const EDITOR = {
+  type,
+  check_no,
+  fee,
+  payed_at,
+  amount: (value: unknown) => dollars(required(amount(value))),
+  left_amount: dollars,
+  status: oneOf('PAID', 'UNPAID'),
+  company_user_id: (value: unknown) => required(amount(value)),
+};
 
 /** Payments to workers and their transactions. */
 export const workerPayments: Routes = {
@@ -19,4 +38,87 @@ export const workerPayments: Routes = {
       return { logs };
     },
   },
+
+  'PUT payments/<id>': {
+    for: 'owners',
+    answer(call) {
+      const payment = ownPayment(call.path.id, call);
+      const edited = { ...payment, ...readFields(EDITOR, call.sent) };
+      refuseContradiction(edited, call);
+      refuseStranger(edited, call);
+      return { payments: paymentRecord(change(call.records.workerPayments, payment, edited), call) };
+    },
+  },
+
+  'DELETE payments/<id>': {
+    for: 'owners',
+    answer(call) {
+      deletePayment(ownPayment(call.path.id, call), call);
+      return {};
+    },
+  },
+
+  // Sends a part of what is left, or all of it.
+  'POST payments/<id>/timesheet-payments': {
+    for: 'owners',
+    answer(call) {
+      const payment = ownPayment(call.path.id, call);
+      const form = readFields(PAYMENT_FORM, call.sent);
+      const { type = null, check_no = null, paid_at = null, detail = null, amount = 0, fee = 0 } = form;
+      if (amount === 0) throw invalid({ amount: ['Enter what was paid.'] });
+      if (amount > payment.left_amount) {
+        throw new Refusal(409, `Only ${totalToDecimal(payment.left_amount)} of this payment are left.`);
+      }
+      recordTransaction({ payment_id: payment.id, type, check_no, paid_at, detail, amount, fee }, call);
+      return { payment: paymentRecord(settle(payment, amount, fee, call), call) };
+    },
+  },
+
+  'DELETE timesheet-payments/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { records, clock } = call;
+      const transaction = found(
+        records.workerTransactions.find((row) => String(row.id) === call.path.id && !row.deleted_at),
+        'Transaction',
+      );
+      const payment = ownPayment(transaction.payment_id, call);
+      change(records.workerTransactions, transaction, { deleted_at: serverTime(clock.now()) });
+      return { payment: paymentRecord(settle(payment, -transaction.amount, -transaction.fee, call), call) };
+    },
+  },
 };
+
+/** A payment after a transaction, or with negative sums after one was deleted. Its fee is that of all transactions. */
+function settle(payment: WorkerPaymentRow, amount: number, fee: number, { records }: Call): WorkerPaymentRow {
+  const left_amount = roundToCents(payment.left_amount - amount);
+  const fees = Math.max(0, roundToCents(payment.fee + fee));
+  return change(records.workerPayments, payment, { left_amount, fee: fees, status: statusOf(left_amount) });
+}
+
+/** Figures are stored as they were typed, so those that belong together must agree. */
+function refuseContradiction(payment: WorkerPaymentRow, call: Call): void {
+  const { amount, left_amount, status } = payment;
+  const sent = sentFor(payment, call);
+  if (amount < sent) throw invalid({ amount: [`${totalToDecimal(sent)} of this payment have been sent.`] });
+  const most = roundToCents(amount - sent);
+  if (left_amount > most) throw invalid({ left_amount: [`At most ${totalToDecimal(most)} can be left.`] });
+  if (status === 'PAID' && left_amount > 0) {
+    throw invalid({ status: [`${totalToDecimal(left_amount)} are still left. Enter 0 there when all is paid.`] });
+  }
+  if (status === 'UNPAID' && left_amount === 0) {
+    throw invalid({ status: ['Enter what is left of this payment, or set it to paid.'] });
+  }
+}
+
+/** A payment stays with the person whose time it pays. */
+function refuseStranger({ id, company_user_id }: WorkerPaymentRow, { records, me }: Call): void {
+  if (!records.companyUsers.some((row) => row.id === company_user_id && row.company_id === me.company_id)) {
+    throw invalid({ company_user_id: ['There is no such member.'] });
+  }
+  const timer = records.timers.find((row) => row.payment_id === id);
+  if (timer && timer.company_user_id !== company_user_id) {
+    const { name } = records.companyUsers.find((row) => row.id === timer.company_user_id)!;
+    throw invalid({ company_user_id: [`This payment is for the time of ${name}.`] });
+  }
+}

@@ -15,6 +15,7 @@ const SETTLED = {
   invoice_duration: null,
   is_paid: false,
   payment_id: null,
+  paid_rate: null,
 };
 
 /** Adds timers as if each week before had been like the demo's, until there are so many. 10,000 go back three years. */

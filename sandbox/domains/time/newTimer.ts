@@ -21,6 +21,7 @@ export function newTimer(id: number, company_user_id: number, created_at: string
     is_ai_assisted: false,
     is_paid: false,
     payment_id: null,
+    paid_rate: null,
     notes: null,
     invoice_notes: null,
     admin_notes: null,

@@ -33,6 +33,8 @@ export interface TimerRow extends Pick<
   readonly is_paid: boolean;
   /** The worker payment that covers it. */
   readonly payment_id: number | null;
+  /** What the worker earned an hour while the timer had no rate of its own, as it stood when it was paid. */
+  readonly paid_rate: number | null;
 }
 
 export type TimerHistoryRow = TimerHistoryEntry & { readonly timer_id: number };

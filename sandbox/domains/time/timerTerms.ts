@@ -39,6 +39,7 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const price = priceOn(dayIn(companyZone(records, worker), timer.report_at), contract?.rates ?? []);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
   const workerRate =
+    timer.paid_rate ??
     records.projectUsers.find((row) => isMine(row) && row.project_id === project?.id)?.default_user_rate ??
     records.clientUsers.find((row) => isMine(row) && row.client_id === client?.id)?.default_user_rate ??
     worker.default_user_rate;

@@ -130,6 +130,16 @@ export function visibleTimer(id: unknown, reader: Reader): TimerRow {
   );
 }
 
+/** The timers that a request names, in a list or in one text with commas: all of them, or none is changed. */
+export function namedTimers(ids: unknown, reader: Reader): TimerRow[] {
+  const named = new Set([ids].flat().flatMap((id) => String(id).split(',')));
+  const rows = visibleTimers(reader).filter((row) => named.has(String(row.id)));
+  if (rows.length === 0 || rows.length < named.size) {
+    throw new Refusal(404, 'Some of these timers no longer exist. Load the list again.');
+  }
+  return rows;
+}
+
 /** A timer that the sender may change: their own, and to owners everybody's. */
 export function ownTimer(call: Call, id: unknown = call.path.id): TimerRow {
   const row = visibleTimer(id, call);
@@ -145,7 +155,7 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
   const earned = (rate: number | null) => (isOwner || row.company_user_id === me.id ? rate : null);
   const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
   const toBill = row.invoice_duration ?? row.duration;
-  const { payment_id: _, ...stored } = row;
+  const { payment_id: _payment, paid_rate: _rate, ...stored } = row;
   return {
     ...stored,
     ...linksOf(row, terms),

@@ -1,0 +1,102 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { CopyLinkButton } from '#components/reports/filters/CopyLinkButton.tsx';
+import { PeriodChoice } from '#components/reports/filters/PeriodChoice.tsx';
+import {
+  reportFiltersToQuery,
+  saveReportFilters,
+  writeReportFiltersToUrl,
+} from '#components/reports/filters/reportFilterStore.ts';
+import { monthPeriod } from '#components/reports/filters/reportPeriods.ts';
+import type { PayablePeriod } from '#core/services/timerLists.ts';
+import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
+import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { MemberChoice } from './MemberChoice.tsx';
+import { type PayableFilters, startPayableFilters, toPayableQuery } from './payableFilters.ts';
+
+export type FilteredTab = 'timers' | 'payments';
+
+interface PayableFilterPanelProps {
+  /** Each tab has filters of its own. */
+  readonly viewMode: FilteredTab;
+  /** Told what to ask the server for: at first, after every change, and for each tab that comes into view. */
+  readonly onChangeFilter: (filter: PayablePeriod, tab: FilteredTab) => void;
+}
+
+/** Chooses whose time and payments of which days are listed. */
+export function PayableFilterPanel({ viewMode, onChangeFilter }: PayableFilterPanelProps) {
+  const [sets, setSets] = useState(startPayableFilters);
+  const filters = sets[viewMode];
+  const change = (changes: Partial<PayableFilters>) =>
+    setSets((now) => ({ ...now, [viewMode]: { ...now[viewMode], ...changes } }));
+
+  const apply = useEffectEvent(() => {
+    onChangeFilter(toPayableQuery(filters), viewMode);
+    saveReportFilters('payable', sets);
+    writeReportFiltersToUrl(reportFiltersToQuery(filters));
+  });
+  useEffect(() => apply(), [filters, viewMode]);
+
+  const { startDate, endDate, anytime } = filters;
+  /** One day ends "Anytime": the other is that of this month then. */
+  const enter = (day: Partial<PayableFilters>) => {
+    const { startDate: firstDay, endDate: lastDay } = monthPeriod();
+    change({ ...(anytime && { startDate: firstDay, endDate: lastDay, anytime: false }), ...day });
+  };
+
+  return (
+    <section
+      aria-labelledby="payable_report"
+      className="flex flex-wrap items-center gap-x-3 gap-y-2 [&_[role=switch]+span]:text-12 [&_label]:text-12" // one line
+    >
+      <h2 id="payable_report" className="mr-2 text-16 font-semibold max-md:w-full">
+        Payable Report
+      </h2>
+      <div className="flex items-center gap-3 max-md:w-full">
+        <MemberChoice filters={filters} onChange={change} />
+        <FilterCheckbox
+          id="check_not_user"
+          label="Exclude"
+          isChecked={filters.notUser}
+          onChange={(notUser) => change({ notUser })}
+        />
+        <ToggleSwitch
+          text="Active"
+          isChecked={filters.isActiveUser}
+          onToggle={() => change({ isActiveUser: !filters.isActiveUser })}
+        />
+      </div>
+      <div className="flex items-center gap-2 max-md:w-full">
+        <DateFilterInput
+          id="start_date"
+          label="Start Date"
+          isLabelHidden
+          day={anytime ? undefined : startDate}
+          onEnter={(day) => enter({ startDate: day })}
+        />
+        <span className="text-ink-3">–</span>
+        <DateFilterInput
+          id="end_date"
+          label="End Date"
+          isLabelHidden
+          day={anytime ? undefined : endDate}
+          onEnter={(day) => enter({ endDate: day })}
+        />
+      </div>
+      <PeriodChoice
+        isAnytime={anytime}
+        onChange={(period) => change({ startDate: period.startDate, endDate: period.endDate, anytime: period.anytime })}
+      >
+        <FilterCheckbox
+          id="check_show_paid"
+          label="Show Paid"
+          isChecked={filters.showPaid}
+          onChange={(showPaid) => change({ showPaid })}
+        />
+      </PeriodChoice>
+      <span className="ml-auto max-md:hidden">
+        <CopyLinkButton />
+      </span>
+    </section>
+  );
+}

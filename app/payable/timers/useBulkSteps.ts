@@ -1,0 +1,116 @@
+import { useRef } from 'react';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { counted } from '#core/lib/counted.ts';
+import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { adjustUserRate } from '#core/services/invoiceTimers.ts';
+import { markTimersReviewed, setTimerReviewer } from '#core/services/timerLists.ts';
+import { markTimersUnpaid, type PaymentDetails } from '#core/services/workerPayments.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { offerUndo } from './offerUndo.ts';
+import { payTimers, type SentPayment } from './payTimers.ts';
+
+export interface TimerChanges {
+  /** For what the server has taken. */
+  readonly changeTimers: (edit: (timers: readonly Timer[]) => readonly Timer[]) => void;
+  readonly deselect: (ids: readonly Timer['id'][]) => void;
+  /** Has the list loaded anew. */
+  readonly refresh: () => void;
+}
+
+/** What can be done with many timers at once. */
+export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) {
+  const me = useAppContext().state.userData?.companyUser.id ?? null;
+  const moneyText = useMoneyText();
+  /** Outlives what was typed for it, which somebody may discard. */
+  const unanswered = useRef<SentPayment>(undefined);
+
+  const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
+    const ids = idsOf(timers);
+    const changed = new Set(ids);
+    changeTimers((all) => all.map((timer) => (changed.has(timer.id) ? { ...timer, ...change } : timer)));
+  };
+  const finish = (timers: readonly Timer[], change: Partial<Timer>) => {
+    changeAll(timers, change);
+    deselect(idsOf(timers));
+    refresh();
+  };
+
+  return {
+    async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
+      const typed = keptAsText<SentPayment>(draft);
+      const kept: Unanswered<SentPayment> = {
+        now: () => typed.now() ?? unanswered.current,
+        set(sent) {
+          typed.set(sent);
+          unanswered.current = sent;
+        },
+      };
+      const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
+      const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
+      if (outcome === 'done') return finish(timers, { is_paid: true });
+      refresh(); // somebody else may have paid them
+      return answer;
+    },
+
+    async markUnpaid(timers: readonly Timer[]) {
+      const isMeant = await confirmed({
+        title: `Mark ${counted(timers.length, 'timer')} unpaid?`,
+        message: `This time earned ${moneyText(totalEarned(timers), 'workerRate')}. It can be paid again then.`,
+        confirmLabel: 'Mark Unpaid',
+      });
+      if (!isMeant) return;
+      const answer = await markTimersUnpaid(idsOf(timers));
+      if (!answer.success) return toastFailure(answer, "The timers couldn't be marked as unpaid.");
+      finish(timers, { is_paid: false });
+    },
+
+    async markReviewed(timers: readonly Timer[]) {
+      const answer = await markTimersReviewed(idsOf(timers));
+      if (!answer.success) return toastFailure(answer, "The timers couldn't be marked as reviewed.");
+      const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
+      finish(timers, { reviewed_by_company_user_id: me });
+      if (reviewed.length === 0) return;
+      offerUndo({
+        message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
+        timers: reviewed,
+        isAsLeft: ({ reviewed_by_company_user_id: reviewer }) => sameId(reviewer, me),
+        restore: (left) =>
+          left.map(({ id }) => {
+            const review = { timer_id: id, reviewed_by_company_user_id: null };
+            return () => setTimerReviewer(review);
+          }),
+        failureText: "The review couldn't be taken back.",
+        onUndone: refresh,
+      });
+    },
+
+    async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
+      const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
+      if (!answer.success) {
+        refresh(); // without an answer it may have been done
+        return answer;
+      }
+      changeAll(timers, { user_rate: rate });
+      offerUndo({
+        message: 'Adjust user rate successfully.',
+        timers,
+        isAsLeft: ({ user_rate }) => user_rate === rate,
+        restore: (changed) =>
+          [...new Set(changed.map(({ user_rate }) => user_rate))].map((former) => {
+            const had = changed.filter(({ user_rate }) => user_rate === former);
+            return () => adjustUserRate({ timers: idsOf(had).join(), user_rate: former ?? '' });
+          }),
+        failureText: "The former rates couldn't be restored.",
+        onUndone: refresh,
+      });
+    },
+  };
+}
+
+const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);

@@ -1,0 +1,29 @@
+import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
+import type { Timer } from '#core/records/timer.ts';
+import type { Column } from '#ui/lists/column.ts';
+import { totalTime } from './totalTime.ts';
+
+/** The time of each timer, below it what its invoice says instead, and the time of all in the head. */
+export const timeColumn: Column<Timer> = {
+  head: (timers) => <TotalTime seconds={timers && totalTime(timers)} />,
+  width: 120,
+  kind: 'number',
+  cell: ({ duration, invoice_duration }) => (
+    <>
+      {timeToString(duration)} ({timeToDecimal(duration)})
+      {invoice_duration !== null && invoice_duration !== duration && (
+        <small className="text-danger-ink">{timeToString(invoice_duration)}</small>
+      )}
+    </>
+  ),
+};
+
+function TotalTime({ seconds }: { readonly seconds: number | undefined }) {
+  return (
+    <span className="block md:py-1.5">
+      Time
+      <br />
+      {seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`}
+    </span>
+  );
+}

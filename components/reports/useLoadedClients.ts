@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import type { Client } from '#core/records/client.ts';
+import { loadClients } from '#core/services/clients.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+
+/** Has the clients that a report names in the store, by name. */
+export function useLoadedClients(): void {
+  const { setItem } = useAppContext();
+  const { data } = useRequest('clients', () => loadClients());
+  useEffect(() => {
+    if (data) setItem('clients', data.clients.toSorted(byName));
+  }, [data, setItem]);
+}
+
+function byName(one: Client, other: Client): number {
+  return (one.name ?? '').localeCompare(other.name ?? '');
+}

@@ -1,0 +1,75 @@
+import { roundToCents } from '#core/lib/money.ts';
+import type { Call } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { change, nextId } from '../../rows.ts';
+import { changeTimers } from '../time/changeTimers.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import { timerTerms } from '../time/timerTerms.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './paymentRecords.ts';
+
+/** Records a payment for somebody's time, which is settled with it, even if a part of the money is sent later. */
+export function recordPayment(
+  fields: Omit<WorkerPaymentRow, 'id' | 'status' | 'paid_by_company_user_id' | 'created_at' | 'deleted_at'>,
+  timers: readonly TimerRow[],
+  call: Call,
+): WorkerPaymentRow {
+  const { records, me, clock } = call;
+  const payment: WorkerPaymentRow = {
+    ...fields,
+    id: nextId(records.workerPayments),
+    status: statusOf(fields.left_amount),
+    paid_by_company_user_id: me.id,
+    created_at: serverTime(clock.now()),
+    deleted_at: null,
+  };
+  records.workerPayments.push(payment);
+  const { type, check_no, fee, payed_at: paid_at, detail } = payment;
+  const amount = roundToCents(payment.amount - payment.left_amount);
+  if (amount > 0 && payment.left_amount > 0) {
+    recordTransaction({ payment_id: payment.id, type, check_no, amount, fee, paid_at, detail }, call);
+  }
+  changeTimers(
+    timers.map((row) => [
+      row,
+      { is_paid: true, payment_id: payment.id, paid_rate: timerTerms(row, records).workerRate ?? 0 },
+    ]),
+    call,
+  );
+  return payment;
+}
+
+export function recordTransaction(
+  fields: Omit<WorkerTransactionRow, 'id' | 'paid_by_company_user_id' | 'created_at' | 'deleted_at'>,
+  { records, me, clock }: Call,
+): void {
+  records.workerTransactions.push({
+    ...fields,
+    id: nextId(records.workerTransactions),
+    paid_by_company_user_id: me.id,
+    created_at: serverTime(clock.now()),
+    deleted_at: null,
+  });
+}
+
+/** Takes a payment back: its time is unpaid again, and money that left Coinbase for it waits for another one. */
+export function deletePayment(payment: WorkerPaymentRow, call: Call): void {
+  const { records, clock } = call;
+  change(records.workerPayments, payment, { deleted_at: serverTime(clock.now()) });
+  records.coinbase = records.coinbase.map((wallet) => ({
+    ...wallet,
+    sends: wallet.sends.map((send) => (send.payment_id === payment.id ? { ...send, payment_id: null } : send)),
+  }));
+  reopenTimers(
+    records.timers.filter((row) => row.payment_id === payment.id),
+    call,
+  );
+}
+
+export function reopenTimers(timers: readonly TimerRow[], call: Call): void {
+  changeTimers(
+    timers.map((row) => [row, { is_paid: false, payment_id: null, paid_rate: null }]),
+    call,
+  );
+}
+
+export const statusOf = (left: number): WorkerPaymentRow['status'] => (left > 0 ? 'UNPAID' : 'PAID');
