@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { getTextColor } from '#core/lib/colors.ts';
+import { readableInk } from '#core/lib/colors.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { cleanHtml } from '../html/cleanHtml.ts';
 import { SafeHtml } from '../html/SafeHtml.tsx';
@@ -31,7 +31,10 @@ export function LineBarChart({ lineArray }: LineBarChartProps) {
             aria-label={toPlainText(text)}
             className="flex h-[30px] overflow-hidden rounded-[3px] forced-color-adjust-none"
           >
-            <Part text={leftText} style={{ width: leftWidth, backgroundColor: color, color: getTextColor(color) }} />
+            <Part
+              text={leftText}
+              style={{ width: leftWidth, backgroundColor: color, color: readableInk('white', color) }}
+            />
             <Part text={rightText} style={{ width: rightWidth }} className="bg-danger text-white" />
           </span>
         </HoverTooltip>
