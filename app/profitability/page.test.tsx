@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
-import type { ServiceResult } from '#core/records/result.ts';
 import { getProfitPerProject } from '#core/services/moneyReports.ts';
 import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -93,9 +92,8 @@ test.each([
   expect(rows()[1]!.slice(1)).toEqual(cells);
   const names = ['Revenue:', 'Cost:', 'Profit:', 'Owner leverage:'];
   expect(names.map(figure)).toEqual(names.map((name, at) => `${name} ${figures[at]}`));
-  expect(screen.getByRole('table').querySelectorAll('tfoot .no-print').length).toBe(
-    cells.filter((cell) => cell === '•••').length,
-  );
+  const isMasked = (cell: string) => cell === '•••';
+  expect(rows().at(-1)!.slice(1).map(isMasked)).toEqual(cells.map(isMasked));
 });
 
 test('a cleared day is no limit', async () => {
@@ -108,8 +106,8 @@ test('a cleared day is no limit', async () => {
 
 test('each figure belongs to the days above it, or a notice names its days', async () => {
   const { user } = await open();
-  const answers: ((result: ServiceResult<object>) => void)[] = [];
-  server.mockImplementation(() => new Promise((resolve) => answers.push(resolve as never)));
+  const answers: ((answer: Answer) => void)[] = [];
+  server.mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
   const choose = (value: string) => fireEvent.change(screen.getByLabelText('From'), { target: { value } });
   choose('2024-03-01');
   choose('2024-04-01');
@@ -120,13 +118,13 @@ test('each figure belongs to the days above it, or a notice names its days', asy
   expect(screen.queryByText('Kestrel - Late')).toBeNull();
   await act(async () => answers[1]!({ success: false, message: 'The books are closed.' }));
   expect(screen.getByRole('alert').textContent).toBe(
-    "Couldn't load profitability data. The books are closed. The figures below are those from 2024-02-29 to 2024-05-31.Try again",
+    "Couldn't load profitability data. The books are closed. You still see the days from 2024-02-29 to 2024-05-31.Try again",
   );
   expect(rows()).toContainEqual(expect.arrayContaining(['Kestrel - Trails', '$500.00']));
   expect(figure('Profit:')).toBe('Profit: —');
 
   await user.click(screen.getByRole('button', { name: 'Try again' }));
-  await act(async () => answers[2]!({ success: true }));
+  await act(async () => answers[2]!({ success: true, rows: undefined, totals: undefined }));
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   screen.getByText('No projects with revenue, labor, or expenses in this period.');
   expect(figure('Profit:')).toBe('Profit: $0.00');

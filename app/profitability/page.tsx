@@ -2,12 +2,12 @@ import { TrendingUp } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { PeriodFields } from '#components/reports/PeriodFields.tsx';
 import { periodText } from '#components/reports/periodText.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { useMoneyReport } from '#components/reports/useMoneyReport.ts';
 import { now } from '#core/lib/time.ts';
 import type { Profit } from '#core/records/moneyReports.ts';
 import { getProfitPerProject, type Period } from '#core/services/moneyReports.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { HowItIsComputed } from './HowItIsComputed.tsx';
 import { profitColumns } from './profitColumns.tsx';
 import { ProfitTotals } from './ProfitTotals.tsx';
@@ -74,10 +74,12 @@ export default function ProfitabilityPage() {
         isLoading={isLoading}
         failure={
           failure && (
-            <FailureNotice onRetry={reload}>
-              Couldn't load profitability data. {failure}
-              {shown && ` The figures below are those ${periodText(shownChoice)}.`}
-            </FailureNotice>
+            <ReportFailure
+              what="profitability data"
+              failure={failure}
+              shown={shown && periodText(shownChoice)}
+              onRetry={reload}
+            />
           )
         }
         empty={

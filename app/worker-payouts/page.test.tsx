@@ -96,5 +96,5 @@ test('the chosen project stays chosen, whatever the server offers, and a failure
   server.mockResolvedValue({ success: false });
   fireEvent.change(screen.getByLabelText('To'), { target: { value: '2024-05-01' } });
   const notice = await screen.findByRole('alert');
-  expect(notice.textContent).toContain('The payouts below are those approved on any day for Trails.');
+  expect(notice.textContent).toContain('You still see all days for Trails.');
 });

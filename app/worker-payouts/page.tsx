@@ -1,12 +1,12 @@
 import { HandCoins } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { periodText } from '#components/reports/periodText.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { useMoneyReport } from '#components/reports/useMoneyReport.ts';
 import type { PayoutTotals, WorkerPayout } from '#core/records/moneyReports.ts';
 import { getWorkerPayouts } from '#core/services/moneyReports.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { Sum, Sums } from '#ui/lists/Sums.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Payout, payoutColumns } from './payoutColumns.tsx';
 import { type PayoutFilter, PayoutFilters } from './PayoutFilters.tsx';
 import { type PayoutRow, payoutRows } from './payoutRows.ts';
@@ -67,10 +67,12 @@ export default function WorkerPayoutsPage() {
         isLoading={isLoading}
         failure={
           failure && (
-            <FailureNotice onRetry={reload}>
-              Couldn't load worker payouts. {failure}
-              {shown && ` The payouts below are those ${choiceText(shownChoice)}.`}
-            </FailureNotice>
+            <ReportFailure
+              what="worker payouts"
+              failure={failure}
+              shown={shown && choiceText(shownChoice)}
+              onRetry={reload}
+            />
           )
         }
         empty={
@@ -87,4 +89,4 @@ export default function WorkerPayoutsPage() {
 const lookOf = (row: PayoutRow) => ('task' in row ? 'part' : undefined);
 
 const choiceText = ({ project, ...period }: PayoutFilter) =>
-  `approved ${periodText(period)}${project ? ` for ${project.name}` : ''}`;
+  `${periodText(period)}${project ? ` for ${project.name}` : ''}`;

@@ -1,8 +1,8 @@
 import type { Period } from '#core/services/moneyReports.ts';
 
-/** The days of a period, in words that follow what happened on them. */
+/** "the days since 2026-11-01" */
 export function periodText({ from, to }: Period): string {
-  if (from && to) return `from ${from} to ${to}`;
-  if (from) return `since ${from}`;
-  return to ? `until ${to}` : 'on any day';
+  if (from && to) return `the days from ${from} to ${to}`;
+  if (from) return `the days since ${from}`;
+  return to ? `the days until ${to}` : 'all days';
 }
