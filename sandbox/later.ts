@@ -37,15 +37,6 @@ export const later: readonly string[] = [
   'GET company/storage-usage',
   'PUT company_status_update',
   'GET load-all-accounts',
-  // contracts
-  'POST clients/<clientId>/contracts/multi-milestone',
-  'GET contracts',
-  'POST contracts/apply-rate-retro',
-  'GET offerings',
-  'POST offerings',
-  'DELETE offerings/<id>',
-  'PUT offerings/<id>',
-  'POST projects/<projectId>/contracts/multi-milestone',
   // crm
   'GET crm/cadences',
   'POST crm/cadences',

@@ -1,3 +1,123 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { EditedContract } from '#components/contracts/EditedContract.tsx';
+import { MultiMilestoneContractModal } from '#components/contracts/milestones/MultiMilestoneContractModal.tsx';
+import { useEditedContract } from '#components/contracts/useEditedContract.ts';
+import type { Contract } from '#core/records/contract.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
+import { BrowseAll } from './BrowseAll.tsx';
+import { ContractsHead } from './ContractsHead.tsx';
+import { ContractTable } from './ContractTable.tsx';
+import { MonthContracts } from './MonthContracts.tsx';
+import { monthName } from './monthName.ts';
+import { NoContracts } from './NoContracts.tsx';
+import { SaveAsOfferingDialog } from './SaveAsOfferingDialog.tsx';
+import { useShownMonth } from './useShownMonth.ts';
+
+/** What the company has agreed on, and what became of it in a month. */
 export default function ContractsPage() {
-  return <h1>Contracts</h1>;
+  const current = useToday().slice(0, 7);
+  const [month, setMonth] = useState(current);
+  const { shown, failure, reload, actions } = useShownMonth(month, current);
+  const edited = useEditedContract(shown?.contracts);
+  const [offered, setOffered] = useState<Contract>();
+  const [isAddingMilestones, setIsAddingMilestones] = useState(false);
+
+  const chooseMonth = (next: string) => {
+    if (next !== month) edited.leave(() => setMonth(next));
+  };
+  const tellOfNew = useTellOfNew(month, current, () => chooseMonth(current));
+
+  const edit = useSteadyCallback(edited.open);
+  const remove = useSteadyCallback(async (contract: Contract) => {
+    if (!(await actions.remove(contract))) return;
+    toastSuccess('Contract deleted');
+    if (edited.isOf(contract)) edited.close();
+  });
+  const { setDefault } = actions;
+  const steps = useMemo(
+    () => ({
+      onEdit: edit,
+      onDelete: (contract: Contract) => void remove(contract),
+      onSetDefault: (contract: Contract) => void setDefault(contract),
+    }),
+    [edit, remove, setDefault],
+  );
+
+  const inPlaces = { steps, editedId: edited.contract?.id, formPlace: edited.place };
+  return (
+    <main className="tlm-main">
+      <ContractsHead
+        month={month}
+        current={current}
+        count={shown?.month === month ? shown.contracts.length : undefined}
+        onChooseMonth={chooseMonth}
+        onAddMilestones={() => setIsAddingMilestones(true)}
+      />
+      {failure !== undefined && (
+        <FailureNotice className="mt-3" onRetry={reload}>
+          {monthName(month)} couldn&apos;t be loaded. {failure}
+          {shown && ` Below stands ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
+        </FailureNotice>
+      )}
+      {!shown && failure === undefined && (
+        <div className="grid h-60 place-items-center" aria-busy="true">
+          <Spinner size="lg" />
+        </div>
+      )}
+      {shown?.contracts.length === 0 && <NoContracts />}
+      {shown && shown.contracts.length > 0 && (
+        <>
+          <MonthContracts {...shown} {...inPlaces} />
+          <BrowseAll count={shown.contracts.length}>
+            <ContractTable
+              {...shown}
+              {...inPlaces}
+              onSaveAsOffering={setOffered}
+              isNewOf={edited.isNewOf}
+              onAdd={edited.openNew}
+            />
+          </BrowseAll>
+        </>
+      )}
+      <EditedContract
+        edited={edited}
+        onSaved={(_, isNew) => {
+          if (isNew) tellOfNew('Contract created');
+          else toastSuccess('Contract updated');
+          return reload();
+        }}
+      />
+      <MultiMilestoneContractModal
+        isOpen={isAddingMilestones}
+        onClose={() => setIsAddingMilestones(false)}
+        onSaved={() => {
+          if (month !== current) tellOfNew('The milestones are there');
+          void reload();
+        }}
+      />
+      {offered && <SaveAsOfferingDialog contract={offered} onClose={() => setOffered(undefined)} />}
+    </main>
+  );
+}
+
+/** Tells of a new contract, with the way to it: it is listed in the current month, whichever is in view. */
+function useTellOfNew(month: string, current: string, openCurrent: () => void) {
+  const open = useSteadyCallback(openCurrent);
+  const leaving = useRef<AbortController>(undefined);
+  useEffect(() => {
+    const left = (leaving.current = new AbortController());
+    return () => left.abort();
+  }, []);
+  return useCallback(
+    (text: string) => {
+      if (month === current) return toastSuccess(text);
+      const { signal } = leaving.current!;
+      return toastWithStep(`${text}, in ${monthName(current)}.`, 'Open', open, { signal });
+    },
+    [month, current, open],
+  );
 }

@@ -3,11 +3,8 @@ import { useEffect } from 'react';
 import { Link } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
-import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ContractOwner } from './contractOwner.ts';
-import { defaultHint } from './defaultHint.ts';
 import { EditedContract } from './EditedContract.tsx';
 import { ContractList } from './list/ContractList.tsx';
 import { useContracts } from './useContracts.ts';
@@ -21,26 +18,17 @@ interface ContractsTabProps extends ContractOwner {
 /** The contracts of a project or a client, with all that can be done to them. For owners. */
 export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps) {
   const places = usePlaces();
-  const ask = useConfirmDelete();
   const owner = { projectId, clientId };
   const { contracts, clientContracts, isKnown, isLoading, failure, reload, ...actions } = useContracts(owner);
-  const edited = useEditedContract(owner, isKnown ? contracts : undefined);
+  const edited = useEditedContract(isKnown ? contracts : undefined, owner);
 
   const count = isKnown ? contracts.length : undefined;
   useEffect(() => {
     if (count !== undefined) onCount?.(count);
   }, [count, onCount]);
 
-  const askToDelete = (id: Contract['id']) => {
-    const contract = contracts.find((one) => one.id === id);
-    if (!contract) return;
-    ask({
-      title: 'Delete this contract?',
-      message: [contract.name, 'Tasks will be unassigned from it.'].filter(Boolean).join('\n'),
-      async onConfirm() {
-        if ((await actions.remove(contract)) && edited.contract?.id === id) edited.close();
-      },
-    });
+  const remove = async (contract: Contract) => {
+    if ((await actions.remove(contract)) && edited.isOf(contract)) edited.close();
   };
 
   const clientOfThem = clientContracts[0]?.client_id;
@@ -52,8 +40,8 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
         contracts={contracts}
         editedId={edited.isOpen ? edited.contract?.id : undefined}
         onEdit={edited.open}
-        onDelete={askToDelete}
-        onSetDefault={(id) => void actions.setDefault(id)}
+        onDelete={(contract) => void remove(contract)}
+        onSetDefault={(contract) => void actions.setDefault(contract)}
       />
       {isKnown && (
         <button
@@ -61,26 +49,14 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           type="button"
           hidden={edited.isOpen}
           className="tlm-btn btn-ghost -ml-2 self-start px-2 text-primary-ink"
-          onClick={() => edited.open()}
+          onClick={() => edited.openNew(owner)}
         >
           <Plus className="tlm-i" />
           Add Contract
         </button>
       )}
-      {edited.isOpen && (
-        <FrameQuestions value={edited.questions}>
-          <div ref={edited.place}>
-            <EditedContract
-              key={edited.contract?.id ?? 'new'}
-              owner={owner}
-              contract={edited.contract}
-              defaultHint={defaultHint({ contracts, clientContracts }, edited.contract)}
-              save={actions.save}
-              onClose={edited.close}
-            />
-          </div>
-        </FrameQuestions>
-      )}
+      {edited.isOpen && <div ref={edited.place} />}
+      <EditedContract edited={edited} />
       {clientContracts.length > 0 && (
         <section aria-labelledby="inherited-contracts" className="flex flex-col gap-3 border-t border-line pt-4">
           <div className="flex flex-wrap items-start gap-x-4 gap-y-2">
@@ -101,7 +77,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           <ContractList
             contracts={clientContracts}
             inherited
-            onToggleExclude={(id, isExcluded) => void actions.exclude(id, isExcluded)}
+            onToggleExclude={(id, isExcluded) => void actions.exclude(projectId!, id, isExcluded)}
           />
         </section>
       )}

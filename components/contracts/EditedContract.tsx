@@ -1,4 +1,5 @@
-import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
+import { createPortal } from 'react-dom';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
@@ -7,33 +8,62 @@ import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { changesIn } from '#ui/forms/formChanges.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { ContractOwner } from './contractOwner.ts';
+import { defaultHint } from './defaultHint.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
-import type { useContracts } from './useContracts.ts';
-import { CONTRACT_FORM, placeOfNew } from './useEditedContract.ts';
+import { useContracts } from './useContracts.ts';
+import { CONTRACT_FORM, type FormPlace, placeOfNew, type useEditedContract } from './useEditedContract.ts';
 
 interface EditedContractProps {
+  readonly edited: ReturnType<typeof useEditedContract>;
+  /** Called once the form is closed. What the save may lead to waits for it. */
+  readonly onSaved?: (contract: Contract, isNew: boolean) => unknown;
+}
+
+/** The form of the contract that is being edited, in each of its places. */
+export function EditedContract({ edited, onSaved }: EditedContractProps) {
+  const { owner, contract, places, questions, close } = edited;
+  if (!owner) return null;
+  return (
+    <FrameQuestions value={questions}>
+      <OpenForm
+        key={contract?.id ?? placeOfNew(owner)}
+        owner={owner}
+        contract={contract}
+        places={places}
+        onClose={close}
+        onSaved={onSaved}
+      />
+    </FrameQuestions>
+  );
+}
+
+interface OpenFormProps extends Pick<EditedContractProps, 'onSaved'> {
   readonly owner: ContractOwner;
   /** None for a new one. */
   readonly contract: Contract | undefined;
-  readonly defaultHint: string | undefined;
-  readonly save: ReturnType<typeof useContracts>['save'];
+  readonly places: readonly FormPlace[];
   readonly onClose: () => void;
 }
 
 const NO_ERRORS: FieldErrors = {};
 
 /**
- * The form of a contract, with what was typed into it. That survives the page; what nobody has touched follows the contract
- * when a colleague changes it.
+ * What was typed into the form. That survives the page; what nobody has touched follows the contract when a colleague
+ * changes it.
  */
-export function EditedContract({ owner, contract, defaultHint, save, onClose }: EditedContractProps) {
+function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) {
   const { state } = useAppContext();
+  // All of the owner's, of which a month may show some.
+  const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
   const original = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
   const [form, change, draft] = useFormDraft(CONTRACT_FORM, original, {
@@ -43,14 +73,11 @@ export function EditedContract({ owner, contract, defaultHint, save, onClose }: 
   });
   const [unanswered] = useState(() => keptWith(draft.sent));
   const [isSaving, setIsSaving] = useState(false);
-  const [errors, setErrors] = useState(NO_ERRORS);
+  const [refused, setRefused] = useState<{ readonly at: string; readonly errors: FieldErrors }>();
 
   // The form itself asks about what stands in it.
   const hasOldWords = draft.outdated.length > 0 && !isFormChanged(form, original);
   const guard = useUnsavedChangesGuard(hasOldWords, undefined, isSaving, draft.forget);
-
-  const card = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => card.current!.querySelector('input')!.focus(), []);
 
   const setForm = (next: ContractFormValues) => {
     const names = Object.keys(next) as (keyof ContractFormValues)[];
@@ -60,41 +87,63 @@ export function EditedContract({ owner, contract, defaultHint, save, onClose }: 
     draft.forget();
     onClose();
   };
-  const submit = async () => {
+  const submit = async (at: string) => {
     setIsSaving(true);
-    const answer = await save(contract, form, unanswered);
+    const answer = contract
+      ? await actions.change(contract, changesIn(formParts, original, form))
+      : await actions.create(owner, form, unanswered);
     setIsSaving(false);
-    if (answer.success) return close();
-    setErrors({ ...answer.errors });
+    if (answer.success) {
+      close();
+      return onSaved?.(answer.contract, isNew);
+    }
+    setRefused({ at, errors: { ...answer.errors } });
     toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
 
-  return (
-    <FieldErrorsContext value={errors}>
-      <div ref={card} className="tlm-card">
-        {draft.isBack && (
-          <div className="-mx-3 md:-mx-1">
-            <DraftNotice draft={draft} isBusy={isSaving} />
-          </div>
-        )}
-        <ContractForm
-          contractForm={form}
-          setContractForm={setForm}
-          originalForm={isNew ? null : original}
-          isNew={isNew}
-          contractId={contract?.id ?? null}
-          defaultHint={defaultHint}
-          loading={isSaving}
-          companyUsers={state.company_users}
-          clients={state.clients}
-          onSave={() => void submit()}
-          onCancel={() => guard(close)}
-          onDiscard={draft.forget}
-        />
-      </div>
-    </FieldErrorsContext>
+  // Who has opened the form goes on in the one that they see.
+  const isDrawn = places.length > 0;
+  const takeFocus = useEffectEvent(() => {
+    const nearest = places.find(({ element }) => isBefore(openerOf(element), element)) ?? places[0];
+    nearest?.element.querySelector('input')!.focus();
+  });
+  useLayoutEffect(() => {
+    if (isDrawn) takeFocus();
+  }, [isDrawn]);
+
+  return places.map(({ key, element }) =>
+    createPortal(
+      <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
+        <div className="tlm-card">
+          {draft.isBack && (
+            <div className="-mx-3 md:-mx-1">
+              <DraftNotice draft={draft} isBusy={isSaving} />
+            </div>
+          )}
+          <ContractForm
+            contractForm={form}
+            setContractForm={setForm}
+            originalForm={isNew ? null : original}
+            isNew={isNew}
+            contractId={contract?.id ?? null}
+            defaultHint={defaultHint({ contracts, clientContracts }, contract)}
+            loading={isSaving}
+            companyUsers={state.company_users}
+            clients={state.clients}
+            onSave={() => void submit(key)}
+            onCancel={() => guard(close)}
+            onDiscard={draft.forget}
+          />
+        </div>
+      </FieldErrorsContext>,
+      element,
+      key,
+    ),
   );
 }
+
+const isBefore = (one: Element | null, other: Element) =>
+  one !== null && (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
 
 /** A draft keeps nothing before something is typed, yet a contract can be made of an empty form, too. */
 function keptWith(sent: FormDraft['sent']): Unanswered<string> {

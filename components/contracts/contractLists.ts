@@ -1,13 +1,22 @@
+import { useSyncExternalStore } from 'react';
 import { followContract, setProjectContracts } from '#core/contracts/activeContracts.ts';
+import { withNewerUsage } from '#core/contracts/withNewerUsage.ts';
+import { now } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import { getContracts } from '#core/services/contracts.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { Edits } from '#core/store/edits.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import { useEdited } from '#core/store/useEdited.ts';
 import { type ContractOwner, keyOf, requestsOf } from './contractOwner.ts';
 
+/** The contracts of an owner, or those that all owners have in a month, "YYYY-MM". */
+export type ContractPlace = ContractOwner & { readonly month?: string };
+
 export interface ContractLists {
+  readonly place: ContractPlace;
   readonly contracts: readonly Contract[];
   /** That a project inherits; `excluded` says which of them don't hold for it. */
   readonly clientContracts: readonly Contract[];
@@ -16,53 +25,83 @@ export interface ContractLists {
 /** Gives the same again when it is applied once more: an answer may hold the change already. */
 type ListEdit = (lists: ContractLists) => ContractLists;
 
-/** What the person has changed and the server has not answered for yet, by the key of the owner. */
-export const contractEdits = new Edits<ContractLists>('contracts of');
+/** What the person has changed and the server has not answered for yet. It lies over all lists: each may show the contract. */
+const contractEdits = new Edits<ContractLists>('contracts of');
+const ALL = 'all';
 
-/** As the server has them, by the key of their owner: whoever shows them shows the same. */
-export const contractLists = new SharedMap<ContractLists>();
+/** As the server has them, by the key of their place: whoever shows them shows the same. */
+const contractLists = new SharedMap<ContractLists>();
 registerPersonalState(contractLists.clear);
 
+const placeKey = (place: ContractPlace) => (place.month ? `month ${place.month}` : keyOf(place));
+
+/** As they are to be shown. */
+export function useContractLists(place: ContractPlace | undefined): ContractLists | undefined {
+  const key = place ? placeKey(place) : '';
+  const saved = useSyncExternalStore(contractLists.subscribe, () => contractLists.now().get(key));
+  return useEdited(contractEdits, ALL, saved);
+}
+
+let loads = 0;
+/** Which load gave the present lists: an older one may answer later. */
+const latestLoads = new Map<string, number>();
+
 /** Asks the server for them. */
-export async function loadLists(store: AppStore, owner: ContractOwner): Promise<ServiceResult<object>> {
+export async function loadLists(store: AppStore, place: ContractPlace): Promise<ServiceResult<ContractLists>> {
+  const key = placeKey(place);
+  const begun = ++loads;
   const withLater = contractEdits.beginLoad();
   const usageBefore = store.now().contractUsage;
-  const answer = await requestsOf(owner).load();
+  const answer = await requestLists(place);
   if (!answer.success) return answer;
-  const { contracts, client_contracts: clientContracts } = answer;
-  // The answer is newer than what was told of their use before.
-  const ids = new Set([...contracts, ...clientContracts].map(({ id }) => String(id)));
-  store.setItemFn('contractUsage', (usages) => {
-    const newer = Object.entries(usages).filter(([id, usage]) => !ids.has(id) || usage !== usageBefore[id]);
-    return newer.length < Object.keys(usages).length ? Object.fromEntries(newer) : usages;
+  const { contracts, clientContracts } = answer;
+  const lists = withLater(ALL, { place, contracts, clientContracts });
+  if (begun < (latestLoads.get(key) ?? 0)) return { success: true, ...lists };
+  latestLoads.set(key, begun);
+  store.batch(() => {
+    // What an earlier month used says nothing of today.
+    if (!place.month || place.month === now().format('YYYY-MM'))
+      store.setItemFn('contractUsage', (usages) =>
+        withNewerUsage(usages, usageBefore, [...contracts, ...clientContracts]),
+      );
+    write(store, lists);
   });
-  write(store, owner, withLater(keyOf(owner), { contracts, clientContracts }));
-  return { success: true };
+  return { success: true, ...lists };
+}
+
+async function requestLists(place: ContractPlace): Promise<ServiceResult<Omit<ContractLists, 'place'>>> {
+  const answer = await (place.month ? getContracts(place.month) : requestsOf(place).load());
+  if (!answer.success) return answer;
+  const { contracts, client_contracts: clientContracts = [] } = { client_contracts: undefined, ...answer };
+  return { success: true, contracts, clientContracts };
 }
 
 /** Shows a change while the server makes it, and takes it back alone when it is refused. */
 export const tryEdit = <Result extends ServiceResult<object>>(
   store: AppStore,
-  owner: ContractOwner,
   edit: ListEdit,
   send: () => Promise<Result>,
-) => contractEdits.addEdit(keyOf(owner), edit).save(send, () => change(store, owner, edit));
+) => contractEdits.addEdit(ALL, edit).save(send, () => change(store, edit));
 
 /** Takes over what the server has changed. */
-export function takeEdit(store: AppStore, owner: ContractOwner, edit: ListEdit): void {
-  change(store, owner, edit);
-  contractEdits.noteTaken(keyOf(owner), edit);
+export function takeEdit(store: AppStore, edit: ListEdit): void {
+  change(store, edit);
+  contractEdits.noteTaken(ALL, edit);
 }
 
-function change(store: AppStore, owner: ContractOwner, edit: ListEdit): void {
-  const now = contractLists.now().get(keyOf(owner));
-  if (now) write(store, owner, edit(now));
-}
-
-function write(store: AppStore, owner: ContractOwner, lists: ContractLists): void {
+function change(store: AppStore, edit: ListEdit): void {
   store.batch(() => {
-    contractLists.set([keyOf(owner), lists]);
-    if (owner.projectId) setProjectContracts(store, owner.projectId, lists.contracts, lists.clientContracts);
-    else for (const contract of lists.contracts) followContract(store, contract);
+    for (const lists of contractLists.now().values()) {
+      const edited = edit(lists);
+      if (edited !== lists) write(store, edited);
+    }
   });
+}
+
+function write(store: AppStore, lists: ContractLists): void {
+  const { place, contracts, clientContracts } = lists;
+  contractLists.set([placeKey(place), lists]);
+  if (place.month) return; // the projects don't follow what it says of their usage
+  if (place.projectId) setProjectContracts(store, place.projectId, contracts, clientContracts);
+  else for (const contract of contracts) followContract(store, contract);
 }

@@ -23,6 +23,12 @@ export interface ContractOwner {
   readonly clientId?: Client['id'] | undefined;
 }
 
+/** Whose contract it is. Nothing can be done to one that lacks its project or its client. */
+export function ownerOf({ scope, project_id, client_id }: Contract): ContractOwner | undefined {
+  if (scope === 'project') return project_id ? { projectId: project_id } : undefined;
+  return client_id ? { clientId: client_id } : undefined;
+}
+
 export const keyOf = ({ projectId, clientId }: ContractOwner) =>
   projectId ? `project ${projectId}` : `client ${clientId}`;
 

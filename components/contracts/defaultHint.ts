@@ -3,7 +3,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { ContractLists } from './contractLists.ts';
 
 /** Says from which contract the edited one takes over as it becomes the default; nothing when there is none. */
-export function defaultHint(lists: ContractLists, edited: Contract | undefined): string | undefined {
+export function defaultHint(lists: Omit<ContractLists, 'place'>, edited: Contract | undefined): string | undefined {
   const own = lists.contracts.find((contract) => contract.is_default);
   const former = own ?? lists.clientContracts.find((contract) => contract.is_default && !contract.excluded);
   if (!former || former.id === edited?.id) return undefined;

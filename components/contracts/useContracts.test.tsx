@@ -37,7 +37,8 @@ testEdits(async (server) => {
       if (change === 'second') return clientContracts.some(({ excluded }) => excluded);
       return contracts.some(({ name }) => name === 'By a colleague');
     },
-    change: (change) => (change === 'first' ? result.current.setDefault(2) : result.current.exclude(8, true)),
+    change: (change) =>
+      change === 'first' ? result.current.setDefault(own(2, false)) : result.current.exclude('p1', 8, true),
     tell: () => store.setItem('changedContract', { contract: own(1, true), isDeleted: false }),
     load: () => result.current.reload(),
   };

@@ -1,19 +1,44 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
-import { type ContractOwner, keyOf } from './contractOwner.ts';
+import { type ContractOwner, keyOf, ownerOf } from './contractOwner.ts';
 
 /** The names under which the words of an unsaved form are kept. */
 export const CONTRACT_FORM = 'Contract';
 export const placeOfNew = (owner: ContractOwner) => `of ${keyOf(owner)}`;
 
-/** Which contract of an owner stands in the form. `contracts` are there once they are known. */
-export function useEditedContract(owner: ContractOwner, contracts: readonly Contract[] | undefined) {
+interface Edited {
+  readonly owner: ContractOwner;
   /** As it was when the form was opened; a new one has no contract yet. */
-  const [edited, setEdited] = useState<{ readonly contract: Contract | undefined }>();
+  readonly contract?: Contract;
+}
+
+/** Where the form is drawn. */
+export interface FormPlace {
+  readonly key: string;
+  readonly element: HTMLElement;
+}
+
+let placesMade = 0;
+
+/**
+ * Which of several contracts stands in the form, or whose new one. `contracts` are there once they are known.
+ *
+ *     <li>
+ *       <Row onEdit={edited.open} />
+ *       {edited.isOf(contract) && <div ref={edited.place} />}
+ *     </li>
+ *     …
+ *     <EditedContract edited={edited} />
+ *
+ * `EditedContract` stands once on the page, and draws the same form into each `place`.
+ */
+export function useEditedContract(contracts: readonly Contract[] | undefined, owner?: ContractOwner) {
+  const [edited, setEdited] = useState<Edited>();
+  const [places, setPlaces] = useState<readonly FormPlace[]>([]);
   const { questions, guard } = useGuardedSteps();
   const addButton = useRef<HTMLButtonElement>(null);
   const opener = useRef<Element>(null);
@@ -22,9 +47,7 @@ export function useEditedContract(owner: ContractOwner, contracts: readonly Cont
   const [hasLooked, setHasLooked] = useState(false);
   if (contracts && !hasLooked) {
     setHasLooked(true);
-    // What was typed before the page ended is in view again.
-    const contract = contracts.find(({ id }) => hasFormDraft(CONTRACT_FORM, id));
-    if (contract || hasFormDraft(CONTRACT_FORM, placeOfNew(owner))) setEdited({ contract });
+    setEdited(findDraft(contracts, owner));
   }
 
   // As the form closes, the focus goes back to the button that opened it.
@@ -35,25 +58,57 @@ export function useEditedContract(owner: ContractOwner, contracts: readonly Cont
     wasOpen.current = edited !== undefined;
   }, [edited]);
 
+  const place = useCallback((element: HTMLElement | null) => {
+    if (!element) return undefined;
+    const added = { key: String(++placesMade), element };
+    rememberOpener(element, opener.current ?? addButton.current); // a question that the form has asked gives the focus back
+    setPlaces((all) => [...all, added]);
+    return () => setPlaces((all) => all.filter((other) => other !== added));
+  }, []);
+
+  const open = (next: Edited) =>
+    guard(() => {
+      opener.current = document.activeElement;
+      setEdited(next);
+    });
   const id = edited?.contract?.id;
+  const listed = contracts?.find((contract) => sameId(contract.id, id));
   return {
     isOpen: edited !== undefined,
+    owner: edited?.owner,
     /** As it is now; one that a colleague has deleted stays as it was. */
-    contract: contracts?.find((contract) => sameId(contract.id, id)) ?? edited?.contract,
+    contract: listed ?? edited?.contract,
+    isOf: (contract: Contract) => sameId(contract.id, id),
+    isNewOf: (whose: ContractOwner) => edited !== undefined && !edited.contract && keyOf(edited.owner) === keyOf(whose),
+    /** Of an element that is to hold the form; there may be several. */
+    place,
+    places,
     /** What the form asks before another takes its place. */
     questions,
     /** Offers a new contract while no form is open. It stands before the form. */
     addButton,
-    /** Of what holds the form: a question that the form has asked gives the focus back, too. */
-    place(form: Element | null) {
-      if (form) rememberOpener(form, opener.current ?? addButton.current);
+    /** Nothing, for a contract that has no owner. */
+    open(contract: Contract) {
+      const whose = ownerOf(contract);
+      if (whose) open({ owner: whose, contract });
     },
-    open: (contract?: Contract) =>
+    openNew: (whose: ContractOwner) => open({ owner: whose }),
+    /** Closes the form and takes a step that shows other contracts, unless something typed would be lost. */
+    leave: (step: () => void) =>
       guard(() => {
-        opener.current = document.activeElement;
-        setEdited({ contract });
+        setEdited(undefined);
+        step();
       }),
     /** A form that is being saved may have made way for another by the time it closes. */
     close: () => setEdited((now) => (now === edited ? undefined : now)),
   };
+}
+
+/** What was typed before the page ended is in view again. */
+function findDraft(contracts: readonly Contract[], owner: ContractOwner | undefined): Edited | undefined {
+  const contract = contracts.find((one) => ownerOf(one) && hasFormDraft(CONTRACT_FORM, one.id));
+  if (contract) return { owner: ownerOf(contract)!, contract };
+  const owners = owner ? [owner] : contracts.map(({ client_id }) => ({ clientId: client_id ?? undefined }));
+  const ofNew = owners.find((one) => hasFormDraft(CONTRACT_FORM, placeOfNew(one)));
+  return ofNew && { owner: ofNew };
 }

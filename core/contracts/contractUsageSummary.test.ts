@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { readDay } from '../lib/time.ts';
 import type { MoneyKind } from '../records/amount.ts';
 import { contractUsageSummary, type UsedContract } from './contractUsageSummary.ts';
 import { contractUsageTone } from './contractUsageTone.ts';
@@ -94,4 +95,11 @@ test('live usage counts before the contract, also when it is 0', () => {
   const textWith = (hours_this_week: number | null) =>
     contractUsageSummary(contract, { hours_this_week })?.parts[0]?.text;
   expect([textWith(0), textWith(null)]).toEqual(['0.0 of 40 hrs · week of Dec 21', '42.0 of 40 hrs · week of Dec 21']);
+});
+
+test('usage that was counted in an earlier month names its own week or month', () => {
+  const day = readDay('2026-10-31');
+  const textOf = (contract: UsedContract) => contractUsageSummary(contract, undefined, day)?.parts[0]?.text;
+  expect(textOf({ ...monthly, weekly_hours_limit: 6, hours_this_week: 5 })).toBe('5.0 of 6 hrs · week of Oct 26');
+  expect(textOf({ ...monthly, hours_this_month: 4 })).toBe('4 hrs · October');
 });

@@ -1,5 +1,5 @@
 import type { PaymentMethod } from './invoice.ts';
-import { amount, list, needed, neededNumber, record } from './record.ts';
+import { amount, list, neededNumber, Reader, record } from './record.ts';
 
 /** What a worker is owed for reviewed time, and the transactions that paid it. */
 export interface TimesheetPayment {
@@ -33,12 +33,15 @@ export interface TimesheetTransaction {
 
 const timesheetTransaction = record<TimesheetTransaction>({ id: neededNumber, amount, fee: amount, created_at: '' });
 
+/** Whatever isn't paid is owed, also without a status. */
+const paidStatus = new Reader<TimesheetPayment['status']>((sent) => (sent === 'PAID' ? 'PAID' : 'UNPAID'));
+
 export const timesheetPayment = record<TimesheetPayment>({
   id: neededNumber,
   amount,
   left_amount: amount,
   fee: amount,
-  status: needed,
+  status: paidStatus,
   company_user_id: 0,
   created_at: '',
   timesheet_payments: list(timesheetTransaction),

@@ -28,6 +28,12 @@ export interface TransferDetails extends Transfer {
 /** How timers were paid, or that nobody wrote it down. */
 export type PaymentDetails = TransferDetails | { readonly amount: Amount; readonly skip_payment_info: true };
 
+/** Pays a part of what is left of a payment. */
+export interface NewTransaction extends Transfer {
+  /** "YYYY-MM-DD". */
+  readonly paid_at: string;
+}
+
 export interface EditedPayment extends Pick<TimesheetPayment, 'id' | 'type' | 'check_no' | 'payed_at' | 'status'> {
   readonly amount: Amount;
   readonly left_amount: Amount;
@@ -51,11 +57,7 @@ export function deletePayment(id: TimesheetPayment['id']) {
   return api.delete(apiPath`payments/${id}`);
 }
 
-/** Adds a transaction that pays a part of what is left. */
-export function addTimesheetPayment(
-  paymentId: TimesheetPayment['id'],
-  transaction: Transfer & { readonly paid_at: string },
-) {
+export function addTimesheetPayment(paymentId: TimesheetPayment['id'], transaction: NewTransaction) {
   return api
     .expecting({ payment: timesheetPayment })
     .post(apiPath`payments/${paymentId}/timesheet-payments`, transaction, jsonBody);

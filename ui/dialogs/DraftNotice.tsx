@@ -17,7 +17,7 @@ const BEGIN_ANEW = {
 const LINK = 'tlm-target cursor-pointer font-medium whitespace-nowrap text-primary-ink hover:underline';
 
 /** Says that a form goes on with what was typed before, and offers what no longer fits by itself. */
-export function DraftNotice({ draft: { outdated, beginAnew }, isBusy }: DraftNoticeProps) {
+export function DraftNotice({ draft: { isBack, outdated, beginAnew }, isBusy }: DraftNoticeProps) {
   return (
     <div
       inert={isBusy}
@@ -25,16 +25,18 @@ export function DraftNotice({ draft: { outdated, beginAnew }, isBusy }: DraftNot
     >
       <History className="tlm-i tlm-i-14 mt-px flex-none text-ink-3" />
       <div className="grid min-w-0 gap-2 pb-1 pointer-coarse:pb-3">
-        <p>
-          <span role="status">What you typed is back.</span>{' '}
-          <button
-            type="button"
-            className={LINK}
-            onClick={passingFocus(() => askToDiscard({ onConfirm: beginAnew }, BEGIN_ANEW))}
-          >
-            Begin anew
-          </button>
-        </p>
+        {isBack && (
+          <p>
+            <span role="status">What you typed is back.</span>{' '}
+            <button
+              type="button"
+              className={LINK}
+              onClick={passingFocus(() => askToDiscard({ onConfirm: beginAnew }, BEGIN_ANEW))}
+            >
+              Begin anew
+            </button>
+          </p>
+        )}
         {outdated.map(({ label, words, use }, at) => (
           <p key={at} className="wrap-anywhere whitespace-pre-wrap">
             {label}: changed elsewhere since. {words && <>You had typed “{words}”. </>}

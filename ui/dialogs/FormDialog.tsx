@@ -29,7 +29,7 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly saveLabel?: ReactNode;
   readonly busyLabel?: string;
   readonly canSave?: boolean;
-  /** Whether Enter in a field saves. Not where a form that nobody has looked at would do harm. */
+  /** False where a key pressed by mistake would do too much. */
   readonly savesOnEnter?: boolean;
   /** Why it can't be saved yet. */
   readonly saveHint?: string;
@@ -96,7 +96,7 @@ export function FormDialog({
 
   const mainAction = save && (
     <FormAction
-      type={savesOnEnter ? 'submit' : 'button'} // Enter presses the one that submits
+      type={savesOnEnter ? 'submit' : 'button'} // Enter in a field presses the one that submits
       className="btn-primary min-w-16"
       work={save}
       busyLabel={busyLabel}

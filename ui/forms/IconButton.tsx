@@ -4,6 +4,7 @@ import { rowLabel } from '../lists/rowLabel.ts';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 
 interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'aria-label' | 'children'> {
+  readonly type?: 'submit';
   readonly Icon: LucideIcon;
   /** What it does. */
   readonly label: string;
@@ -31,8 +32,8 @@ export function IconButton({
   return (
     <HoverTooltip text={tip} className={tip ? 'inline-flex' : 'contents'}>
       <button
-        {...others}
         type="button"
+        {...others}
         className={`tlm-btn btn-ghost btn-icon ${className}`}
         aria-label={rowLabel(label, subject)}
       >

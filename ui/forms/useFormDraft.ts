@@ -32,7 +32,13 @@ interface Options<Form> {
   readonly sent?: string | undefined;
 }
 
-type Draft<Form, Shown> = readonly [form: Shown, change: (changes: Partial<Form>) => void, draft: FormDraft];
+type Draft<Form, Shown> = readonly [
+  form: Shown,
+  change: (changes: Partial<Form>) => void,
+  draft: FormDraft,
+  /** To be told when the `initial` fields of an open form become others: typed words for a changed part step back. */
+  follow: (present: Form) => void,
+];
 
 /**
  * `useState` for the fields of a dialog. What is typed stays on this machine until it is saved or given up: when the
@@ -72,7 +78,7 @@ export function useFormDraft<Form extends object>(
   const isReady = initial !== undefined;
   const restore = useEffectEvent((left: readonly Change<Form>[]) => {
     const sorted = isNew ? { fitting: left, outdated: [] } : sortByAge(parts, left, initial!);
-    setEdited(Object.assign({}, ...sorted.fitting.map(({ typed }) => typed)));
+    setEdited(typedIn(sorted.fitting));
     setOutdated(sorted.outdated);
     setIsBack(sorted.fitting.length + sorted.outdated.length > 0);
   });
@@ -136,8 +142,17 @@ export function useFormDraft<Form extends object>(
       set: (text) => void (place.current && unsentTexts.keep(place.current, { sent: text })),
     },
   };
-  return [form, change, draft];
+  const follow = (present: Form) => {
+    if (!initial || !form) return;
+    const sorted = sortByAge(parts, changesIn(parts, initial, form), present);
+    setEdited(typedIn(sorted.fitting));
+    if (sorted.outdated.length > 0) setOutdated([...outdated, ...sorted.outdated]);
+  };
+  return [form, change, draft, follow];
 }
+
+const typedIn = <Form>(changes: readonly Change<Form>[]): Partial<Form> =>
+  Object.assign({}, ...changes.map(({ typed }) => typed));
 
 /** Whether something typed into that dialog waits for its next opening. */
 export function hasFormDraft(dialog: string, of: string | number = ''): boolean {

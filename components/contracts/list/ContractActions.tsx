@@ -1,6 +1,7 @@
 import { PackagePlus, Pencil, Star, Trash2 } from 'lucide-react';
 import type { Contract } from '#core/records/contract.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { ownerOf } from '../contractOwner.ts';
 
 /** What a contract of a list gets. */
 export interface ListedContractProps extends ContractActionsProps {
@@ -15,8 +16,8 @@ export interface ContractActionsProps extends ContractSteps {
 /** What can be done to a contract: what has no handler isn't offered. */
 export interface ContractSteps {
   readonly onEdit?: (contract: Contract) => void;
-  readonly onDelete?: (id: Contract['id']) => void;
-  readonly onSetDefault?: (id: Contract['id']) => void;
+  readonly onDelete?: (contract: Contract) => void;
+  readonly onSetDefault?: (contract: Contract) => void;
   /** Rows alone offer it. */
   readonly onSaveAsOffering?: (contract: Contract) => void;
   /** They come from the client of the project in view, which can only do without them. */
@@ -24,7 +25,7 @@ export interface ContractSteps {
   readonly onToggleExclude?: (id: Contract['id'], isExcluded: boolean) => void;
 }
 
-/** What can be done to a contract; nothing asks before it is done. */
+/** What can be done to a contract, which is nothing to one without its owner. Nothing here asks before it is done. */
 export function ContractActions({
   contract,
   onEdit,
@@ -50,13 +51,14 @@ export function ContractActions({
       </button>
     );
   }
+  if (!ownerOf(contract)) return null;
   const canBeDefault = onSetDefault && !is_default;
   const canBeOffering = onSaveAsOffering && !offering_id;
   if (!canBeDefault && !onEdit && !canBeOffering && !onDelete) return null;
   return (
     <span className="-mr-1.5 flex flex-none">
       {canBeDefault && (
-        <IconButton Icon={Star} label="Set as default" subject={name} onClick={() => onSetDefault(id)} />
+        <IconButton Icon={Star} label="Set as default" subject={name} onClick={() => onSetDefault(contract)} />
       )}
       {onEdit && <IconButton Icon={Pencil} label="Edit contract" subject={name} onClick={() => onEdit(contract)} />}
       {canBeOffering && (
@@ -67,7 +69,9 @@ export function ContractActions({
           onClick={() => onSaveAsOffering(contract)}
         />
       )}
-      {onDelete && <IconButton Icon={Trash2} label="Delete contract" subject={name} onClick={() => onDelete(id)} />}
+      {onDelete && (
+        <IconButton Icon={Trash2} label="Delete contract" subject={name} onClick={() => onDelete(contract)} />
+      )}
     </span>
   );
 }

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { withUsage } from '#core/contracts/withUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
-import type { ContractActionsProps } from './ContractActions.tsx';
+import { useSelect } from '#core/store/useAppContext.ts';
+import type { ContractActionsProps, ListedContractProps } from './ContractActions.tsx';
 import { ContractCard } from './ContractCard.tsx';
 import { ContractRow } from './ContractRow.tsx';
 
@@ -15,14 +15,8 @@ interface ContractListProps extends Omit<ContractActionsProps, 'contract'> {
 }
 
 /** Contracts with their terms and what is used of them by now. It offers what it is given a handler for. */
-export function ContractList({ contracts = [], layout = 'card', editedId, ...actions }: ContractListProps) {
-  const { state } = useAppContext();
-  const { contractUsage } = state;
-  const current = useMemo(
-    () => contracts.map((contract) => withUsage(contract, contractUsage[contract.id])),
-    [contracts, contractUsage],
-  );
-  if (current.length === 0) return null;
+export function ContractList({ contracts = [], layout = 'card', editedId, ...item }: ContractListProps) {
+  if (contracts.length === 0) return null;
   return (
     <ul
       aria-label="Contracts"
@@ -32,16 +26,26 @@ export function ContractList({ contracts = [], layout = 'card', editedId, ...act
           : 'grid grid-cols-[repeat(auto-fill,minmax(min(320px,100%),1fr))] items-start gap-2'
       }
     >
-      {current.map((contract) => {
-        const listed = { ...actions, contract, isEdited: contract.id === editedId };
-        return layout === 'card' ? (
-          <ContractCard key={contract.id} {...listed} />
-        ) : (
-          <li key={contract.id}>
-            <ContractRow {...listed} />
-          </li>
-        );
-      })}
+      {contracts.map((contract) => (
+        <Item key={contract.id} {...item} layout={layout} contract={contract} isEdited={contract.id === editedId} />
+      ))}
     </ul>
+  );
+}
+
+interface ItemProps extends ListedContractProps {
+  readonly layout: 'card' | 'row';
+}
+
+/** Is drawn again alone when the use of its contract changes. */
+function Item({ layout, contract, ...item }: ItemProps) {
+  const usage = useSelect('contractUsage', (usages) => usages[contract.id]);
+  const current = useMemo(() => withUsage(contract, usage), [contract, usage]);
+  return layout === 'row' ? (
+    <li>
+      <ContractRow {...item} contract={current} />
+    </li>
+  ) : (
+    <ContractCard {...item} contract={current} />
   );
 }

@@ -55,7 +55,7 @@ export function ContractRow({ isEdited, owner, countedOn, ...props }: ContractRo
               <ContractHealthBar tone={usage.tone} color={usage.color} pct={usage.pct} title={usage.label} />
               {isAdmin && (
                 <small
-                  className={`mt-0.5 block truncate italic ${shadeOf(usage) === 'red' ? 'text-danger-ink' : 'text-ink-2'}`}
+                  className={`mt-0.5 block truncate text-11 italic ${shadeOf(usage) === 'red' ? 'text-danger-ink' : 'text-ink-2'}`}
                 >
                   {usage.text}
                 </small>

@@ -26,4 +26,5 @@ export const blankContract: Omit<ContractRow, 'id' | 'created_at' | 'rates'> = {
   commission_recipient_name: null,
   offering_id: null,
   deleted_at: null,
+  kept_rates: {},
 };

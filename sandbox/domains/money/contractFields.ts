@@ -5,7 +5,7 @@ import { type Call, invalid } from '../../call.ts';
 import { amount, day, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import type { ContractRow } from './contractRecords.ts';
 
-type SentFields = Partial<Omit<ContractRow, 'rates'>> &
+export type SentFields = Partial<Omit<ContractRow, 'rates'>> &
   Partial<Pick<Contract, 'rate' | 'amount' | 'start_date' | 'rate_effective_date'>>;
 
 const percent = (value: unknown) => {

@@ -7,7 +7,7 @@ type Terms = Partial<Pick<Contract, 'type' | 'rate' | 'amount' | 'start_date' | 
 
 interface Prices {
   readonly rates: readonly ContractRateRow[];
-  /** From when on a changed one holds. */
+  /** From when on a changed rate holds. */
   readonly since?: string;
 }
 
@@ -33,7 +33,10 @@ export function pricesUnder(
   const isReplaced = ({ start_date }: ContractRateRow) =>
     start_date === since || (start_date > since && start_date <= today);
   const changed = [...rates.filter((price) => !isReplaced(price)), { id: newId, rate, amount, start_date: since }];
-  return { rates: changed.sort((a, b) => a.start_date.localeCompare(b.start_date)), since };
+  return {
+    rates: changed.sort((a, b) => a.start_date.localeCompare(b.start_date)),
+    ...(rate !== current.rate && { since }),
+  };
 }
 
 function startingOn(start_date: string | null | undefined, rates: readonly ContractRateRow[]) {

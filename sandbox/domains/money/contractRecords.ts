@@ -46,6 +46,8 @@ export interface ContractRow
   readonly deleted_at: string | null;
   /** Oldest first; the last may lie ahead. */
   readonly rates: readonly ContractRateRow[];
+  /** What unbilled time charged when the price was changed, by the timer's id, until the new price is applied to it. */
+  readonly kept_rates: Readonly<Record<number, number | null>>;
 }
 
 export interface ContractRecords {

@@ -7,9 +7,10 @@ import { change, nextId } from '../../rows.ts';
 import { visibleClients } from '../company/clients.ts';
 import { findProject } from '../projects/projects.ts';
 import { notifyOfTask } from '../tasks/taskEvents.ts';
-import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { timerTerms } from '../time/timerTerms.ts';
 import { blankContract } from './blankContract.ts';
-import { readContractFields, readNewContract } from './contractFields.ts';
+import { changeRate } from './changeRate.ts';
+import { readContractFields, readNewContract, type SentFields } from './contractFields.ts';
 import { contractHistory } from './contractHistory.ts';
 import { pricesUnder } from './contractPrices.ts';
 import type { ContractRow } from './contractRecords.ts';
@@ -17,11 +18,14 @@ import { companyContracts, companyToday, contractRecord } from './contracts.ts';
 import { contractsOf, isExcluded } from './contractScope.ts';
 
 /** Whose contract it is: one of the two is set. */
-type Owner = Pick<ContractRow, 'project_id' | 'client_id'>;
+export type ContractOwner = Pick<ContractRow, 'project_id' | 'client_id'>;
 
-const ofProject = (call: Call): Owner => ({ project_id: findProject(call.path.projectId, call).id, client_id: null });
+export const ofProject = (call: Call): ContractOwner => ({
+  project_id: findProject(call.path.projectId, call).id,
+  client_id: null,
+});
 
-function ofClient(call: Call): Owner {
+export function ofClient(call: Call): ContractOwner {
   const client = found(
     visibleClients(call).find(({ id }) => id === call.path.clientId),
     'Client',
@@ -88,7 +92,7 @@ export const contractRoutes: Routes = {
   },
 };
 
-function changesOf(place: string, ownerIn: (call: Call) => Owner): Routes {
+function changesOf(place: string, ownerIn: (call: Call) => ContractOwner): Routes {
   const find = (call: Call) =>
     found(
       ownContracts(ownerIn(call), call).find(({ id }) => id === Number(call.path.id)),
@@ -98,7 +102,7 @@ function changesOf(place: string, ownerIn: (call: Call) => Owner): Routes {
     [`POST ${place}/contracts`]: {
       for: 'owners',
       needs: ['type'],
-      answer: (call) => ({ contract: contractRecord(addContract(ownerIn(call), call), call) }),
+      answer: (call) => ({ contract: contractRecord(addContract(ownerIn(call), readNewContract(call), call), call) }),
     },
     [`PUT ${place}/contracts/<id>`]: { for: 'owners', answer: (call) => changeContract(find(call), call) },
     [`DELETE ${place}/contracts/<id>`]: {
@@ -118,22 +122,15 @@ function changesOf(place: string, ownerIn: (call: Call) => Owner): Routes {
   };
 }
 
-function ownContracts({ project_id, client_id }: Owner, { records }: Pick<Call, 'records'>): ContractRow[] {
+function ownContracts({ project_id, client_id }: ContractOwner, { records }: Pick<Call, 'records'>): ContractRow[] {
   return records.contracts.filter(
     (row) => !row.deleted_at && row.project_id === project_id && row.client_id === client_id,
   );
 }
 
-function addContract(owner: Owner, call: Call): ContractRow {
+export function addContract(owner: ContractOwner, fields: SentFields, call: Call): ContractRow {
   const { records, clock } = call;
-  const {
-    rate = null,
-    amount = null,
-    start_date,
-    rate_effective_date: _,
-    is_default,
-    ...terms
-  } = readNewContract(call);
+  const { rate = null, amount = null, start_date, rate_effective_date: _, is_default, ...terms } = fields;
   const row: ContractRow = {
     ...blankContract,
     ...terms,
@@ -153,12 +150,14 @@ function changeContract(row: ContractRow, call: Call): SavedContract {
   const price = { type: terms.type, rate, amount, start_date, rate_effective_date };
   const { rates, since } = pricesUnder(price, row, companyToday(call), nextRateId(call));
   keepInvoiced(row, call);
-  let changed = change(call.records.contracts, row, { ...terms, rates, is_default: is_default ?? row.is_default });
-  if (changed.is_default) changed = setDefault(changed, call);
+  const fields = { ...terms, rates, is_default: is_default ?? row.is_default };
+  const { changed, affected_timers } = since
+    ? changeRate(row, fields, since, call)
+    : { changed: change(call.records.contracts, row, fields) };
+  if (changed.is_default) setDefault(changed, call);
   notifyOwners(changed, 'updated', call);
   const contract = contractRecord(changed, call);
-  if (!since) return { contract };
-  return { contract, new_contract_id: changed.id, affected_timers: timersSince(since, changed, call) };
+  return affected_timers ? { contract, new_contract_id: changed.id, affected_timers } : { contract };
 }
 
 /** Its tasks and its time go on under the default contract. What was invoiced stays as it is. */
@@ -192,22 +191,6 @@ function keepInvoiced(row: ContractRow, { records }: Call): void {
     if (contract?.id !== row.id) continue;
     change(records.timers, timer, { contract_id: row.id, client_rate: timer.client_rate ?? clientRate });
   }
-}
-
-/** Time that no invoice has yet: what follows a new price, and what has a rate of its own. */
-function timersSince(day: string, row: ContractRow, { records }: Call): SavedContract['affected_timers'] {
-  const affected = records.timers.filter(
-    (timer) => !timer.invoice_id && timer.report_at >= day && timerTerms(timer, records).contract?.id === row.id,
-  );
-  const count = (timers: typeof affected) => ({
-    count: timers.length,
-    hours: toHours(timers.reduce((sum, { duration }) => sum + duration, 0)),
-    ids: timers.map(({ id }) => id),
-  });
-  return {
-    auto: count(affected.filter(({ client_rate }) => client_rate === null)),
-    manual: count(affected.filter(({ client_rate }) => client_rate !== null)),
-  };
 }
 
 export function notifyOwners(row: ContractRow, action: 'created' | 'updated' | 'deleted', call: Call): void {

@@ -24,16 +24,19 @@ export function companyContracts({ records, me }: Pick<Call, 'records' | 'me'>):
 /** A contract as answers carry it, with its usage up to now. Money is for owners. */
 export const contractRecord = (row: ContractRow, call: Reader): Contract => contractReader(call)(row);
 
-/** The same for many contracts: what they have in common is looked up once. */
-export function contractReader(call: Reader): (row: ContractRow) => Contract {
+/**
+ * The same for many contracts: what they have in common is looked up once. With a day, "YYYY-MM-DD", their usage is that
+ * of its end.
+ */
+export function contractReader(call: Reader, usedBy?: string): (row: ContractRow) => Contract {
   const { records, me } = call;
   const today = companyToday(call);
   const projects = new Map(records.projects.map((project) => [project.id, project]));
   const clients = new Map(records.clients.map((client) => [client.id, client]));
-  const timeOf = timeReader(call);
-  const usageOf = usageReader(call);
+  const timeOf = timeReader(call, usedBy);
+  const usageOf = usageReader(call, usedBy);
   const invoiced = invoicedAmounts(records);
-  return ({ rates, deleted_at: _deleted, ...row }) => {
+  return ({ rates, deleted_at: _deleted, kept_rates: _kept, ...row }) => {
     const project = projects.get(row.project_id ?? '');
     const client = clients.get(project?.client_id ?? row.client_id ?? '');
     const { hours } = timeOf(row.id);
@@ -104,11 +107,10 @@ export const timeByContract = remember((records) => {
   return byContract;
 });
 
-function usageReader(call: Reader): (contractId: number) => Required<ContractUsage> {
-  const today = companyToday(call);
-  const days = daysFrom(new Date(today));
+function usageReader(call: Reader, usedBy?: string): (contractId: number) => Required<ContractUsage> {
+  const days = daysFrom(new Date(usedBy ?? companyToday(call)));
   const [monday, month] = [days.inWeek(0, 0), days.inMonth(0, 1)];
-  const timeOf = timeReader(call);
+  const timeOf = timeReader(call, usedBy);
   return (contractId) => {
     const { time, hours } = timeOf(contractId);
     return {
@@ -122,17 +124,18 @@ function usageReader(call: Reader): (contractId: number) => Required<ContractUsa
   };
 }
 
-/** A contract's time. Its hours are counted from a day of the company's calendar on, up to and without another. */
-function timeReader({ records, me }: Reader) {
+/** A contract's time, up to the end of a day when one is given. Its hours are counted from a day of the company's calendar on, up to and without another. */
+function timeReader({ records, me }: Reader, usedBy?: string) {
   const zone = companyZone(records, me);
   const all = timeByContract(records);
+  const end = usedBy ? startOfDay(zone, dayAfter(usedBy)) : '9999';
   return (contractId: number) => {
-    const time = all.get(contractId) ?? [];
+    const time = (all.get(contractId) ?? []).filter(({ report_at }) => report_at < end);
     const hours = (from?: string, until?: string) => {
       if (time.length === 0) return 0;
       const start = from ? startOfDay(zone, from) : '';
-      const end = until ? startOfDay(zone, until) : '9999';
-      const within = time.filter(({ report_at }) => report_at >= start && report_at < end);
+      const stop = until ? startOfDay(zone, until) : '9999';
+      const within = time.filter(({ report_at }) => report_at >= start && report_at < stop);
       return toHours(within.reduce((sum, { duration }) => sum + duration, 0));
     };
     return { time, hours };
@@ -172,6 +175,5 @@ const invoicedAmounts = remember((records) => {
   return new Map([...cents].map(([id, amount]) => [id, Math.round(amount) / 100]));
 });
 
-function dayBefore(day: string): string {
-  return new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);
-}
+const dayBefore = (day: string) => daysFrom(new Date(day)).day(-1);
+const dayAfter = (day: string) => daysFrom(new Date(day)).day(1);

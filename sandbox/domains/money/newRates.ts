@@ -1,4 +1,35 @@
-import type { Routes } from '../../call.ts';
+import { found, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { notifyOfTimers } from '../time/changeTimers.ts';
+import { timerTerms } from '../time/timerTerms.ts';
+import { hoursOf } from './changeRate.ts';
+import { notifyOwners } from './contractRoutes.ts';
+import { companyContracts } from './contracts.ts';
 
-/** Moves time since a changed rate to it. */
-export const newRates: Routes = {};
+export const newRates: Routes = {
+  // Moves time that kept its rate through a change to the price of its day. What an invoice or somebody has fixed stays.
+  'POST contracts/apply-rate-retro': {
+    for: 'owners',
+    needs: ['new_contract_id', 'timer_ids'],
+    answer(call) {
+      const { records, sent } = call;
+      const row = found(
+        companyContracts(call).find(({ id }) => id === Number(sent.new_contract_id)),
+        'Contract',
+      );
+      const ids = new Set([sent.timer_ids].flat().map(Number));
+      const timers = records.timers.filter(
+        (timer) =>
+          ids.has(timer.id) &&
+          !timer.invoice_id &&
+          timer.client_rate === null &&
+          timerTerms(timer, records).contract?.id === row.id,
+      );
+      const moved = new Set(timers.map(({ id }) => String(id)));
+      const kept = Object.entries(row.kept_rates).filter(([id]) => !moved.has(id));
+      notifyOwners(change(records.contracts, row, { kept_rates: Object.fromEntries(kept) }), 'updated', call);
+      notifyOfTimers(timers, call);
+      return { updated: timers.length, hours: hoursOf(timers) };
+    },
+  },
+};

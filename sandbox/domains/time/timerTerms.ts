@@ -44,7 +44,8 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     records.clientUsers.find((row) => isMine(row) && row.client_id === client?.id)?.default_user_rate ??
     worker.default_user_rate;
 
-  const byContract = { name: contract?.name, rate: price?.rate ?? null };
+  const kept = contract?.kept_rates[timer.id];
+  const byContract = { name: contract?.name, rate: kept === undefined ? (price?.rate ?? null) : kept };
   const [source] =
     contract?.type === 'at_cost'
       ? [{ ...byContract, rate: atCost(contract, timer.user_rate ?? workerRate) }]

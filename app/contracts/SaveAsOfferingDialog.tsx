@@ -1,0 +1,63 @@
+import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
+import type { Contract } from '#core/records/contract.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+
+interface SaveAsOfferingDialogProps {
+  readonly contract: Contract;
+  readonly onClose: () => void;
+}
+
+const BLANK = { name: '' };
+const PARTS = [{ label: 'Name', fields: ['name'] }] as const;
+
+/** Keeps the terms of a contract in the catalogue. */
+export function SaveAsOfferingDialog({ contract, onClose }: SaveAsOfferingDialogProps) {
+  const first = contract.name ?? '';
+  const [{ name }, change, draft] = useFormDraft('Save as an offering', BLANK, {
+    of: contract.id,
+    parts: PARTS,
+    isNew: true,
+    given: { name: first },
+  });
+
+  async function save() {
+    if (!name.trim()) return { errors: { name: 'It needs a name so people can find it.' } };
+    const { type, rate, amount, budgeted_hours, budgeted_amount, period } = contract;
+    const terms = { name: name.trim(), type, rate, amount, budgeted_hours, budgeted_amount, period };
+    const answer = await createOfferingOnce(draft.sent)(terms);
+    if (!answer.success) return answer;
+    draft.forget();
+    toastSuccess("Saved. You'll find it under Offerings.");
+    return onClose();
+  }
+
+  return (
+    <FormDialog
+      title="Save as an offering"
+      className="w-[440px]"
+      isChanged={name !== first}
+      draft={draft}
+      onClose={onClose}
+      save={save}
+      saveLabel="Save offering"
+      busyLabel="Saving…"
+      failureText="Couldn't save that as an offering."
+    >
+      <p className="text-ink-2">
+        Keeps the terms so you can sell the same thing again. This contract is untouched, and editing the offering later
+        won&apos;t change it.
+      </p>
+      <TextField
+        name="name"
+        label="What do you call it when you sell it?"
+        placeholder="Monthly Bookkeeping"
+        isFocused
+        value={name}
+        onChange={(text) => change({ name: text })}
+      />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,102 @@
+import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
+import { changesIn } from '#ui/forms/formChanges.ts';
+import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { changePayment } from './changePayment.ts';
+import { EDIT_PARTS, findEditErrors, type PaymentEdit, shownEdit, toEdit, withSameStatus } from './editedPayment.ts';
+import type { TakePayment } from './useTakePayment.ts';
+
+/** Under which typed words are kept. */
+const FORM = 'Edit Payment';
+const NO_ERRORS: FieldErrors = {};
+
+/** Elements that get the focus as the editor opens and closes. */
+export const FIRST_FIELD = 'edited-payment';
+export const editButtonOf = (id: TimesheetPayment['id']) => `edit-payment-${id}`;
+
+/** The payment that is corrected in its row, one at a time, with what was typed. */
+export function usePaymentEditor(payments: readonly TimesheetPayment[], take: TakePayment) {
+  const [editedId, setEditedId] = useState<TimesheetPayment['id']>();
+  const [isSaving, setIsSaving] = useState(false);
+  const [errors, setErrors] = useState(NO_ERRORS);
+  const payment = payments.find(({ id }) => id === editedId);
+
+  const [hasLooked, setHasLooked] = useState(false);
+  if (payments.length > 0 && !hasLooked) {
+    setHasLooked(true);
+    // What was typed before the page ended is in view again.
+    setEditedId(payments.find(({ id }) => hasFormDraft(FORM, id))?.id);
+  }
+
+  /** The payment as the form knows it. */
+  const [known, setKnown] = useState(payment);
+  const stored = useMemo(() => known && toEdit(known), [known]);
+  const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, {
+    of: editedId ?? '',
+    parts: EDIT_PARTS,
+  });
+  if (payment !== known) {
+    if (payment && payment.id === known?.id) follow(toEdit(payment));
+    setKnown(payment);
+  }
+  const changes = stored && form ? changesIn(EDIT_PARTS, stored, form) : [];
+  const typed: Partial<PaymentEdit> = Object.assign({}, ...changes.map((change) => change.typed));
+  const wrong = findEditErrors(typed);
+  const isWrong = Object.values(wrong).some(Boolean);
+
+  const nextFocus = useRef<string>(undefined);
+  useLayoutEffect(() => {
+    if (nextFocus.current) document.getElementById(nextFocus.current)?.focus({ preventScroll: true });
+    nextFocus.current = undefined;
+  }, [editedId]);
+
+  const show = (id: TimesheetPayment['id'] | undefined) => {
+    draft.forget();
+    draft.beginAnew();
+    setErrors(NO_ERRORS);
+    nextFocus.current = id === undefined ? editButtonOf(editedId!) : FIRST_FIELD;
+    setEditedId(id);
+  };
+  const hasWords = changes.length > 0 || draft.outdated.length > 0;
+  const guard = useUnsavedChangesGuard(hasWords, undefined, isSaving, () => show(undefined));
+
+  const save = async (event: FormEvent<HTMLFormElement>) => {
+    event.preventDefault();
+    if (isSaving || !payment) return;
+    const unfinished = unfinishedDays(event.currentTarget.closest('tr')!);
+    setErrors({ ...wrong, ...unfinished });
+    if (isWrong || Object.keys(unfinished).length > 0) return;
+    if (changes.length === 0 && payment.type) return show(undefined);
+
+    setIsSaving(true);
+    let isDeleted = false;
+    const answer = await changePayment(payment.id, changes, (now) => {
+      isDeleted = now === undefined;
+      take(payment.id, now);
+    });
+    setIsSaving(false);
+    if (answer.success) toastSuccess('Update payment successfully.');
+    else toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+    if (answer.success || isDeleted) show(undefined);
+  };
+
+  return {
+    editedId: payment?.id,
+    form: known && !isWrong ? shownEdit(known, typed) : form,
+    /** What is on its way stays as it was sent. */
+    change: (next: Partial<PaymentEdit>) => !isSaving && known && change(withSameStatus(known, next)),
+    draft,
+    isSaving,
+    errors,
+    save,
+    open: (id: TimesheetPayment['id']) => !isSaving && guard(() => show(id)),
+    cancel: () => !isSaving && guard(() => show(undefined)),
+  };
+}

@@ -1,0 +1,153 @@
+import { Plus, Trash2 } from 'lucide-react';
+import { useEffect, useId, useRef, useState } from 'react';
+import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
+import type { ContractType } from '#core/records/contract.ts';
+import { FieldError } from '#ui/forms/FieldError.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { Confidential } from '../../presentation/Confidential.tsx';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { BLANK_MILESTONE, findAmountError, type Milestone } from './milestones.ts';
+
+interface MilestoneRowsProps {
+  readonly milestones: readonly Milestone[];
+  readonly onChange: (milestones: readonly Milestone[]) => void;
+}
+
+const DAY = 'Expected delivery / billing date';
+
+/** The milestones to agree on, one in each row. */
+export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
+  const [focused, setFocused] = useState<number>();
+  const addButton = useRef<HTMLButtonElement>(null);
+  const [closing] = useState(() => new AbortController());
+  useEffect(() => () => closing.abort(), [closing]);
+
+  const putBack = useSteadyCallback((at: number, milestone: Milestone) =>
+    onChange(milestones.toSpliced(at, 0, milestone)),
+  );
+  const remove = (at: number) => {
+    const milestone = milestones[at]!;
+    addButton.current!.focus(); // the button that was pressed goes away
+    onChange(milestones.toSpliced(at, 1));
+    if (!milestone.name && !milestone.amount && !milestone.end_date) return;
+    toastUndoable('Milestone removed', () => putBack(at, milestone), { signal: closing.signal });
+  };
+
+  return (
+    <div>
+      {milestones.map((milestone, at) => (
+        <MilestoneRow
+          key={at}
+          number={at + 1}
+          milestone={milestone}
+          isFocused={at === focused}
+          onChange={(fields) => onChange(milestones.with(at, { ...milestone, ...fields }))}
+          onRemove={milestones.length > 1 ? () => remove(at) : undefined}
+        />
+      ))}
+      <button
+        ref={addButton}
+        type="button"
+        className="tlm-btn btn-ghost -ml-3"
+        onClick={() => {
+          setFocused(milestones.length);
+          onChange([...milestones, BLANK_MILESTONE]);
+        }}
+      >
+        <Plus className="tlm-i tlm-i-14" /> Add milestone
+      </button>
+    </div>
+  );
+}
+
+interface MilestoneRowProps {
+  readonly number: number;
+  readonly milestone: Milestone;
+  /** Takes the focus at first. */
+  readonly isFocused: boolean;
+  readonly onChange: (fields: Partial<Milestone>) => void;
+  /** None for the last row left. */
+  readonly onRemove: (() => void) | undefined;
+}
+
+function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: MilestoneRowProps) {
+  const errorId = useId();
+  const { hideClientRates } = usePresentationMode();
+  const [leftAmount, setLeftAmount] = useState<string>(); // nobody is told of an error while they type
+  const { name, type, amount, end_date } = milestone;
+  const error = leftAmount === amount ? findAmountError(milestone) : undefined;
+  const isAtCost = type === 'at_cost';
+  return (
+    <fieldset
+      aria-label={name.trim() || `Milestone ${number}`}
+      className="mb-2 grid grid-cols-[minmax(0,1fr)_128px_112px_150px_32px] items-start gap-2 max-md:mb-3 max-md:grid-cols-[1fr_1fr_40px] max-md:border-b max-md:border-line max-md:pb-3"
+    >
+      <TextInput
+        size="sm"
+        className="max-md:col-span-2"
+        aria-label="Name"
+        placeholder={`Milestone ${number}`}
+        autoComplete="off"
+        isFocused={isFocused}
+        value={name}
+        onChange={({ target }) => onChange({ name: target.value })}
+      />
+      <SelectInput
+        size="sm"
+        className="max-md:order-1"
+        aria-label="Type"
+        value={type}
+        onChange={({ target }) => onChange({ type: target.value as ContractType })}
+      >
+        {CONTRACT_TYPE_ORDER.map((one) => (
+          <option key={one} value={one}>
+            {contractTypeLabel(one)}
+          </option>
+        ))}
+      </SelectInput>
+      <div data-field="amount" className="flex min-h-8 flex-col justify-center max-md:order-1 max-md:col-span-2">
+        <Confidential isHidden={hideClientRates}>
+          <TextInput
+            inputMode="decimal"
+            size="sm"
+            className="tlm-num text-right"
+            aria-label="Amount"
+            aria-invalid={error !== undefined}
+            aria-describedby={error && errorId}
+            placeholder={isAtCost ? 'n/a' : 'Amount'}
+            autoComplete="off"
+            disabled={isAtCost}
+            value={isAtCost ? '' : amount}
+            onChange={({ target }) => onChange({ amount: target.value })}
+            onBlur={() => setLeftAmount(amount)}
+          />
+        </Confidential>
+        <FieldError id={errorId} text={error} />
+      </div>
+      <TextInput
+        type="date"
+        size="sm"
+        className="max-md:order-2 max-md:col-span-full"
+        aria-label={DAY}
+        title={DAY}
+        value={end_date}
+        onChange={({ target }) => onChange({ end_date: target.value })}
+      />
+      <HoverTooltip text="Remove milestone">
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon btn-sm"
+          aria-label="Remove milestone"
+          disabled={!onRemove}
+          onClick={onRemove}
+        >
+          <Trash2 className="tlm-i" />
+        </button>
+      </HoverTooltip>
+    </fieldset>
+  );
+}

@@ -1,0 +1,48 @@
+import type { SavedContract } from '#core/records/contractForm.ts';
+import type { Call } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import { timerTerms, toHours } from '../time/timerTerms.ts';
+import type { ContractRow } from './contractRecords.ts';
+
+interface ChangedRate {
+  readonly changed: ContractRow;
+  /** Time since the new rate's day that no invoice has: what can take it, and what has a rate of its own. */
+  readonly affected_timers: SavedContract['affected_timers'];
+}
+
+/** Changes a contract together with its rate from a day on. Time that was tracked before keeps what it charged. */
+export function changeRate(
+  row: ContractRow,
+  fields: Partial<ContractRow>,
+  since: string,
+  { records }: Pick<Call, 'records'>,
+): ChangedRate {
+  const unbilled = records.timers
+    .filter(({ invoice_id }) => !invoice_id)
+    .map((timer) => ({ timer, terms: timerTerms(timer, records) }))
+    .filter(({ terms }) => terms.contract?.id === row.id);
+  const repriced = change(records.contracts, row, { ...fields, kept_rates: {} });
+  const keeping = unbilled.filter(
+    ({ timer, terms }) => timer.client_rate === null && timerTerms(timer, records).clientRate !== terms.clientRate,
+  );
+  const kept_rates = Object.fromEntries(keeping.map(({ timer, terms }) => [timer.id, terms.clientRate]));
+
+  const count = (entries: typeof unbilled) => {
+    const timers = entries
+      .filter(({ timer, terms }) => dayIn(companyZone(records, terms.worker), timer.report_at) >= since)
+      .map(({ timer }) => timer);
+    return { count: timers.length, hours: hoursOf(timers), ids: timers.map(({ id }) => id) };
+  };
+  return {
+    changed: change(records.contracts, repriced, { kept_rates }),
+    affected_timers: {
+      auto: count(keeping),
+      manual: count(unbilled.filter(({ timer }) => timer.client_rate !== null)),
+    },
+  };
+}
+
+export const hoursOf = (timers: readonly Pick<TimerRow, 'duration'>[]) =>
+  toHours(timers.reduce((sum, { duration }) => sum + duration, 0));

@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Contract } from '#core/records/contract.ts';
+import type { SavedContract } from '#core/records/contractForm.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { testClock } from '../../clock.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
+import { listen } from '../../listen.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import { newTimer } from '../time/newTimer.ts';
+
+let server: Sandbox;
+let mara: Ask;
+const clock = testClock('2026-08-05 12:00:00Z');
+beforeEach(async () => {
+  clock.set('2026-08-05 12:00:00Z');
+  server = await startSandbox({ clock });
+  mara = await signIn(server, 1);
+  server.records.timers = [];
+});
+afterEach(() => server.close());
+
+const PATH = `clients/${clientId(1)}/contracts`;
+const CONTRACT = 1; // 140 dollars an hour
+let lastId = 100;
+function track(report_at: string, more: object = {}): number {
+  lastId += 1;
+  const timer = newTimer(lastId, who.mara, report_at);
+  server.records.timers.push({ ...timer, client_id: clientId(1), duration: 3600, ...more });
+  return lastId;
+}
+async function raise(rate: string, rate_effective_date = '2026-08-01'): Promise<SavedContract> {
+  const { contracts } = await mara<{ contracts: Contract[] }>(`GET ${PATH}`);
+  const contract = contracts.find(({ id }) => id === CONTRACT);
+  return mara(`PUT ${PATH}/${CONTRACT}`, { ...contract, rate, rate_effective_date });
+}
+const rateOf = async (id: number) => {
+  const { client_rate, default_client_rate } = await mara<Timer>(`GET timer/${id}`);
+  return client_rate ?? default_client_rate;
+};
+const apply = (ids: readonly number[], ask = mara) =>
+  ask('POST contracts/apply-rate-retro', { new_contract_id: CONTRACT, timer_ids: ids });
+
+it('leaves tracked time at the rate that it had, until the new one is applied to it', async () => {
+  const july = track('2026-07-31 10:00:00');
+  const august = track('2026-08-03 10:00:00');
+  const agreed = track('2026-08-03 12:00:00', { client_rate: 90 });
+  const invoiced = track('2026-08-04 10:00:00', { invoice_id: '1001' });
+  expect(await raise('150')).toMatchObject({
+    new_contract_id: CONTRACT,
+    affected_timers: { auto: { count: 1, hours: 1, ids: [august] }, manual: { count: 1, ids: [agreed] } },
+  });
+  const since = track('2026-08-05 13:00:00');
+  const rates = async () => Promise.all([july, august, agreed, invoiced, since].map(rateOf));
+  expect(await rates()).toEqual([140, 140, 90, 140, 150]);
+
+  // Left as it is, it waits for the next change, together with what came since.
+  const { affected_timers } = await raise('160');
+  expect(affected_timers?.auto.ids).toEqual([august, since]);
+  expect(await rates()).toEqual([140, 140, 90, 140, 150]);
+
+  const heard = await listen(server, 2);
+  const everything = [july, august, agreed, invoiced, since];
+  expect(await apply(everything.slice(1))).toMatchObject({ updated: 2, hours: 2 });
+  expect(await rates()).toEqual([140, 160, 90, 140, 160]);
+  await expect.poll(() => heard).toContainEqual(expect.objectContaining({ item_type: 'CONTRACT_UPDATED' }));
+  expect(await apply([august], await signIn(server, 4))).toMatchObject({ http: 403 });
+});
+
+it.each([
+  // The evening before in New York, and the next morning in Tokyo.
+  ['America/New_York', '2026-08-01 03:59:59', '2026-08-01 04:00:00'],
+  ['Asia/Tokyo', '2026-07-31 14:59:59', '2026-07-31 15:00:00'],
+])("begins a new rate on the company's day in %s, wherever its owners are", async (timezone, before, first) => {
+  server.records.companies = server.records.companies.map((row) => ({
+    ...row,
+    settings: { ...row.settings, timezone },
+  }));
+  server.records.companyUsers = server.records.companyUsers.map((row) => ({ ...row, timezone: 'Europe/Berlin' }));
+  const [earlier, later] = [track(before), track(first)];
+  expect((await raise('150')).affected_timers?.auto.ids).toEqual([later]);
+  await apply([earlier, later]);
+  expect([await rateOf(earlier), await rateOf(later)]).toEqual([140, 150]);
+});
+
+it('lists the contracts of a month with what they had used by its end, on terms of today', async () => {
+  track('2026-06-30 10:00:00');
+  track('2026-07-31 10:00:00', { duration: 7200 });
+  track('2026-08-04 10:00:00');
+  await raise('150');
+  const of = async (month?: string) => {
+    const { contracts } = await mara<{ contracts: Contract[] }>('GET contracts', month ? { month } : {});
+    return contracts;
+  };
+  const usage = async (month?: string) => (await of(month)).find(({ id }) => id === CONTRACT);
+  expect(await usage()).toMatchObject({ hours_used: 4, hours_this_month: 1, hours_last_month: 2, hours_this_week: 1 });
+  expect(await usage('2026-07')).toMatchObject({
+    rate: 150,
+    hours_used: 3,
+    hours_total: 3,
+    amount_used: 3 * 140 - 10, // June cost 130
+    hours_this_month: 2,
+    hours_last_month: 1,
+    hours_this_week: 2, // that of July 31
+  });
+
+  const { contract } = await mara<SavedContract>(`POST ${PATH}`, { type: 'hourly', name: 'New', rate: '90' });
+  expect((await of('2026-08')).map(({ id }) => id)).toContain(contract.id);
+  expect((await of('2026-07')).map(({ id }) => id)).not.toContain(contract.id);
+  expect(await mara('GET contracts', { month: '0020-1' })).toMatchObject({ http: 422 });
+  expect(await (await signIn(server, 4))('GET contracts')).toMatchObject({ http: 403 });
+});
+
+it.each([
+  ['a project', `projects/${projectId(1)}/contracts`],
+  ['a client', `clients/${clientId(2)}/contracts`],
+])('makes one contract for each milestone of %s, or none', async (_, path) => {
+  const make = (...milestones: readonly object[]) =>
+    mara<{ contracts: Contract[] }>(`POST ${path}/multi-milestone`, { name: 'Redesign', milestones });
+  const count = server.records.contracts.length;
+  const design = { name: 'Design', type: 'fixed_price', amount: 1200.5, rate: null, end_date: '2026-09-30' };
+  expect(await make(design, { ...design, name: 'Care', type: 'barter' })).toMatchObject({ http: 422 });
+  expect(await make()).toMatchObject({ http: 422 });
+  expect(server.records.contracts).toHaveLength(count);
+
+  const { contracts } = await make(design, { name: 'Care', type: 'hourly', amount: null, end_date: '2026-08-01' });
+  expect(contracts).toMatchObject([
+    { name: 'Redesign: Design', amount: 1200.5, start_date: '2026-08-05', end_date: '2026-09-30', is_default: false },
+    { name: 'Redesign: Care', rate: null, start_date: '2026-08-01', end_date: '2026-08-01' },
+  ]);
+  const listed = await mara<{ contracts: Contract[] }>(`GET ${path}`);
+  expect(listed.contracts.map(({ id }) => id)).toEqual(expect.arrayContaining(contracts.map(({ id }) => id)));
+});
