@@ -89,4 +89,4 @@ export default function WorkerPayoutsPage() {
 const lookOf = (row: PayoutRow) => ('task' in row ? 'part' : undefined);
 
 const choiceText = ({ project, ...period }: PayoutFilter) =>
-  `${periodText(period)}${project ? ` for ${project.name}` : ''}`;
+  `${periodText(period)} for ${project?.name ?? 'all projects'}`;

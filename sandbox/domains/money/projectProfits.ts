@@ -6,8 +6,9 @@ import { visibleTimers } from '../time/timers.ts';
 import { toHours } from '../time/timerTerms.ts';
 import { expensesIn } from './expensesIn.ts';
 import { invoicedByProject } from './invoicedByProject.ts';
-import { laborCost } from './laborCost.ts';
 import { readMoneyPeriod } from './moneyPeriod.ts';
+import { isPayable } from './payableTime.ts';
+import { payFor } from './payFor.ts';
 
 /** Dollars, and the seconds that the company's owner worked. */
 interface Sums {
@@ -23,7 +24,7 @@ export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; re
   const period = readMoneyPeriod(call);
   const invoiced = invoicedByProject(period, call);
   const timers = groupBy(
-    visibleTimers(call).filter((row) => period.hasInstant(row.report_at)),
+    visibleTimers(call).filter((row) => isPayable(row) && period.hasInstant(row.report_at)),
     (row) => row.project_id,
   );
   const expenses = groupBy(expensesIn(period, call), (row) => row.project_id);
@@ -35,7 +36,7 @@ export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; re
       const ownTime = time.filter((row) => row.company_user_id === ownerId);
       const sums: Sums = {
         revenue: invoiced.get(project.id) ?? 0,
-        labor: laborCost(time, records),
+        labor: payFor(time, records),
         expenses: addAmounts((expenses.get(project.id) ?? []).map(({ expense }) => expense)),
         ownerTime: ownTime.reduce((sum, { duration }) => sum + duration, 0),
       };
