@@ -78,6 +78,7 @@ test('on a phone, rows keep all they tell within the window, and stay rows of a 
   for (const [path, heads] of [
     ['/needs-review', 6],
     ['/timer-review?anytime=1', 10],
+    ['/payable?anytime=1', 11],
     ['/daily-report?use_start_date=0&use_end_date=0&anytime=1', 9],
   ] as const) {
     await page.goto(path);

@@ -162,16 +162,6 @@ export const later: readonly string[] = [
   'POST superadmin/inbound-mail/poll',
   'GET superadmin/storage-usage',
   'GET superadmin/users',
-  // payables
-  'PUT coinbase/account',
-  'GET coinbase/accounts',
-  'POST coinbase/connect',
-  'POST coinbase/disconnect',
-  'GET coinbase/reconcile',
-  'POST coinbase/reconcile/apply',
-  'GET coinbase/status',
-  'GET coinbase/workers',
-  'PUT coinbase/workers/<companyUserId>/payout-addresses',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks

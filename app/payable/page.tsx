@@ -44,13 +44,13 @@ export default function PayablePage() {
             {choice?.payment && (
               <p className="tlm-notice">
                 <Receipt className="tlm-i" />
-                <span className="flex-1">These are the timers of {nameOf(choice)}.</span>
+                <span className="flex-1">Timers of {nameOf(choice)}</span>
                 <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={list.showPeriod}>
                   Show all
                 </button>
               </p>
             )}
-            <EarlierNotice earlier={answer?.past_uninvoiced} />
+            {!list.isStale && <EarlierNotice earlier={answer?.past_uninvoiced} />}
             <PayableTimers
               timers={answer?.timers}
               isLoading={isLoading}

@@ -21,6 +21,8 @@ export interface PageEvents {
   readonly chatUpdated: DirectChatDetails;
   /** A room was pinned, or its pin taken away, in its own chat. */
   readonly chatPinned: undefined;
+  /** One came back into the catalogue, wherever that was asked for. */
+  readonly offeringsChanged: undefined;
   // Commands of the desktop's tray.
   readonly 'menu-bar-toggle-timer': { readonly taskId: string; readonly command: 'start' | 'stop' };
   readonly 'menu-bar-view-task': { readonly taskId: string };

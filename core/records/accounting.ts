@@ -1,5 +1,4 @@
 import type { ExpenseKind } from './expense.ts';
-import type { CompanyUser } from './person.ts';
 import { amount, byKey, list, needed, neededFlag, type Reader, record } from './record.ts';
 
 export interface QuickBooksStatus {
@@ -176,33 +175,3 @@ export const quickBooksPayment = record<QuickBooksPayment>({
 });
 
 export const quickBooksExpense = record<QuickBooksExpense>({ qb_id: needed, date: '', amount });
-
-export interface CoinbaseAccount {
-  readonly id: string;
-  readonly name: string;
-  readonly currency: string;
-  readonly balance?: string | null;
-}
-
-/** Money that left the company's Coinbase account. */
-export interface CoinbaseSend {
-  readonly coinbase_tx_id: string;
-  readonly usd_value: number;
-  readonly created_at: string;
-  readonly network: string | null;
-  readonly network_status: string | null;
-}
-
-/** A send to a worker's payout address. */
-export interface MatchedSend extends CoinbaseSend {
-  readonly worker: Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url'> & { readonly unpaid_total: number };
-  /** None when it stayed within Coinbase. */
-  readonly tx_hash: string | null;
-  readonly already_applied: boolean;
-}
-
-/** A send to an address that is nobody's. */
-export interface UnmatchedSend extends CoinbaseSend {
-  readonly to_address: string | null;
-  readonly note: string | null;
-}

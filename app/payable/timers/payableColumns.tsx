@@ -32,7 +32,7 @@ export function payableColumns(onReview: (timer: Timer) => Promise<void>): reado
     { head: 'Invoice', width: 72, cell: ({ invoice_id }) => invoice_id && <InvoiceLink number={invoice_id} /> },
     {
       head: (timers) => <Totals timers={timers} />,
-      width: 184,
+      width: 200,
       kind: 'number',
       onPhone: 'key',
       cell: (timer) => <Amounts timer={timer} />,
@@ -41,10 +41,10 @@ export function payableColumns(onReview: (timer: Timer) => Promise<void>): reado
     { head: 'Date & Time', width: 160, cell: (timer) => <TimerDate timer={timer} /> },
     { head: 'User', width: 56, cell: (timer) => <TimerPerson timer={timer} /> },
     timeColumn,
-    { head: 'Task', width: 176, grows: true, onPhone: 'title', cell: (timer) => timer.task_title || <NoTask /> },
+    { head: 'Task', width: 168, grows: true, onPhone: 'title', cell: (timer) => timer.task_title || <NoTask /> },
     {
       head: 'Note',
-      width: 176,
+      width: 168,
       grows: true,
       onPhone: 'line',
       cell: ({ notes }) => notes && <FormattedNote note={notes} />,

@@ -1,9 +1,12 @@
 import { useRef } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { counted } from '#core/lib/counted.ts';
-import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { adjustUserRate } from '#core/services/invoiceTimers.ts';
 import { markTimersReviewed, setTimerReviewer } from '#core/services/timerLists.ts';
@@ -14,6 +17,7 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { offerUndo } from './offerUndo.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
+import { unpaidWarning } from './unpaidWarning.ts';
 
 export interface TimerChanges {
   /** For what the server has taken. */
@@ -31,14 +35,17 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
   const unanswered = useRef<SentPayment>(undefined);
 
   const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
-    const ids = idsOf(timers);
-    const changed = new Set(ids);
+    const changed = new Set(idsOf(timers));
     changeTimers((all) => all.map((timer) => (changed.has(timer.id) ? { ...timer, ...change } : timer)));
   };
   const finish = (timers: readonly Timer[], change: Partial<Timer>) => {
     changeAll(timers, change);
     deselect(idsOf(timers));
     refresh();
+  };
+  const fail = (answer: ServiceFailure, text: string) => {
+    refresh(); // without an answer it may have been done
+    toastFailure(answer, text);
   };
 
   return {
@@ -55,24 +62,24 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
       const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
       if (outcome === 'done') return finish(timers, { is_paid: true });
       refresh(); // somebody else may have paid them
-      return answer;
+      return refusalOf(answer);
     },
 
     async markUnpaid(timers: readonly Timer[]) {
       const isMeant = await confirmed({
         title: `Mark ${counted(timers.length, 'timer')} unpaid?`,
-        message: `This time earned ${moneyText(totalEarned(timers), 'workerRate')}. It can be paid again then.`,
+        message: unpaidWarning(timers, (amount) => moneyText(amount, 'workerRate')),
         confirmLabel: 'Mark Unpaid',
       });
       if (!isMeant) return;
       const answer = await markTimersUnpaid(idsOf(timers));
-      if (!answer.success) return toastFailure(answer, "The timers couldn't be marked as unpaid.");
+      if (!answer.success) return fail(answer, "The timers couldn't be marked as unpaid.");
       finish(timers, { is_paid: false });
     },
 
     async markReviewed(timers: readonly Timer[]) {
       const answer = await markTimersReviewed(idsOf(timers));
-      if (!answer.success) return toastFailure(answer, "The timers couldn't be marked as reviewed.");
+      if (!answer.success) return fail(answer, "The timers couldn't be marked as reviewed.");
       const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
       finish(timers, { reviewed_by_company_user_id: me });
       if (reviewed.length === 0) return;
@@ -93,8 +100,8 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
     async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
       const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
       if (!answer.success) {
-        refresh(); // without an answer it may have been done
-        return answer;
+        refresh();
+        return refusalOf(answer);
       }
       changeAll(timers, { user_rate: rate });
       offerUndo({
@@ -102,9 +109,9 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
         timers,
         isAsLeft: ({ user_rate }) => user_rate === rate,
         restore: (changed) =>
-          [...new Set(changed.map(({ user_rate }) => user_rate))].map((former) => {
-            const had = changed.filter(({ user_rate }) => user_rate === former);
-            return () => adjustUserRate({ timers: idsOf(had).join(), user_rate: former ?? '' });
+          [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
+            const change = { timers: idsOf(had).join(), user_rate: former ?? '' };
+            return () => adjustUserRate(change);
           }),
         failureText: "The former rates couldn't be restored.",
         onUndone: refresh,
@@ -114,3 +121,5 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
 }
 
 const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);
+
+const refusalOf = (answer: ServiceFailure): Refusal => (isUnanswered(answer) ? { message: NO_ANSWER } : answer);

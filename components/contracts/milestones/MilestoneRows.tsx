@@ -3,10 +3,10 @@ import { useEffect, useId, useRef, useState } from 'react';
 import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractType } from '#core/records/contract.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
@@ -22,6 +22,10 @@ const DAY = 'Expected delivery / billing date';
 /** The milestones to agree on, one in each row. */
 export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
   const [focused, setFocused] = useState<number>();
+  const [typedAt, setTypedAt] = useState<number>(); // nobody is told of an error while they type
+  const errorId = useId();
+  const errors = milestones.map((milestone, at) => (at === typedAt ? undefined : findAmountError(milestone)));
+  const error = errors.find(Boolean);
   const addButton = useRef<HTMLButtonElement>(null);
   const [closing] = useState(() => new AbortController());
   useEffect(() => () => closing.abort(), [closing]);
@@ -45,21 +49,30 @@ export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
           number={at + 1}
           milestone={milestone}
           isFocused={at === focused}
-          onChange={(fields) => onChange(milestones.with(at, { ...milestone, ...fields }))}
+          errorId={errors[at] && errorId}
+          onChange={(fields) => {
+            if (fields.amount !== undefined) setTypedAt(at);
+            onChange(milestones.with(at, { ...milestone, ...fields }));
+          }}
+          onLeaveAmount={() => setTypedAt(undefined)}
           onRemove={milestones.length > 1 ? () => remove(at) : undefined}
         />
       ))}
-      <button
-        ref={addButton}
-        type="button"
-        className="tlm-btn btn-ghost -ml-3"
-        onClick={() => {
-          setFocused(milestones.length);
-          onChange([...milestones, BLANK_MILESTONE]);
-        }}
-      >
-        <Plus className="tlm-i tlm-i-14" /> Add milestone
-      </button>
+      {/* In a line that is there already: what moved under a press would lose its click. */}
+      <div className="-ml-3 flex items-center justify-between gap-2">
+        <button
+          ref={addButton}
+          type="button"
+          className="tlm-btn btn-ghost"
+          onClick={() => {
+            setFocused(milestones.length);
+            onChange([...milestones, BLANK_MILESTONE]);
+          }}
+        >
+          <Plus className="tlm-i tlm-i-14" /> Add milestone
+        </button>
+        <FieldError id={errorId} text={error} />
+      </div>
     </div>
   );
 }
@@ -69,17 +82,18 @@ interface MilestoneRowProps {
   readonly milestone: Milestone;
   /** Takes the focus at first. */
   readonly isFocused: boolean;
+  /** Of what is wrong with its amount. */
+  readonly errorId: string | undefined;
   readonly onChange: (fields: Partial<Milestone>) => void;
+  readonly onLeaveAmount: () => void;
   /** None for the last row left. */
   readonly onRemove: (() => void) | undefined;
 }
 
-function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: MilestoneRowProps) {
-  const errorId = useId();
+function MilestoneRow(props: MilestoneRowProps) {
+  const { number, milestone, isFocused, errorId, onChange, onLeaveAmount, onRemove } = props;
   const { hideClientRates } = usePresentationMode();
-  const [leftAmount, setLeftAmount] = useState<string>(); // nobody is told of an error while they type
   const { name, type, amount, end_date } = milestone;
-  const error = leftAmount === amount ? findAmountError(milestone) : undefined;
   const isAtCost = type === 'at_cost';
   return (
     <fieldset
@@ -116,17 +130,16 @@ function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: Mile
             size="sm"
             className="tlm-num text-right"
             aria-label="Amount"
-            aria-invalid={error !== undefined}
-            aria-describedby={error && errorId}
+            aria-invalid={errorId !== undefined}
+            aria-describedby={errorId}
             placeholder={isAtCost ? 'n/a' : 'Amount'}
             autoComplete="off"
             disabled={isAtCost}
             value={isAtCost ? '' : amount}
             onChange={({ target }) => onChange({ amount: target.value })}
-            onBlur={() => setLeftAmount(amount)}
+            onBlur={onLeaveAmount}
           />
         </Confidential>
-        <FieldError id={errorId} text={error} />
       </div>
       <TextInput
         type="date"
@@ -137,17 +150,7 @@ function MilestoneRow({ number, milestone, isFocused, onChange, onRemove }: Mile
         value={end_date}
         onChange={({ target }) => onChange({ end_date: target.value })}
       />
-      <HoverTooltip text="Remove milestone">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm"
-          aria-label="Remove milestone"
-          disabled={!onRemove}
-          onClick={onRemove}
-        >
-          <Trash2 className="tlm-i" />
-        </button>
-      </HoverTooltip>
+      <IconButton Icon={Trash2} size="md" label="Remove milestone" disabled={!onRemove} onClick={onRemove} />
     </fieldset>
   );
 }

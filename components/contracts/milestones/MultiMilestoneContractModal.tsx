@@ -10,7 +10,7 @@ import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
-import { TextField } from '#ui/forms/TextField.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -117,21 +117,25 @@ function MilestonesDialog({
       failureText="Failed to create contract"
     >
       <div className="grid gap-3 *:min-w-0 md:grid-cols-2">
-        <TextField
-          name="name"
-          label="Contract name"
-          placeholder="e.g. Site redesign"
-          isFocused
-          autoComplete="off"
-          className={choosesProject ? '' : 'col-span-full'}
-          value={name}
-          onChange={(text) => change({ name: text })}
-        />
+        <FormField name="name" label="Contract name" className={choosesProject ? '' : 'col-span-full'} value={name}>
+          {(control) => (
+            <TextInput
+              {...control}
+              size="sm"
+              placeholder="e.g. Site redesign"
+              isFocused
+              autoComplete="off"
+              value={name}
+              onChange={({ target }) => change({ name: target.value })}
+            />
+          )}
+        </FormField>
         {choosesProject && (
           <FormField name="project" label="Project" value={projectId}>
             {(control) => (
               <SelectInput
                 {...control}
+                size="sm"
                 value={projectId}
                 onChange={({ target }) => change({ projectId: target.value })}
               >

@@ -134,3 +134,25 @@ it('tells what a contract has used in its last periods, and how much of it was t
     bars: [...Array(7).fill({ is_current: false }), { label: 'Aug 3', is_current: true }],
   });
 });
+
+it.each([
+  ['a project', OF_PROJECT],
+  ['a client', OF_CLIENT],
+])('makes one contract for each milestone of %s, or none', async (_, path) => {
+  const make = (...milestones: readonly object[]) =>
+    mara<{ contracts: Contract[] }>(`POST ${path}/multi-milestone`, { name: 'Redesign', milestones });
+  const count = server.records.contracts.length;
+  const design = { name: 'Design', type: 'fixed_price', amount: 1200.5, rate: null, end_date: '2026-09-30' };
+  expect(await make(design, { ...design, name: 'Care', type: 'barter' })).toMatchObject({ http: 422 });
+  expect(await make()).toMatchObject({ http: 422 });
+  expect(server.records.contracts).toHaveLength(count);
+
+  const { contracts } = await make(design, { name: 'Care', type: 'hourly', amount: null, end_date: '2026-08-01' });
+  expect(contracts).toMatchObject([
+    { name: 'Redesign: Design', amount: 1200.5, start_date: '2026-08-05', end_date: '2026-09-30', is_default: false },
+    { name: 'Redesign: Care', rate: null, start_date: '2026-08-01', end_date: '2026-08-01' },
+  ]);
+  expect((await listed(path)).contracts.map(({ id }) => id)).toEqual(
+    expect.arrayContaining(contracts.map(({ id }) => id)),
+  );
+});

@@ -92,12 +92,13 @@ export function demoAccounting(days: Days): AccountingRecords {
         account_id: 'usdc-payouts',
         connected_at: days.at(-64, '16:45'),
         accounts: [
-          { id: 'usdc-payouts', name: 'Payouts', currency: 'USDC', balance: '2140.00' },
-          { id: 'btc-reserve', name: 'Reserve', currency: 'BTC', balance: '0.0412' },
+          { id: 'usdc-payouts', name: 'Payouts', currency: 'USDC', balance: 2140 },
+          { id: 'btc-reserve', name: 'Reserve', currency: 'BTC', balance: 0.0412 },
         ],
         sends: [
           {
             coinbase_tx_id: 'send-7f02',
+            account_id: 'usdc-payouts',
             usd_value: 180,
             created_at: days.at(-3, '18:22'),
             network: 'base',
@@ -110,6 +111,7 @@ export function demoAccounting(days: Days): AccountingRecords {
           // Nobody's payout address.
           {
             coinbase_tx_id: 'send-7e9a',
+            account_id: 'usdc-payouts',
             usd_value: 95,
             created_at: days.at(-10, '15:05'),
             network: 'ethereum',

@@ -1,6 +1,6 @@
 import { found, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { notifyOfTimers } from '../time/changeTimers.ts';
+import { changeTimers } from '../time/changeTimers.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { hoursOf } from './changeRate.ts';
 import { notifyOwners } from './contractRoutes.ts';
@@ -27,8 +27,12 @@ export const newRates: Routes = {
       );
       const moved = new Set(timers.map(({ id }) => String(id)));
       const kept = Object.entries(row.kept_rates).filter(([id]) => !moved.has(id));
-      notifyOwners(change(records.contracts, row, { kept_rates: Object.fromEntries(kept) }), 'updated', call);
-      notifyOfTimers(timers, call);
+      const changed = change(records.contracts, row, { kept_rates: Object.fromEntries(kept) });
+      changeTimers(
+        timers.map((timer) => [timer, { client_rate: null }]),
+        call,
+      );
+      notifyOwners(changed, 'updated', call);
       return { updated: timers.length, hours: hoursOf(timers) };
     },
   },

@@ -3,7 +3,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { SavedContract } from '#core/records/contractForm.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
-import { clientId, projectId, who } from '../../demoIds.ts';
+import { clientId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -109,25 +109,4 @@ it('lists the contracts of a month with what they had used by its end, on terms 
   expect((await of('2026-07')).map(({ id }) => id)).not.toContain(contract.id);
   expect(await mara('GET contracts', { month: '0020-1' })).toMatchObject({ http: 422 });
   expect(await (await signIn(server, 4))('GET contracts')).toMatchObject({ http: 403 });
-});
-
-it.each([
-  ['a project', `projects/${projectId(1)}/contracts`],
-  ['a client', `clients/${clientId(2)}/contracts`],
-])('makes one contract for each milestone of %s, or none', async (_, path) => {
-  const make = (...milestones: readonly object[]) =>
-    mara<{ contracts: Contract[] }>(`POST ${path}/multi-milestone`, { name: 'Redesign', milestones });
-  const count = server.records.contracts.length;
-  const design = { name: 'Design', type: 'fixed_price', amount: 1200.5, rate: null, end_date: '2026-09-30' };
-  expect(await make(design, { ...design, name: 'Care', type: 'barter' })).toMatchObject({ http: 422 });
-  expect(await make()).toMatchObject({ http: 422 });
-  expect(server.records.contracts).toHaveLength(count);
-
-  const { contracts } = await make(design, { name: 'Care', type: 'hourly', amount: null, end_date: '2026-08-01' });
-  expect(contracts).toMatchObject([
-    { name: 'Redesign: Design', amount: 1200.5, start_date: '2026-08-05', end_date: '2026-09-30', is_default: false },
-    { name: 'Redesign: Care', rate: null, start_date: '2026-08-01', end_date: '2026-08-01' },
-  ]);
-  const listed = await mara<{ contracts: Contract[] }>(`GET ${path}`);
-  expect(listed.contracts.map(({ id }) => id)).toEqual(expect.arrayContaining(contracts.map(({ id }) => id)));
 });

@@ -1,0 +1,192 @@
+import { useRef, useState } from 'react';
+import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
+import { Confidential } from '#components/presentation/Confidential.tsx';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { Offering } from '#core/records/contract.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { listOfferings, updateOffering } from '#core/services/offerings.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import {
+  correctOffering,
+  findOfferingErrors,
+  type OfferingForm,
+  toOfferingForm,
+  toOfferingTerms,
+} from './offeringForm.ts';
+
+interface OfferingDialogProps {
+  /** None for a new one. */
+  readonly offering: Offering | undefined;
+  readonly onSaved: () => void;
+  readonly onClose: () => void;
+}
+
+const PARTS: readonly FormPart<OfferingForm>[] = [
+  { label: 'Name', fields: ['name'] },
+  { label: 'Short code', fields: ['short_code'] },
+  { label: "How it's priced", fields: ['type'], words: ({ type }) => contractTypeLabel(type) },
+  { label: 'Rate per hour', fields: ['rate'] },
+  { label: 'Amount', fields: ['amount'] },
+  { label: 'Every', fields: ['period'] },
+  { label: 'What it is', fields: ['description'] },
+];
+
+const PERIODS = { monthly: 'Month', weekly: 'Week', fixed: 'Fixed period' } as const;
+
+export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogProps) {
+  const [opened, setOpened] = useState(() => toOfferingForm(offering));
+  const title = offering ? 'Edit offering' : 'New offering';
+  const [form, change, draft] = useFormDraft(title, opened, { of: offering?.id, parts: PARTS, isNew: !offering });
+  /** The server may have it though no answer came. */
+  const sent = useRef<OfferingForm>(undefined);
+  const { type } = form;
+  const moneyText = useMoneyText();
+
+  function contestedText(newest: OfferingForm, name: keyof OfferingForm): string {
+    if (name === 'type') return "Somebody has changed how it's priced. Look at the price, then save again.";
+    const isPrice = name === 'rate' || name === 'amount';
+    const theirs = isPrice && newest[name] ? moneyText(newest[name], 'clientRate') : newest[name];
+    return `Somebody has ${theirs ? `changed this to “${theirs}”` : 'emptied this'} meanwhile. Save again to keep yours.`;
+  }
+
+  async function update({ id }: Offering): Promise<ServiceResult<object>> {
+    const answer = await listOfferings({ includeArchived: true });
+    if (!answer.success) return answer;
+    const found = answer.offerings.find((other) => other.id === id);
+    if (!found) return ownRefusal('Somebody has removed this offering meanwhile.');
+    const newest = toOfferingForm(found);
+    const { changes, contested } = correctOffering(opened, form, newest, sent.current);
+    if (contested.length > 0) {
+      setOpened(newest); // who saves once more has seen it
+      const errors = contested.map((name) => [name, [contestedText(newest, name)]]);
+      return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
+    }
+    sent.current = form;
+    return updateOffering(id, changes);
+  }
+
+  async function save() {
+    const errors = findOfferingErrors(form);
+    if (errors) return { errors };
+    const isSame = offering && isEqualObject(form, opened);
+    if (!isSame) {
+      const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
+      const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));
+      if (!answer.success) return isUnanswered(answer) ? { ...answer, message: NO_ANSWER } : answer;
+      toastSuccess(offering ? 'Offering updated.' : 'Offering added.');
+      onSaved();
+    }
+    draft.forget();
+    onClose();
+  }
+
+  const text = (name: 'name' | 'short_code' | 'description') => ({
+    name,
+    value: form[name],
+    onChange: (value: string) => change({ [name]: value }),
+  });
+  return (
+    <FormDialog
+      title={title}
+      className="w-[480px]"
+      isChanged={!isEqualObject(form, opened)}
+      draft={draft}
+      onClose={onClose}
+      save={save}
+      busyLabel="Saving…"
+      failureText="Couldn't save that."
+    >
+      <TextField {...text('name')} label="Name" placeholder="Monthly Bookkeeping" isFocused autoComplete="off" />
+      <div className="grid grid-cols-2 gap-3">
+        <TextField {...text('short_code')} label="Short code" placeholder="Optional" autoComplete="off" />
+        <FormField name="type" label="How it's priced" value={type}>
+          {(control) => (
+            <SelectInput
+              {...control}
+              value={type}
+              onChange={({ target }) => change({ type: target.value as OfferingForm['type'] })}
+            >
+              {CONTRACT_TYPE_ORDER.map((one) => (
+                <option key={one} value={one}>
+                  {contractTypeLabel(one)}
+                </option>
+              ))}
+            </SelectInput>
+          )}
+        </FormField>
+      </div>
+      {type !== 'at_cost' && (
+        <div className="grid grid-cols-2 gap-3">
+          {type === 'hourly' ? (
+            <PriceField name="rate" label="Rate per hour" value={form.rate} onChange={(rate) => change({ rate })} />
+          ) : (
+            <PriceField name="amount" label="Amount" value={form.amount} onChange={(amount) => change({ amount })} />
+          )}
+          {type === 'retainer' && (
+            <FormField name="period" label="Every" value={form.period}>
+              {(control) => (
+                <SelectInput
+                  {...control}
+                  value={form.period || 'monthly'}
+                  onChange={({ target }) => change({ period: target.value as OfferingForm['period'] })}
+                >
+                  {Object.entries(PERIODS).map(([value, label]) => (
+                    <option key={value} value={value}>
+                      {label}
+                    </option>
+                  ))}
+                </SelectInput>
+              )}
+            </FormField>
+          )}
+        </div>
+      )}
+      <TextField
+        {...text('description')}
+        label="What it is"
+        rows={2}
+        placeholder="Optional. What someone buying this actually gets."
+      />
+    </FormDialog>
+  );
+}
+
+interface PriceFieldProps {
+  readonly name: string;
+  readonly label: string;
+  readonly value: string;
+  readonly onChange: (typed: string) => void;
+}
+
+function PriceField({ onChange, ...field }: PriceFieldProps) {
+  const { hideClientRates } = usePresentationMode();
+  return (
+    <FormField {...field}>
+      {(control) => (
+        <Confidential isHidden={hideClientRates}>
+          <TextInput
+            {...control}
+            inputMode="decimal"
+            className="tlm-num"
+            autoComplete="off"
+            value={field.value}
+            onChange={({ target }) => onChange(target.value)}
+          />
+        </Confidential>
+      )}
+    </FormField>
+  );
+}

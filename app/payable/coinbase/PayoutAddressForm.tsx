@@ -1,0 +1,183 @@
+import { Plus, X } from 'lucide-react';
+import { type FormEvent, useId, useLayoutEffect, useRef, useState } from 'react';
+import { UserAvatar } from '#components/people/UserAvatar.tsx';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import type { PayoutWorker } from '#core/records/coinbase.ts';
+import { FieldError } from '#ui/forms/FieldError.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess, toastUndoable, toastWarning } from '#ui/toasts/toasts.ts';
+import { type Addresses, type EditedAddresses, findRowErrors, type PayoutRow, rowsOf } from './payoutRows.ts';
+import { restoreAddresses } from './restoreAddresses.ts';
+import { savePayoutAddresses } from './savePayoutAddresses.ts';
+
+interface PayoutAddressFormProps {
+  readonly worker: PayoutWorker;
+  /** None while nobody has changed anything. */
+  readonly edited: EditedAddresses | undefined;
+  readonly onChange: (edited: EditedAddresses | undefined) => void;
+  /** The server has these now. */
+  readonly onSaved: (addresses: Addresses) => void;
+}
+
+const NO_NOTES = {};
+
+/** The payout addresses of one worker. */
+export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutAddressFormProps) {
+  const { name, payout_addresses } = worker;
+  const { from, rows } = edited ?? { from: payout_addresses, rows: rowsOf(payout_addresses) };
+  const [notes, setNotes] = useState(NO_NOTES as ReturnType<typeof findRowErrors>);
+  const [isSaving, setIsSaving] = useState(false);
+  const [added, setAdded] = useState<PayoutRow['id']>();
+  const removals = useRef(new AbortController());
+  const form = useRef<HTMLFormElement>(null);
+  const noteId = useId();
+  useBusyFocus(form, isSaving);
+  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [notes]);
+
+  const change = (next: readonly PayoutRow[]) => {
+    setNotes(NO_NOTES);
+    onChange(isEqualObject(next, rowsOf(from)) ? undefined : { from, rows: next });
+  };
+  const type = (id: PayoutRow['id'], typed: Partial<PayoutRow>) =>
+    change(rows.map((row) => (row.id === id ? { ...row, ...typed } : row)));
+
+  const add = () => {
+    const row = { id: makeUuid(), label: '', address: '' };
+    setAdded(row.id);
+    change([...rows, row]);
+  };
+  const putBack = useSteadyCallback((row: PayoutRow, at: number) => change(rows.toSpliced(at, 0, row)));
+  const remove = (row: PayoutRow, at: number) => {
+    change(rows.toSpliced(at, 1));
+    const what = row.label.trim() || row.address.trim();
+    if (what) toastUndoable(`Removed ${what}`, () => putBack(row, at), { signal: removals.current.signal });
+  };
+
+  const save = async (event: FormEvent) => {
+    event.preventDefault();
+    if (isSaving) return;
+    const errors = findRowErrors(rows);
+    setNotes(errors);
+    if (Object.keys(errors).length > 0) return;
+
+    setIsSaving(true);
+    const saving = await savePayoutAddresses(worker.id, { from, rows });
+    setIsSaving(false);
+    if (saving.outcome === 'failed') {
+      return toastFailure(saving.answer, isUnanswered(saving.answer) ? NO_ANSWER : "Couldn't save the address.");
+    }
+    if (saving.outcome === 'changed') {
+      onChange(saving.edited);
+      setNotes(saving.notes);
+      return toastWarning(`Somebody else has changed ${name}'s payout addresses meanwhile. Nothing was saved.`);
+    }
+    removals.current.abort(); // from here on the server has to take them back
+    removals.current = new AbortController();
+    onChange(undefined);
+    onSaved(saving.addresses);
+    const message = `Saved ${name}'s payout address.`;
+    if (Object.keys(saving.removed).length === 0) return toastSuccess(message);
+    toastUndoable(message, async () => {
+      const addresses = await restoreAddresses(worker, saving.removed);
+      if (addresses) onSaved(addresses);
+    });
+  };
+
+  return (
+    <form
+      ref={form}
+      aria-label={name}
+      tabIndex={-1}
+      noValidate
+      className="flex flex-wrap items-start gap-x-3 gap-y-2 border-t border-line py-2 outline-none md:flex-nowrap"
+      onSubmit={(event) => void save(event)}
+    >
+      <span className="flex h-8 min-w-0 flex-1 items-center gap-2 text-13 font-medium md:w-45 md:flex-none">
+        <UserAvatar user={worker} size="md" className="flex-none" />
+        <span className="truncate" title={name}>
+          {name}
+        </span>
+      </span>
+      <div
+        inert={isSaving}
+        className="order-1 grid w-full max-md:empty:hidden gap-1.5 md:order-none md:w-auto md:flex-1"
+      >
+        {rows.map((row, at) => {
+          const hasNote = row.id in notes;
+          const [hasLabel, hasAddress] = [row.label.trim() !== '', row.address.trim() !== ''];
+          const field = {
+            'aria-describedby': hasNote ? `${noteId}-${at}` : undefined,
+            autoComplete: 'off',
+            size: 'sm',
+          } as const;
+          return (
+            <div
+              key={row.id}
+              className="grid grid-cols-[84px_minmax(0,1fr)_auto] gap-x-2 md:grid-cols-[160px_minmax(0,1fr)_auto]"
+            >
+              <TextInput
+                {...field}
+                aria-invalid={hasNote && (hasAddress || !hasLabel)}
+                aria-label="Label"
+                placeholder="Label, e.g. Base"
+                isFocused={row.id === added}
+                value={row.label}
+                onChange={({ target }) => type(row.id, { label: target.value })}
+              />
+              <TextInput
+                {...field}
+                aria-invalid={hasNote && (hasLabel || !hasAddress)}
+                aria-label="Payout address"
+                placeholder="Payout address"
+                className="font-mono text-12"
+                spellCheck={false}
+                autoCapitalize="none"
+                value={row.address}
+                onChange={({ target }) => type(row.id, { address: target.value })}
+              />
+              <IconButton
+                ref={passFocusOn}
+                Icon={X}
+                label="Remove this address"
+                size="md"
+                onClick={() => remove(row, at)}
+              />
+              <div className="col-span-full">
+                <FieldError id={`${noteId}-${at}`} text={notes[row.id]} />
+              </div>
+            </div>
+          );
+        })}
+      </div>
+      <span className="flex flex-none gap-1.5">
+        <button
+          type="button"
+          className="tlm-btn btn-ghost max-md:btn-icon"
+          aria-label={rowLabel('Add an address', name)}
+          disabled={isSaving}
+          onClick={add}
+        >
+          <Plus className="tlm-i tlm-i-14" />
+          <span className="max-md:hidden">Add an address</span>
+        </button>
+        <button
+          type="submit"
+          className="tlm-btn btn-secondary"
+          aria-label={isSaving ? undefined : rowLabel('Save', name)}
+          disabled={isSaving}
+        >
+          {isSaving ? 'Saving…' : 'Save'}
+        </button>
+      </span>
+    </form>
+  );
+}

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { sampleTimer } from '#testing/samples/timer.ts';
+import { unpaidWarning } from './unpaidWarning.ts';
+
+test.each([
+  [[true, true], '$40 can be paid again then.'],
+  [[true, false, true], '2 of them are paid. $40 can be paid again then.'],
+  [[false, true], '1 of them is paid. $20 can be paid again then.'],
+  [[false], 'None of them is paid.'],
+])('of timers paid or not, %o: "%s"', (paid, warning) => {
+  const timers = paid.map((is_paid) => sampleTimer({ is_paid, user_rate: 20 }));
+  expect(unpaidWarning(timers, (amount) => `$${amount}`)).toBe(warning);
+});

@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { MatchedSend, PayoutWorker, UnmatchedSend } from '#core/records/coinbase.ts';
+import { testClock } from '../../clock.ts';
+import { who } from '../../demoIds.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+let mara: Ask; // an owner
+beforeEach(async () => {
+  server = await startSandbox({ clock: testClock('2026-08-05 12:00:00Z') });
+  mara = await signIn(server, 1);
+});
+afterEach(() => server.close());
+
+const TO_TOMAS = 'send-7f02';
+const TO_STRANGER = 'send-7e9a';
+
+const reconcile = () =>
+  mara<{ matched: readonly MatchedSend[]; unmatched: readonly UnmatchedSend[] }>('GET coinbase/reconcile');
+const apply = (coinbase_tx_id: string, company_user_id: number) =>
+  mara('POST coinbase/reconcile/apply', { coinbase_tx_id, company_user_id });
+const addressesOf = async (person: number) =>
+  (await mara<{ workers: readonly PayoutWorker[] }>('GET coinbase/workers')).workers.find(({ id }) => id === person)!
+    .payout_addresses;
+
+it('records a send once, as long as its payment stands, and pays no time twice', async () => {
+  const owed = (await reconcile()).matched[0]!.worker.unpaid_total!;
+  const count = server.records.workerPayments.length;
+  const [first, second] = await Promise.all([apply(TO_TOMAS, who.tomas), apply(TO_TOMAS, who.tomas)]);
+  expect(first).toMatchObject({ http: 200, amount: 180, timers_marked: expect.any(Number) });
+  expect(second).toMatchObject({ http: 409, already_applied: true, message: expect.stringContaining('Tomas Vidal') });
+  expect(server.records.workerPayments).toHaveLength(count + 1);
+
+  const payment = server.records.workerPayments.at(-1)!;
+  const paid = server.records.timers.filter((row) => row.payment_id === payment.id).map(({ id }) => id);
+  expect([payment.company_user_id, payment.payed_at, paid.length]).toEqual([
+    who.tomas,
+    '2026-08-02',
+    first.timers_marked,
+  ]);
+  expect(paid.length).toBeGreaterThan(0);
+  const { matched } = await reconcile();
+  expect(matched[0]).toMatchObject({ already_applied: true, worker: { id: who.tomas } });
+  expect(matched[0]!.worker.unpaid_total).toBeLessThan(owed);
+  const byHand = { timers: paid, paymentData: { amount: 180, skip_payment_info: true } };
+  expect(await mara('POST timers/markpaid', byHand)).toMatchObject({ http: 409 });
+
+  await mara(`DELETE payments/${payment.id}`);
+  expect((await reconcile()).matched[0]).toMatchObject({ already_applied: false, worker: { unpaid_total: owed } });
+  expect(await apply(TO_TOMAS, who.tomas)).toMatchObject({ http: 200 });
+});
+
+it("keeps the address of a stranger's send under a label that is free", async () => {
+  const known = { Base: '0xa1', Ethereum: '0xe1' };
+  await mara(`PUT coinbase/workers/${who.theo}/payout-addresses`, { payout_addresses: known });
+  expect(await apply(TO_TOMAS, who.theo)).toMatchObject({ http: 409, message: expect.stringContaining('Tomas') });
+  const { to_address } = (await reconcile()).unmatched[0]!;
+  expect(await apply(TO_STRANGER, who.theo)).toMatchObject({ http: 200, amount: 95 });
+  expect(await addressesOf(who.theo)).toEqual({ ...known, 'Ethereum 2': to_address });
+  const { matched, unmatched } = await reconcile();
+  expect([matched.length, unmatched.length]).toEqual([2, 0]);
+});
+
+it('replaces the addresses of one person, and refuses what would match nobody or two', async () => {
+  const save = (payout_addresses: object) =>
+    mara(`PUT coinbase/workers/${who.ola}/payout-addresses`, { payout_addresses });
+  const { Base: taken } = await addressesOf(who.tomas);
+  await save({ Base: ' 0xa1 ', Solana: '9c' });
+  expect(await save({ Base: '' })).toMatchObject({ http: 422 });
+  expect(await save({ Base: taken!.toUpperCase().replace('0X', '0x') })).toMatchObject({
+    http: 409,
+    message: expect.stringContaining('Tomas Vidal'),
+  });
+  expect(await addressesOf(who.ola)).toEqual({ Base: '0xa1', Solana: '9c' });
+  await save({});
+  expect([await addressesOf(who.ola), await addressesOf(who.tomas)]).toEqual([{}, { Base: taken }]);
+});
+
+it('connects with a key that nobody ever sees again, and reads the chosen account alone', async () => {
+  const status = { connected: true, label: 'Contractor payouts', account_id: 'usdc-payouts' };
+  expect(await mara('GET coinbase/status')).toMatchObject(status);
+  await mara('POST coinbase/disconnect');
+  expect(await mara('GET coinbase/status')).toMatchObject({ connected: false, label: null, account_id: null });
+  for (const request of ['GET coinbase/reconcile', 'GET coinbase/accounts']) {
+    expect(await mara(request)).toMatchObject({
+      http: 409,
+      message: expect.stringMatching(/^Coinbase is not connected/),
+    });
+  }
+
+  const file = JSON.stringify({ name: 'organizations/1/apiKeys/2', privateKey: 'very secret' });
+  expect(await mara('POST coinbase/connect', { api_key: 'short', api_secret: '' })).toMatchObject({ http: 422 });
+  expect(await mara('POST coinbase/connect', { api_key: '{}', api_secret: '{}' })).toMatchObject({ http: 422 });
+  const answer = await mara('POST coinbase/connect', { api_key: file, api_secret: file, label: 'Payouts' });
+  expect(answer).toEqual({ http: 200, success: true });
+  expect(JSON.stringify([server.records, server.steering.requests])).not.toContain('very secret');
+
+  expect(await mara('GET coinbase/reconcile')).toMatchObject({ http: 409, message: expect.stringMatching(/^No/) });
+  await mara('PUT coinbase/account', { account_id: 'btc-reserve' });
+  expect(await reconcile()).toMatchObject({ matched: [], unmatched: [] });
+  expect(await mara('PUT coinbase/account', { account_id: 'other' })).toMatchObject({ http: 404 });
+});
+
+it('shows payouts to owners alone', async () => {
+  const theo = await signIn(server, 4);
+  for (const request of ['GET coinbase/status', 'GET coinbase/workers', 'GET coinbase/reconcile']) {
+    expect(await theo(request)).toMatchObject({ http: 403 });
+  }
+});
