@@ -21,7 +21,11 @@ export function payoutColumns(totals: PayoutTotals): readonly Column<PayoutRow>[
       width: 120,
       kind: 'number',
       onPhone: 'subtitle',
-      cell: (row) => ('task' in row ? row.task.approved_at?.slice(0, 10) : <TaskCount count={row.task_count} />),
+      cell: (row) => (
+        <span className="max-md:pl-5.5">
+          {'task' in row ? row.task.approved_at?.slice(0, 10) : <TaskCount count={row.task_count} />}
+        </span>
+      ),
       sum: () => <TaskCount count={totals.task_count} />,
     },
     {
