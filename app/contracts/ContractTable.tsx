@@ -73,7 +73,14 @@ interface NewContractProps extends Pick<ContractTableProps, 'isNewOf' | 'onAdd' 
 /** Offers a client a new contract; while that is written, its form stands here. */
 function NewContract({ client, isNewOf, onAdd, formPlace }: NewContractProps) {
   const owner = { clientId: client.id };
-  if (isNewOf(owner)) return <div ref={formPlace} className="basis-full" />;
+  if (isNewOf(owner)) {
+    return (
+      <section className="my-1 basis-full">
+        <h3 className="mb-2 text-13 font-medium">New client contract — {client.name}</h3>
+        <div ref={formPlace} />
+      </section>
+    );
+  }
   return (
     <button
       type="button"

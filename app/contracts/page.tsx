@@ -1,8 +1,10 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { EditedContract } from '#components/contracts/EditedContract.tsx';
 import { MultiMilestoneContractModal } from '#components/contracts/milestones/MultiMilestoneContractModal.tsx';
 import { useEditedContract } from '#components/contracts/useEditedContract.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -29,7 +31,12 @@ export default function ContractsPage() {
   const chooseMonth = (next: string) => {
     if (next !== month) edited.leave(() => setMonth(next));
   };
-  const tellOfNew = useTellOfNew(month, current, () => chooseMonth(current));
+  const isCurrent = month === current;
+  const openCurrent = useSteadyCallback(() => chooseMonth(current));
+  const signalUntilLeft = useSignalUntilLeft();
+  /** What is new is listed in the current month. From another one it is told, with the way there. */
+  const tellOfNew = (text: string) =>
+    toastWithStep(`${text} in ${monthName(current)}`, 'Open', openCurrent, { signal: signalUntilLeft() });
 
   const edit = useSteadyCallback(edited.open);
   const remove = useSteadyCallback(async (contract: Contract) => {
@@ -60,7 +67,7 @@ export default function ContractsPage() {
       {failure !== undefined && (
         <FailureNotice className="mt-3" onRetry={reload}>
           {monthName(month)} couldn&apos;t be loaded. {failure}
-          {shown && ` Below stands ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
+          {shown && ` Below is ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
         </FailureNotice>
       )}
       {!shown && failure === undefined && (
@@ -68,11 +75,23 @@ export default function ContractsPage() {
           <Spinner size="lg" />
         </div>
       )}
+      {shown && edited.contract && !shown.contracts.some(({ id }) => sameId(id, edited.contract?.id)) && (
+        <section className="mt-3">
+          <p className="tlm-notice is-warning mb-2">
+            “{edited.contract.name || 'This contract'}” is no longer listed. What you typed is still here.
+          </p>
+          <div ref={edited.place} />
+        </section>
+      )}
       {shown?.contracts.length === 0 && <NoContracts />}
       {shown && shown.contracts.length > 0 && (
         <>
           <MonthContracts {...shown} {...inPlaces} />
-          <BrowseAll count={shown.contracts.length}>
+          <BrowseAll
+            count={shown.contracts.length}
+            holdsForm={edited.isOpen && !edited.contract}
+            leaveForm={edited.leave}
+          >
             <ContractTable
               {...shown}
               {...inPlaces}
@@ -85,39 +104,21 @@ export default function ContractsPage() {
       )}
       <EditedContract
         edited={edited}
+        reload={reload}
         onSaved={(_, isNew) => {
-          if (isNew) tellOfNew('Contract created');
-          else toastSuccess('Contract updated');
-          return reload();
+          if (isNew && !isCurrent) tellOfNew('Contract created');
+          else toastSuccess(isNew ? 'Contract created' : 'Contract updated');
         }}
       />
       <MultiMilestoneContractModal
         isOpen={isAddingMilestones}
         onClose={() => setIsAddingMilestones(false)}
         onSaved={() => {
-          if (month !== current) tellOfNew('The milestones are there');
+          if (!isCurrent) tellOfNew('The new milestones are');
           void reload();
         }}
       />
       {offered && <SaveAsOfferingDialog contract={offered} onClose={() => setOffered(undefined)} />}
     </main>
-  );
-}
-
-/** Tells of a new contract, with the way to it: it is listed in the current month, whichever is in view. */
-function useTellOfNew(month: string, current: string, openCurrent: () => void) {
-  const open = useSteadyCallback(openCurrent);
-  const leaving = useRef<AbortController>(undefined);
-  useEffect(() => {
-    const left = (leaving.current = new AbortController());
-    return () => left.abort();
-  }, []);
-  return useCallback(
-    (text: string) => {
-      if (month === current) return toastSuccess(text);
-      const { signal } = leaving.current!;
-      return toastWithStep(`${text}, in ${monthName(current)}.`, 'Open', open, { signal });
-    },
-    [month, current, open],
   );
 }

@@ -160,6 +160,62 @@ test('an open form follows the contract, but for what was typed there', async ()
   expect(screen.queryByLabelText('Name')).toBeNull();
 });
 
+test('a save changes only what was typed here; what somebody else has changed, too, is told before it goes', async () => {
+  const { press, fill } = await open();
+  vi.mocked(updateProjectContract).mockImplementation(async (_, id, form) => {
+    contracts = contracts.map((one) => (one.id === id ? { ...one, name: form.name, rate: Number(form.rate) } : one));
+    return { success: true, contract: contracts.find((one) => one.id === id)! };
+  });
+  const sent = () => vi.mocked(updateProjectContract).mock.calls.map(([, , { name, rate }]) => [name, rate]);
+  const changeElsewhere = (fields: Partial<Contract>) => (contracts = [contracts[0]!, { ...contracts[1]!, ...fields }]);
+
+  await press('Edit contract: Contract 2');
+  await fill('Name', 'Mine');
+  changeElsewhere({ rate: 90 });
+  await press('Save changes');
+  await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+  expect(sent()).toEqual([['Mine', '90']]);
+
+  await press('Edit contract: Mine');
+  await fill('Name', 'Ours');
+  await fill('Rate ($/hr)', '95');
+  changeElsewhere({ name: 'Theirs' });
+  await press('Save changes');
+  await waitFor(() => expect(document.body.textContent).toContain('Somebody else has changed the same'));
+  expect(sent()).toHaveLength(1);
+  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Theirs');
+  await press('Use yours: Name');
+  await press('Save changes');
+  await waitFor(() => expect(sent()[1]).toEqual(['Ours', '95']));
+});
+
+test.each([
+  ['gives the former one back', 1, undefined, 1],
+  ['leaves none where there was none', undefined, undefined, undefined],
+  ['changes nothing that a colleague has chosen since', 1, 3, 3],
+])('"Undo" of a new default contract %s', async (_, before, chosenSince, after) => {
+  const setDefault = (id: number | undefined) =>
+    (contracts = [1, 2, 3].map((each) => own(each, { is_default: each === id })));
+  setDefault(before);
+  vi.mocked(setDefaultProjectContract).mockImplementation(async (__, id) => {
+    setDefault(id);
+    return { success: true };
+  });
+  vi.mocked(updateProjectContract).mockImplementation(async (__, id, form) => {
+    setDefault(form.is_default ? id : undefined);
+    return { success: true, contract: contracts.find((one) => one.id === id)! };
+  });
+  const { press, user } = await open();
+  await press('Set as default: Contract 2');
+  const undo = await screen.findByRole('button', { name: 'Undo' });
+  if (chosenSince) setDefault(chosenSince);
+  await user.click(undo);
+  if (chosenSince) await screen.findByText('The default has been changed since. It stays as it is.');
+  const names = [1, 2, 3].map((id) => `Contract ${id}${id === after ? '*' : ''}`);
+  await waitFor(() => expect(inHeader().slice(0, 3)).toEqual(names));
+  expect(contracts.find(({ is_default }) => is_default)?.id).toBe(after);
+});
+
 test('a refused change is taken back alone, and each exclusion sends all that hold by then', async () => {
   const { press } = await open();
   let refuse = (_answer: ServiceFailure) => {};

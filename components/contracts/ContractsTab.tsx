@@ -55,8 +55,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           Add Contract
         </button>
       )}
-      {edited.isOpen && <div ref={edited.place} />}
-      <EditedContract edited={edited} />
+      <EditedContract edited={edited} isHere />
       {clientContracts.length > 0 && (
         <section aria-labelledby="inherited-contracts" className="flex flex-col gap-3 border-t border-line pt-4">
           <div className="flex flex-wrap items-start gap-x-4 gap-y-2">

@@ -1,52 +1,62 @@
-import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
+import { useContext, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { Contract } from '#core/records/contract.ts';
-import type { ContractFormValues } from '#core/records/contractForm.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import type { ContractFormValues, SavedContract } from '#core/records/contractForm.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
-import { changesIn } from '#ui/forms/formChanges.ts';
+import { changesIn, followUntouched } from '#ui/forms/formChanges.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { usePresentationMode } from '../presentation/usePresentationMode.ts';
+import type { Overtaken } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
+import { askToApplyNewRate } from './newRate/ApplyNewRatePrompt.tsx';
+import { newRateOffer } from './newRate/newRateOffer.ts';
 import { useContracts } from './useContracts.ts';
 import { CONTRACT_FORM, type FormPlace, placeOfNew, type useEditedContract } from './useEditedContract.ts';
 
 interface EditedContractProps {
   readonly edited: ReturnType<typeof useEditedContract>;
-  /** Called once the form is closed. What the save may lead to waits for it. */
-  readonly onSaved?: (contract: Contract, isNew: boolean) => unknown;
+  /** The form stands right here, too. */
+  readonly isHere?: boolean;
+  /** Loads what the page shows besides the terms, such as what a month has. */
+  readonly reload?: () => Promise<unknown>;
+  /** Called once the form is closed. */
+  readonly onSaved?: (contract: Contract, isNew: boolean) => void;
 }
 
-/** The form of the contract that is being edited, in each of its places. */
-export function EditedContract({ edited, onSaved }: EditedContractProps) {
-  const { owner, contract, places, questions, close } = edited;
+/** The form of the contract that is being edited, in each of its places. Here, when somebody has deleted the contract. */
+export function EditedContract({ edited, isHere = false, ...page }: EditedContractProps) {
+  const { owner, contract, isGone, place, places, questions, close } = edited;
   if (!owner) return null;
   return (
     <FrameQuestions value={questions}>
+      {(isHere || isGone) && <div ref={place} />}
       <OpenForm
         key={contract?.id ?? placeOfNew(owner)}
         owner={owner}
         contract={contract}
         places={places}
         onClose={close}
-        onSaved={onSaved}
+        {...page}
       />
     </FrameQuestions>
   );
 }
 
-interface OpenFormProps extends Pick<EditedContractProps, 'onSaved'> {
+interface OpenFormProps extends Pick<EditedContractProps, 'reload' | 'onSaved'> {
   readonly owner: ContractOwner;
   /** None for a new one. */
   readonly contract: Contract | undefined;
@@ -60,17 +70,26 @@ const NO_ERRORS: FieldErrors = {};
  * What was typed into the form. That survives the page; what nobody has touched follows the contract when a colleague
  * changes it.
  */
-function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) {
-  const { state } = useAppContext();
+function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFormProps) {
+  const store = useContext(StoreContext)!;
+  const { company_users: companyUsers, clients } = useAppContext().state;
+  const { hides } = usePresentationMode();
   // All of the owner's, of which a month may show some.
   const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
-  const original = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
-  const [form, change, draft] = useFormDraft(CONTRACT_FORM, original, {
+  const present = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
+  /** What the words were typed over: the save finds out by it whether somebody has changed the same. */
+  const [original, setOriginal] = useState(present);
+  const [followed, setFollowed] = useState(present);
+  const [form, change, draft, follow] = useFormDraft(CONTRACT_FORM, original, {
     of: contract?.id ?? placeOfNew(owner),
     parts: formParts,
     isNew,
   });
+  if (followed !== present) {
+    setFollowed(present);
+    setOriginal(followUntouched(formParts, original, form, present));
+  }
   const [unanswered] = useState(() => keptWith(draft.sent));
   const [isSaving, setIsSaving] = useState(false);
   const [refused, setRefused] = useState<{ readonly at: string; readonly errors: FieldErrors }>();
@@ -89,17 +108,27 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
   };
   const submit = async (at: string) => {
     setIsSaving(true);
-    const answer = contract
+    const answer: ServiceResult<SavedContract, Overtaken> = contract
       ? await actions.change(contract, changesIn(formParts, original, form))
       : await actions.create(owner, form, unanswered);
     setIsSaving(false);
     if (answer.success) {
       close();
-      return onSaved?.(answer.contract, isNew);
+      onSaved?.(answer.contract, isNew);
+      await reload?.().catch(() => {}); // the page tells of it
+      const offer = newRateOffer(answer, form);
+      if (offer) await askToApplyNewRate(store, offer, () => reload?.());
+      return;
+    }
+    if (answer.present) {
+      follow(answer.present);
+      setOriginal(answer.present);
     }
     setRefused({ at, errors: { ...answer.errors } });
     toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
+  // The notice would write out what the fields hide.
+  const outdated = hides('clientRate') ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
 
   // Who has opened the form goes on in the one that they see.
   const isDrawn = places.length > 0;
@@ -115,9 +144,9 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
     createPortal(
       <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
         <div className="tlm-card">
-          {draft.isBack && (
+          {(draft.isBack || outdated.length > 0) && (
             <div className="-mx-3 md:-mx-1">
-              <DraftNotice draft={draft} isBusy={isSaving} />
+              <DraftNotice draft={{ ...draft, outdated }} isBusy={isSaving} />
             </div>
           )}
           <ContractForm
@@ -128,8 +157,8 @@ function OpenForm({ owner, contract, places, onClose, onSaved }: OpenFormProps) 
             contractId={contract?.id ?? null}
             defaultHint={defaultHint({ contracts, clientContracts }, contract)}
             loading={isSaving}
-            companyUsers={state.company_users}
-            clients={state.clients}
+            companyUsers={companyUsers}
+            clients={clients}
             onSave={() => void submit(key)}
             onCancel={() => guard(close)}
             onDiscard={draft.forget}

@@ -1,5 +1,7 @@
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { followContract } from '#core/contracts/activeContracts.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -12,13 +14,19 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { type Change, sortByAge } from '#ui/forms/formChanges.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { excluded, madeDefault, removed, saved } from './contractListEdits.ts';
+import { excluded, removed, saved } from './contractListEdits.ts';
 import { loadLists, takeEdit, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
-import { contractToFormValues, toSentForm } from './form/contractForm.ts';
+import { asStored, contractToFormValues, toSentForm } from './form/contractForm.ts';
 import { formParts } from './form/formParts.ts';
+import { setDefaultContract } from './setDefaultContract.ts';
 
+/** Somebody else has changed the same: what the contract says by now. */
+export interface Overtaken {
+  readonly present: ContractFormValues;
+}
+const CHANGED = 'Somebody else has changed the same meanwhile. Nothing was saved yet.';
 const GONE = { success: false, status: 404, message: 'This contract has been deleted meanwhile.' } as const;
 
 /**
@@ -33,7 +41,7 @@ export function contractActions(store: AppStore) {
     const answer = await loadLists(store, owner);
     if (!answer.success) return answer;
     const newest = answer.contracts.find(({ id }) => sameId(id, contract.id));
-    return newest ? { success: true as const, newest, contracts: answer.contracts, requests: requestsOf(owner) } : GONE;
+    return newest ? { success: true as const, newest, requests: requestsOf(owner) } : GONE;
   }
 
   return {
@@ -54,16 +62,15 @@ export function contractActions(store: AppStore) {
 
     /** Lays what somebody has typed over the newest terms, which the server takes as a whole. */
     change: (contract: Contract, changes: readonly Change<ContractFormValues>[]) =>
-      inOwnTurn<ServiceResult<SavedContract>>(`contract ${contract.id}`, async () => {
+      inOwnTurn<ServiceResult<SavedContract, Overtaken>>(`contract ${contract.id}`, async () => {
         const found = await loadNewest(contract);
         if (!found.success) return found;
         const present = contractToFormValues(found.newest);
-        const { fitting, outdated } = sortByAge(formParts, changes, present);
-        if (outdated.length > 0) {
-          const labels = outdated.map(({ label }) => label).join(', ');
-          return { success: false, status: 409, message: `Changed meanwhile: ${labels}. Save again to keep yours.` };
-        }
-        const form: ContractFormValues = Object.assign({}, present, ...fitting.map(({ typed }) => typed));
+        // What an unanswered try has saved already is neither.
+        const typed = changes.map((change) => ({ ...change, typed: asStored(change.typed) }));
+        const { fitting, outdated } = sortByAge(formParts, typed, present);
+        if (outdated.length > 0) return { success: false, status: 409, message: CHANGED, present };
+        const form: ContractFormValues = Object.assign({}, present, ...fitting.map((change) => change.typed));
         const answer = await found.requests.update(contract.id, toSentForm(form, present));
         if (answer.success) takeEdit(store, saved(answer.contract));
         return answer;
@@ -80,16 +87,11 @@ export function contractActions(store: AppStore) {
         followContract(store, contract, true);
         return true;
       }
-      toastFailure(answer, 'Failed to delete contract');
+      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to delete contract');
       return false;
     },
 
-    async setDefault(contract: Contract): Promise<void> {
-      const owner = ownerOf(contract);
-      if (!owner) return;
-      const answer = await tryEdit(store, madeDefault(contract), () => requestsOf(owner).setDefault(contract.id));
-      if (!answer.success) toastFailure(answer, 'Failed to set default');
-    },
+    setDefault: (contract: Contract) => setDefaultContract(store, contract),
 
     /** Takes a contract of the client out of the project, or back into it. */
     async exclude(projectId: Project['id'], id: Contract['id'], isExcluded: boolean): Promise<void> {

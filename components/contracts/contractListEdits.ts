@@ -1,10 +1,10 @@
-import { isOfSameOwner, withContract, withoutContract } from '#core/contracts/activeContracts.ts';
+import { withContract, withoutContract } from '#core/contracts/activeContracts.ts';
 import { usageOf } from '#core/contracts/withNewerUsage.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ContractLists } from './contractLists.ts';
-import { keyOf, ownerOf } from './contractOwner.ts';
+import { type ContractOwner, keyOf, ownerOf } from './contractOwner.ts';
 
 /** What a change of one contract does to each list, whether that shows the contract or not. */
 type ListEdit = (lists: ContractLists) => ContractLists;
@@ -23,7 +23,7 @@ export const saved = (contract: Contract) =>
   inEach((contracts, lists) => {
     const former = contracts.find(({ id }) => sameId(id, contract.id));
     if (!former) {
-      const isOwners = contracts === lists.contracts && isOwnerOf(lists, contract);
+      const isOwners = contracts === lists.contracts && !lists.place.month && isOwnedBy(lists.place, contract);
       const all = withContract(contracts, contract);
       if (isOwners) return all;
       return contract.is_default ? withoutContract(all, contract.id) : contracts;
@@ -33,17 +33,17 @@ export const saved = (contract: Contract) =>
     return withContract(contracts, { ...contract, ...usageOf(former), hours_total, invoiced_amount });
   });
 
-function isOwnerOf({ place }: ContractLists, contract: Contract): boolean {
-  const owner = ownerOf(contract);
-  return !place.month && owner !== undefined && keyOf(place) === keyOf(owner);
+function isOwnedBy(owner: ContractOwner, contract: Contract): boolean {
+  const its = ownerOf(contract);
+  return its !== undefined && keyOf(its) === keyOf(owner);
 }
 
 export const removed = (contract: Contract) => inEach((contracts) => withoutContract(contracts, contract.id));
 
-/** The only default of its owner. */
-export const madeDefault = (contract: Contract) =>
+/** An owner has one default, or none. */
+export const withDefault = (owner: ContractOwner, id: Contract['id'] | undefined) =>
   inEach((contracts) => {
-    const isWrong = (one: Contract) => isOfSameOwner(one, contract) && one.is_default !== sameId(one.id, contract.id);
+    const isWrong = (one: Contract) => one.is_default !== sameId(one.id, id) && isOwnedBy(owner, one);
     return contracts.some(isWrong)
       ? contracts.map((one) => (isWrong(one) ? { ...one, is_default: !one.is_default } : one))
       : contracts;

@@ -17,16 +17,21 @@ vi.mock('#core/services/projectContracts.ts', () => ({
 
 testEdits(async (server) => {
   const own = (id: number, is_default: boolean) => sampleContract({ id, project_id: 'p1', is_default });
-  vi.mocked(getProjectContracts).mockImplementation(() =>
-    server.load(() => ({
-      contracts: [
-        { ...own(1, !server.has.has('first')), name: server.has.has('theirs') ? 'By a colleague' : 'Care' },
-        own(2, server.has.has('first')),
-      ],
-      client_contracts: [sampleContract({ id: 8, excluded: server.has.has('second') })],
-    })),
+  const lists = () => ({
+    contracts: [
+      { ...own(1, !server.has.has('first')), name: server.has.has('theirs') ? 'By a colleague' : 'Care' },
+      own(2, server.has.has('first')),
+    ],
+    client_contracts: [sampleContract({ id: 8, excluded: server.has.has('second') })],
+  });
+  let isLookingUp = false; // the former default, for which no load is held
+  vi.mocked(getProjectContracts).mockImplementation(async () =>
+    isLookingUp ? { success: true, ...lists() } : server.load(lists),
   );
-  vi.mocked(setDefaultProjectContract).mockImplementation(() => server.save('first', () => ({})));
+  vi.mocked(setDefaultProjectContract).mockImplementation(() => {
+    isLookingUp = false;
+    return server.save('first', () => ({}));
+  });
   vi.mocked(setExcludedContracts).mockImplementation(() => server.save('second', () => ({})));
   const { result, store } = renderHookInApp(() => useContracts({ projectId: 'p1' }));
   await vi.waitFor(() => expect(result.current.isKnown).toBe(true));
@@ -37,8 +42,11 @@ testEdits(async (server) => {
       if (change === 'second') return clientContracts.some(({ excluded }) => excluded);
       return contracts.some(({ name }) => name === 'By a colleague');
     },
-    change: (change) =>
-      change === 'first' ? result.current.setDefault(own(2, false)) : result.current.exclude('p1', 8, true),
+    change(change) {
+      if (change === 'second') return result.current.exclude('p1', 8, true);
+      isLookingUp = true;
+      return result.current.setDefault(own(2, false));
+    },
     tell: () => store.setItem('changedContract', { contract: own(1, true), isDeleted: false }),
     load: () => result.current.reload(),
   };

@@ -78,6 +78,8 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
     owner: edited?.owner,
     /** As it is now; one that a colleague has deleted stays as it was. */
     contract: listed ?? edited?.contract,
+    /** Its place has gone with it. */
+    isGone: edited?.contract !== undefined && contracts !== undefined && !listed,
     isOf: (contract: Contract) => sameId(contract.id, id),
     isNewOf: (whose: ContractOwner) => edited !== undefined && !edited.contract && keyOf(edited.owner) === keyOf(whose),
     /** Of an element that is to hold the form; there may be several. */

@@ -74,7 +74,7 @@ function appliesTo(contract: Contract, project: Project): boolean {
   );
 }
 
-export function isOfSameOwner(one: Contract, other: Contract): boolean {
+function isOfSameOwner(one: Contract, other: Contract): boolean {
   if (one.project_id || other.project_id) return sameId(one.project_id, other.project_id);
   return sameId(one.client_id, other.client_id);
 }

@@ -40,6 +40,19 @@ export function sortByAge<Form extends object>(
   return { fitting: open.filter(isFitting), outdated: open.filter((change) => !isFitting(change)) };
 }
 
+/**
+ * What an open form was typed over, once its record says something else. The parts that nobody has touched follow; the
+ * others keep what stood there, for `sortByAge` as the form is saved.
+ */
+export function followUntouched<Form extends object>(
+  parts: readonly FormPart<Form>[],
+  initial: Form,
+  form: Form,
+  present: Form,
+): Form {
+  return Object.assign({}, present, ...changesIn(parts, initial, form).map(({ from }) => from));
+}
+
 export function wordsOf<Form>({ fields, words }: FormPart<Form>, form: Form): string {
   if (words) return words(form).trim();
   const text = fields.length === 1 && form[fields[0]!];

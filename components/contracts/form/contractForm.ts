@@ -137,6 +137,19 @@ export function findErrors(form: ContractFormValues, original?: ContractFormValu
 /** The number that was typed; 0 for none, NaN for any other text. */
 export const valueOf = (text: string) => readAmount(text) ?? 0;
 
+/** What was typed, as `contractToFormValues` gives it once it is stored. */
+export function asStored(typed: Partial<ContractFormValues>): Partial<ContractFormValues> {
+  const storedText = (name: string, text: string) => {
+    if (name === 'attachment_url') return typedWebAddress(text) ?? text.trim();
+    const number = Object.hasOwn(NUMBERS, name) ? readAmount(text) : NaN;
+    if (Number.isNaN(number)) return text.trim();
+    return name === 'target_margin_pct' ? String(number ?? '') : String(number || '');
+  };
+  return Object.fromEntries(
+    Object.entries(typed).map(([name, value]) => [name, typeof value === 'string' ? storedText(name, value) : value]),
+  );
+}
+
 /** The form as it is sent. */
 export function toSentForm(form: ContractFormValues, original?: ContractFormValues): ContractFormValues {
   const { attachment_url: address } = form;

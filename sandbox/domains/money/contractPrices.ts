@@ -24,7 +24,10 @@ export function pricesUnder(
   const current = priceOn(today, row.rates)!;
   const { type = row.type, rate = current.rate, amount = current.amount } = terms;
   const rates = startingOn(terms.start_date, row.rates);
-  if (rate === current.rate && amount === current.amount) return { rates };
+  if (rate === current.rate && amount === current.amount) {
+    // The same change once more, whose answer may have been lost: who sent it still has to hear what it concerns.
+    return { rates, ...(terms.rate_effective_date === current.start_date && { since: current.start_date }) };
+  }
   if (type !== 'hourly' && type !== 'retainer') {
     return { rates: rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price)) };
   }

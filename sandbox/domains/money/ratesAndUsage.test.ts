@@ -46,10 +46,12 @@ it('leaves tracked time at the rate that it had, until the new one is applied to
   const august = track('2026-08-03 10:00:00');
   const agreed = track('2026-08-03 12:00:00', { client_rate: 90 });
   const invoiced = track('2026-08-04 10:00:00', { invoice_id: '1001' });
-  expect(await raise('150')).toMatchObject({
+  const first = await raise('150');
+  expect(first).toMatchObject({
     new_contract_id: CONTRACT,
     affected_timers: { auto: { count: 1, hours: 1, ids: [august] }, manual: { count: 1, ids: [agreed] } },
   });
+  expect(await raise('150'), 'when the answer was lost').toEqual(first);
   const since = track('2026-08-05 13:00:00');
   const rates = async () => Promise.all([july, august, agreed, invoiced, since].map(rateOf));
   expect(await rates()).toEqual([140, 140, 90, 140, 150]);

@@ -1,0 +1,52 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { withDefault } from './contractListEdits.ts';
+import { loadLists, tryEdit } from './contractLists.ts';
+import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
+import { contractToFormValues } from './form/contractForm.ts';
+
+/** Bills what names no contract to this one, which changes what unbilled hours cost: it can be taken back. */
+export async function setDefaultContract(store: AppStore, contract: Contract): Promise<void> {
+  const owner = ownerOf(contract);
+  if (!owner) return;
+  const answer = await moveDefault(store, owner, contract);
+  if (!answer.success) return toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to set default');
+  const { former } = answer;
+  if (sameId(former?.id, contract.id)) return;
+  toastUndoable('Default contract changed', async () => {
+    const undone = await holdWindowFor(moveDefault(store, owner, former, contract));
+    if (!undone.success) toastFailure(undone, isUnanswered(undone) ? NO_ANSWER : 'The former default is not back.');
+  });
+}
+
+/**
+ * Makes `to` the default of its owner, or none of theirs. Tells which was it before; where that has to be `from` and isn't,
+ * somebody has chosen anew.
+ */
+const moveDefault = (store: AppStore, owner: ContractOwner, to: Contract | undefined, from?: Contract) =>
+  tryEdit(store, withDefault(owner, to?.id), async (): Promise<ServiceResult<{ readonly former?: Contract }>> => {
+    const before = await loadLists(store, owner);
+    if (!before.success) return before;
+    const former = before.contracts.find(({ is_default }) => is_default);
+    if (from && !sameId(former?.id, from.id)) return refuse('The default has been changed since. It stays as it is.');
+    if (to && !before.contracts.some(({ id }) => sameId(id, to.id))) return refuse('That contract has been deleted.');
+    if (sameId(former?.id, to?.id)) return { success: true, former };
+
+    const { setDefault, update } = requestsOf(owner);
+    const answer = to
+      ? await setDefault(to.id)
+      : await update(former!.id, { ...contractToFormValues(former!), is_default: false });
+    if (answer.success) return { success: true, former };
+    const now = isUnanswered(answer) && (await loadLists(store, owner));
+    const isDone = now && now.success && sameId(now.contracts.find(({ is_default }) => is_default)?.id, to?.id);
+    return isDone ? { success: true, former } : answer;
+  });
+
+const refuse = (message: string) => ({ success: false, status: 409, message }) as const;
