@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
 import { Confidential } from '#components/presentation/Confidential.tsx';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -44,12 +45,18 @@ const PARTS: readonly FormPart<OfferingForm>[] = [
   { label: 'What it is', fields: ['description'] },
 ];
 
+const KINDS = { rate: 'clientRate', amount: 'clientRate' } as const;
+
 const PERIODS = { monthly: 'Month', weekly: 'Week', fixed: 'Fixed period' } as const;
 
 export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogProps) {
   const [opened, setOpened] = useState(() => toOfferingForm(offering));
   const title = offering ? 'Edit offering' : 'New offering';
-  const [form, change, draft] = useFormDraft(title, opened, { of: offering?.id, parts: PARTS, isNew: !offering });
+  const [form, change, draft] = useFormDraft(title, opened, {
+    of: offering?.id,
+    parts: useMaskedParts(PARTS, KINDS),
+    isNew: !offering,
+  });
   /** The server may have it though no answer came. */
   const sent = useRef<OfferingForm>(undefined);
   const { type } = form;

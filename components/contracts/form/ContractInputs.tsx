@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import type { MoneyKind } from '#core/records/amount.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { ContractField } from './ContractField.tsx';
+import { moneyKinds } from './formParts.ts';
 
 type TextName = Exclude<keyof ContractFormValues, 'is_default' | 'type' | 'period'>;
 
@@ -41,8 +41,9 @@ export function TextRow({ form, change, name, type, ...row }: InputProps & { rea
   );
 }
 
-/** A number as it is typed. `kind` says whose money it tells of. */
-export function NumberRow({ form, change, name, kind, ...row }: InputProps & { readonly kind?: MoneyKind }) {
+/** A number as it is typed. */
+export function NumberRow({ form, change, name, ...row }: InputProps) {
+  const kind = moneyKinds[name];
   const { placeholder, title, ...field } = row;
   const { hides } = usePresentationMode();
   return (
