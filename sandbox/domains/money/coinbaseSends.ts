@@ -6,7 +6,7 @@ import { companyZone, dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
 import type { SendRow } from './accountingRecords.ts';
-import { connectedWallet } from './coinbaseWallet.ts';
+import { connectedWallet, NOT_SET_UP } from './coinbaseWallet.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
 
@@ -70,7 +70,7 @@ export const coinbaseSends: Routes = {
 /** Newest first. */
 function sendsOf(call: Call): SendRow[] {
   const { account_id, sends } = connectedWallet(call);
-  if (!account_id) throw new Refusal(409, 'No Coinbase account is chosen. Choose one in Settings → Security.');
+  if (!account_id) throw new Refusal(NOT_SET_UP, 'No Coinbase account is chosen. Choose one in Settings → Security.');
   return sends
     .filter((row) => row.account_id === account_id)
     .toSorted((a, b) => b.created_at.localeCompare(a.created_at));
