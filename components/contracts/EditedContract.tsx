@@ -29,21 +29,18 @@ import { CONTRACT_FORM, type FormPlace, placeOfNew, type useEditedContract } fro
 
 interface EditedContractProps {
   readonly edited: ReturnType<typeof useEditedContract>;
-  /** The form stands right here, too. */
-  readonly isHere?: boolean;
   /** Loads what the page shows besides the terms, such as what a month has. */
   readonly reload?: () => Promise<unknown>;
   /** Called once the form is closed. */
   readonly onSaved?: (contract: Contract, isNew: boolean) => void;
 }
 
-/** The form of the contract that is being edited, in each of its places. Here, when somebody has deleted the contract. */
-export function EditedContract({ edited, isHere = false, ...page }: EditedContractProps) {
-  const { owner, contract, isGone, place, places, questions, close } = edited;
+/** The form of the contract that is being edited, in each of its places. */
+export function EditedContract({ edited, ...page }: EditedContractProps) {
+  const { owner, contract, places, questions, close } = edited;
   if (!owner) return null;
   return (
     <FrameQuestions value={questions}>
-      {(isHere || isGone) && <div ref={place} />}
       <OpenForm
         key={contract?.id ?? placeOfNew(owner)}
         owner={owner}
