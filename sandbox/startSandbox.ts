@@ -8,6 +8,8 @@ import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
 import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
+import { addContracts } from './domains/money/addContracts.ts';
+import { addOldPayments } from './domains/money/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
@@ -39,6 +41,9 @@ export interface SandboxOptions {
   /** At least so many open projects, and so many files in the first one. */
   readonly projects?: number;
   readonly projectFiles?: number;
+  /** At least so many contracts, and so many payments to workers, each for a timer of its own. */
+  readonly contracts?: number;
+  readonly payments?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -64,11 +69,15 @@ export async function startSandbox({
   tasks = 0,
   projects = 0,
   projectFiles = 0,
+  contracts = 0,
+  payments = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
   const { records } = snapshot;
-  if (timers > records.timers.length) addOldTimers(records, timers);
+  addOldTimers(records, timers + payments);
+  addOldPayments(records, payments);
+  addContracts(records, contracts);
   addOldChats(records, chats);
   addOldMessages(records, LONG_ROOM, messages);
   addOwnTasks(records, tasks);

@@ -5,6 +5,7 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { AmountField } from './AmountField.tsx';
+import { useMaskedParts } from './useMaskedParts.ts';
 
 interface UserRateModalProps {
   readonly isOpen: boolean;
@@ -26,10 +27,11 @@ export function UserRateModal({ isOpen, ...props }: UserRateModalProps) {
 
 const BLANK = { rate: '0' };
 const PARTS = [{ label: 'User Rate', fields: ['rate'] }] as const;
+const AMOUNTS = ['rate'] as const;
 
 function UserRateDialog({ of: openedFor, onConfirm, onClose }: Omit<UserRateModalProps, 'isOpen'>) {
   const [of] = useState(openedFor);
-  const [{ rate }, change, draft] = useFormDraft('User Rate', BLANK, { of, parts: PARTS });
+  const [{ rate }, change, draft] = useFormDraft('User Rate', BLANK, { of, parts: useMaskedParts(PARTS, AMOUNTS) });
 
   const save = async () => {
     const dollars = Number(plainAmount(rate));

@@ -32,6 +32,14 @@ export function EditedCell({ name, label }: EditedCellProps) {
 
   const shared = { form: EDITOR_FORM, name, size: 'sm' } as const;
   const text = { ...shared, value: String(form[name]), placeholder: label };
+  if (name === 'company_user_id') {
+    return (
+      <div data-field={name}>
+        <span className="input-label max-md:text-12 md:hidden">{label}</span>
+        <PaidPerson id={form.company_user_id} onChange={(id) => change({ company_user_id: id })} />
+      </div>
+    );
+  }
   const field = (control: object): ReactNode => {
     switch (name) {
       case 'type':
@@ -51,8 +59,6 @@ export function EditedCell({ name, label }: EditedCellProps) {
             ))}
           </SelectInput>
         );
-      case 'company_user_id':
-        return <PaidPerson id={form.company_user_id} onChange={(id) => change({ company_user_id: id })} />;
       case 'check_no':
         return <TextInput {...control} {...text} onChange={({ target }) => change({ check_no: target.value })} />;
       case 'payed_at':
@@ -81,7 +87,7 @@ export function EditedCell({ name, label }: EditedCellProps) {
       id={name === 'type' ? FIRST_FIELD : undefined}
       label={label}
       value={form[name]}
-      className="-my-1 text-left [&>.input-label]:sr-only"
+      className="text-left md:-my-1 max-md:[&>.input-label]:text-12 md:[&>.input-label]:sr-only"
     >
       {field}
     </FormField>
@@ -111,6 +117,7 @@ function PaidPerson({ id, onChange }: PaidPersonProps) {
       }}
       renderTrigger={() => (
         <span className="flex items-center gap-1">
+          <span className="sr-only">User:</span>
           <UserAvatar user={person} size="sm" />
           <ChevronDown className="tlm-i tlm-i-14 text-ink-3" />
         </span>

@@ -84,5 +84,9 @@ export function PayablePaymentsTab({ isShown, isLoading, failure, onShowTimersBy
 /** What became of words that were typed earlier, or of a field that somebody else has changed meanwhile. */
 function EditorNotice() {
   const { draft, isSaving } = useContext(PaymentEditorContext)!;
-  return <DraftNotice draft={draft} isBusy={isSaving} />;
+  return (
+    <div className="-mt-3 -ml-3">
+      <DraftNotice draft={draft} isBusy={isSaving} />
+    </div>
+  );
 }

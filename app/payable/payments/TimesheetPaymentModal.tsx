@@ -16,6 +16,7 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { AmountField } from '../AmountField.tsx';
+import { useMaskedParts } from '../useMaskedParts.ts';
 import { MethodInput } from './MethodInput.tsx';
 import { findPaidError, findPaymentErrors, newPaymentForm, PAYMENT_PARTS, paymentDetails } from './paymentForm.ts';
 
@@ -53,6 +54,8 @@ export function TimesheetPaymentModal({ isOpen, ...props }: TimesheetPaymentModa
 const ON_PHONES =
   'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-foot>*]:flex-auto max-md:[&_.tlm-dialog-head]:pl-4';
 
+const AMOUNTS = ['amount', 'amount_to_send', 'fee'] as const;
+
 type Without<Props, Key extends PropertyKey> = Props extends unknown ? Omit<Props, Key> : never;
 
 function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
@@ -65,7 +68,7 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
   }));
   const isTransaction = props.mode === 'transaction';
   const title = isTransaction ? 'Add Payment' : 'Apply Payment';
-  const [form, change, draft] = useFormDraft(title, opened, { of, parts: PAYMENT_PARTS });
+  const [form, change, draft] = useFormDraft(title, opened, { of, parts: useMaskedParts(PAYMENT_PARTS, AMOUNTS) });
   const isChanged = !isEqualObject(form, opened);
   const isCheck = form.type === 'check';
   const dateLabel = isCheck ? 'Check Date' : 'Transaction Date';

@@ -38,6 +38,18 @@ export const toEdit = (payment: TimesheetPayment): PaymentEdit => ({
   status: payment.status,
 });
 
+/** What was typed as `toEdit` writes it: another notation is no change, and a stored one is known again. */
+export function tidyEdit({ check_no, amount, left_amount, fee, ...typed }: Partial<PaymentEdit>): Partial<PaymentEdit> {
+  const tidy = (text: string) => amountText(readAmount(text) ?? null);
+  return {
+    ...typed,
+    ...(check_no !== undefined && { check_no: check_no.trim() }),
+    ...(amount !== undefined && { amount: tidy(amount) }),
+    ...(left_amount !== undefined && { left_amount: tidy(left_amount) }),
+    ...(fee !== undefined && { fee: tidy(fee) }),
+  };
+}
+
 /** What is wrong with the fields that were typed into. */
 export function findEditErrors({ amount, left_amount, fee }: Partial<PaymentEdit>): FieldErrors {
   return {
@@ -62,7 +74,7 @@ export function withEdit(payment: TimesheetPayment, typed: Partial<PaymentEdit>)
   return {
     id: payment.id,
     type: typed.type ?? payment.type ?? 'check',
-    check_no: typed.check_no?.trim() ?? payment.check_no,
+    check_no: typed.check_no ?? payment.check_no,
     amount: amount ?? 0,
     left_amount: left,
     fee: typed.fee === undefined ? payment.fee : (readAmount(typed.fee) ?? null),

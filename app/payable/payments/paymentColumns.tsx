@@ -27,6 +27,8 @@ type Line = PaymentLine | TransactionLine;
 
 interface PaymentColumn extends Omit<Column<Line>, 'cell' | 'head'> {
   readonly head: string;
+  /** Of the head. */
+  readonly className?: string;
   /** What the editor changes in it. */
   readonly field?: keyof PaymentEdit;
   readonly payment: (payment: TimesheetPayment, line: PaymentLine) => ReactNode;
@@ -38,17 +40,19 @@ const nameOf = (check_no: string | null, day: string | null) => check_no || day;
 
 /** The columns of the payments and of the transactions below them. */
 export const paymentColumns = (steps: PaymentSteps): readonly Column<Line>[] =>
-  columnsWith(steps).map(({ field, payment, transaction, ...column }) => ({
+  columnsWith(steps).map(({ head, className, field, payment, transaction, ...column }) => ({
     ...column,
+    head: className ? <span className={className}>{head}</span> : head,
     cell(line) {
       if ('transaction' in line) return transaction?.(line.transaction, line.payment);
-      return line.stays && field ? <EditedCell name={field} label={column.head} /> : payment(line.payment, line);
+      return line.stays && field ? <EditedCell name={field} label={head} /> : payment(line.payment, line);
     },
   }));
 
 const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   {
     head: 'Type',
+    className: 'pl-7',
     width: 148,
     onPhone: 'title',
     field: 'type',
@@ -56,7 +60,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
       <span className="-my-1 flex items-center gap-1">
         <button
           type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+          className="tlm-target grid size-6 flex-none cursor-pointer place-items-center rounded-md text-ink-3 hover:bg-fill"
           aria-expanded={isExpanded}
           aria-label={rowLabel('Transactions', nameOf(check_no, payed_at))}
           onClick={() => steps.toggle(id)}
@@ -64,11 +68,13 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
           {isExpanded ? <ChevronDown className="tlm-i tlm-i-14" /> : <ChevronRight className="tlm-i tlm-i-14" />}
         </button>
         <MethodBadge type={type} />
+        <NumberBeside text={check_no} />
       </span>
     ),
-    transaction: ({ type }) => (
-      <span className="pl-10">
+    transaction: ({ type, check_no }) => (
+      <span className="-my-0.5 flex items-center gap-1 pl-7 md:pl-10">
         <MethodBadge type={type} />
+        <NumberBeside text={check_no} />
       </span>
     ),
   },
@@ -76,6 +82,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
     head: 'Number',
     width: 200,
     grows: true,
+    onPhone: 'off',
     field: 'check_no',
     payment: ({ check_no }) => <CutNumber text={check_no} />,
     transaction: ({ check_no }) => <CutNumber text={check_no} />,
@@ -94,7 +101,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
           title="Show its timers"
           onClick={() => steps.showTimers(id)}
         >
-          <Money amount={amount} kind="workerRate" className="text-13" />
+          <Money amount={amount} kind="workerRate" className="text-13 leading-4" />
         </button>
       ),
     transaction: ({ amount }) => Boolean(amount) && <Money amount={amount} kind="workerRate" />,
@@ -134,6 +141,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   {
     head: 'Created By',
     width: 96,
+    onPhone: 'off',
     payment: ({ paid_by_company_user_id }) => <Member id={paid_by_company_user_id} />,
     transaction: ({ paid_by_company_user_id }) => <Member id={paid_by_company_user_id} />,
   },
@@ -148,11 +156,13 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   {
     head: 'Created At',
     width: 112,
+    onPhone: 'off',
     payment: ({ created_at }) => <Day text={readInstant(created_at)?.format('YYYY-MM-DD')} />,
     transaction: ({ created_at }) => <Day text={readInstant(created_at)?.format('YYYY-MM-DD')} />,
   },
   {
     head: 'Actions',
+    className: 'block text-right',
     width: 112,
     kind: 'controls',
     onPhone: 'end',
@@ -202,6 +212,11 @@ function CutNumber({ text }: { readonly text: string | null }) {
   if (!text || text.length <= 20) return text;
   return <span title={text}>{text.slice(0, 20)}....</span>;
 }
+
+/** On phones it stands in the title. No text of the page, which has it in its own cell. */
+const NumberBeside = ({ text }: { readonly text: string | null }) => (
+  <span className="ml-1 truncate font-normal before:content-[attr(data-text)] md:hidden" data-text={text} aria-hidden />
+);
 
 const Day = ({ text }: { readonly text: string | null | undefined }) => text && <span className="tlm-num">{text}</span>;
 

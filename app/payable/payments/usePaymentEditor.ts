@@ -9,12 +9,22 @@ import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useMaskedParts } from '../useMaskedParts.ts';
 import { changePayment } from './changePayment.ts';
-import { EDIT_PARTS, findEditErrors, type PaymentEdit, shownEdit, toEdit, withSameStatus } from './editedPayment.ts';
+import {
+  EDIT_PARTS,
+  findEditErrors,
+  type PaymentEdit,
+  shownEdit,
+  tidyEdit,
+  toEdit,
+  withSameStatus,
+} from './editedPayment.ts';
 import type { TakePayment } from './useTakePayment.ts';
 
 /** Under which typed words are kept. */
 const FORM = 'Edit Payment';
+const AMOUNTS = ['amount', 'left_amount', 'fee'] as const;
 const NO_ERRORS: FieldErrors = {};
 
 /** Elements that get the focus as the editor opens and closes. */
@@ -28,11 +38,12 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const [errors, setErrors] = useState(NO_ERRORS);
   const payment = payments.find(({ id }) => id === editedId);
 
-  const [hasLooked, setHasLooked] = useState(false);
-  if (payments.length > 0 && !hasLooked) {
-    setHasLooked(true);
-    // What was typed before the page ended is in view again.
-    setEditedId(payments.find(({ id }) => hasFormDraft(FORM, id))?.id);
+  // What was typed before the page ended is in view again as soon as its payment is.
+  const [lookedAt, setLookedAt] = useState<ReadonlySet<TimesheetPayment['id']>>(new Set());
+  const unseen = payments.filter(({ id }) => !lookedAt.has(id));
+  if (unseen.length > 0) {
+    setLookedAt(new Set([...lookedAt, ...unseen.map(({ id }) => id)]));
+    if (editedId === undefined) setEditedId(unseen.find(({ id }) => hasFormDraft(FORM, id))?.id);
   }
 
   /** The payment as the form knows it. */
@@ -40,7 +51,7 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const stored = useMemo(() => known && toEdit(known), [known]);
   const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, {
     of: editedId ?? '',
-    parts: EDIT_PARTS,
+    parts: useMaskedParts(EDIT_PARTS, AMOUNTS),
   });
   if (payment !== known) {
     if (payment && payment.id === known?.id) follow(toEdit(payment));
@@ -57,6 +68,12 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     nextFocus.current = undefined;
   }, [editedId]);
 
+  const sentForm = useRef<HTMLFormElement>(null);
+  useLayoutEffect(() => {
+    const fields = [...(sentForm.current?.elements ?? [])] as HTMLElement[];
+    fields.find((field) => field.ariaInvalid === 'true')?.focus();
+  }, [errors]);
+
   const show = (id: TimesheetPayment['id'] | undefined) => {
     draft.forget();
     draft.beginAnew();
@@ -69,21 +86,28 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
 
   const save = async (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
-    if (isSaving || !payment) return;
+    if (isSaving || !payment || !stored) return;
+    sentForm.current = event.currentTarget;
     const unfinished = unfinishedDays(event.currentTarget.closest('tr')!);
     setErrors({ ...wrong, ...unfinished });
     if (isWrong || Object.keys(unfinished).length > 0) return;
-    if (changes.length === 0 && payment.type) return show(undefined);
+    const tidy = tidyEdit(typed);
+    const sent = changesIn(EDIT_PARTS, stored, { ...stored, ...tidy });
+    if (sent.length === 0 && payment.type) return show(undefined);
 
+    change(tidy);
     setIsSaving(true);
     let isDeleted = false;
-    const answer = await changePayment(payment.id, changes, (now) => {
+    const answer = await changePayment(payment.id, sent, (now) => {
       isDeleted = now === undefined;
       take(payment.id, now);
     });
     setIsSaving(false);
     if (answer.success) toastSuccess('Update payment successfully.');
-    else toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+    else {
+      setErrors(answer.errors ?? NO_ERRORS);
+      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+    }
     if (answer.success || isDeleted) show(undefined);
   };
 

@@ -1,0 +1,54 @@
+import { act, screen, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
+import { PayablePaymentsTab } from './PayablePaymentsTab.tsx';
+
+const showTimers = vi.fn();
+const tab = (isShown = true) => (
+  <PayablePaymentsTab isShown={isShown} isLoading={false} onShowTimersByPaymentId={showTimers} />
+);
+const cells = (row: HTMLElement) =>
+  within(row)
+    .getAllByRole('cell')
+    .map(({ textContent }) => textContent);
+
+test('payments stand newest first, each with its own transactions below it', async () => {
+  const payments = [
+    sampleWorkerPayment({ id: 1, payed_at: null, type: null, check_no: null, amount: 0, status: 'UNPAID' }),
+    sampleWorkerPayment({ id: 2, payed_at: '2026-01-04', type: 'usdc', check_no: '123456789012345678901' }, 20),
+    sampleWorkerPayment({ id: 3, payed_at: '2026-01-05', amount: 385, left_amount: 135, status: 'UNPAID', fee: 2.4 }),
+  ];
+  const { user } = renderInApp(tab(), { state: { payments } });
+  const rows = () => screen.getAllByRole('row').slice(1);
+  expect(rows().map((row) => cells(row).slice(0, 6))).toEqual([
+    ['ACH', 'ACH-55207', '$385.00', '$135.00', '$2.40', '2026-01-05'],
+    ['USDC', '12345678901234567890....', '$382.50', '', '', '2026-01-04'],
+    ['-', '', '', '', '', ''],
+  ]);
+
+  for (const at of [1, 0]) await user.click(within(rows()[at]!).getByRole('button', { name: /^Transactions/ }));
+  expect(cells(rows()[1]!)).toEqual(['No transactions recorded yet.']);
+  expect(cells(rows()[3]!).slice(0, 3)).toEqual(['WISE', 'WISE-1', '$20.00']);
+  await user.click(screen.getByRole('button', { name: '$385.00' }));
+  expect(showTimers).toHaveBeenCalledWith(3);
+});
+
+test('an open editor and what is typed there survive a change of tab and a list without that payment', async () => {
+  const payments = [sampleWorkerPayment({ id: 1 }), sampleWorkerPayment({ id: 2, check_no: 'ACH-2' })];
+  const { user, rerender, store } = renderInApp(tab(), { state: { payments } });
+  await user.click(screen.getByRole('button', { name: 'Edit: ACH-2' }));
+  const number = () => screen.findByRole<HTMLInputElement>('textbox', { name: 'Number' });
+  await user.type(await number(), '0');
+  rerender(tab(false));
+  expect(screen.queryByRole('table')).toBeNull();
+  rerender(tab());
+  expect((await number()).value).toBe('ACH-20');
+
+  act(() => store.setItem('payments', payments.slice(0, 1)));
+  expect(screen.queryByRole('textbox')).toBeNull();
+  act(() => store.setItem('payments', payments));
+  await vi.waitFor(async () => expect((await number()).value).toBe('ACH-20'));
+  await user.click(screen.getByRole('button', { name: 'Edit: ACH-55207' }));
+  expect(await screen.findByText('You have unsaved data.')).toBeDefined();
+});
