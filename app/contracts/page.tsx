@@ -1,9 +1,10 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { EditedContract } from '#components/contracts/EditedContract.tsx';
 import { MultiMilestoneContractModal } from '#components/contracts/milestones/MultiMilestoneContractModal.tsx';
 import { useEditedContract } from '#components/contracts/useEditedContract.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -32,11 +33,10 @@ export default function ContractsPage() {
   };
   const isCurrent = month === current;
   const openCurrent = useSteadyCallback(() => chooseMonth(current));
-  const [leaving] = useState(() => new AbortController());
-  useEffect(() => () => leaving.abort(), [leaving]);
+  const signalUntilLeft = useSignalUntilLeft();
   /** What is new is listed in the current month. From another one it is told, with the way there. */
   const tellOfNew = (text: string) =>
-    toastWithStep(`${text} in ${monthName(current)}`, 'Open', openCurrent, { signal: leaving.signal });
+    toastWithStep(`${text} in ${monthName(current)}`, 'Open', openCurrent, { signal: signalUntilLeft() });
 
   const edit = useSteadyCallback(edited.open);
   const remove = useSteadyCallback(async (contract: Contract) => {

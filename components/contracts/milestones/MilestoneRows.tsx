@@ -1,11 +1,12 @@
 import { Plus, Trash2 } from 'lucide-react';
-import { useEffect, useId, useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractType } from '#core/records/contract.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { Confidential } from '../../presentation/Confidential.tsx';
@@ -27,8 +28,7 @@ export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
   const errors = milestones.map((milestone, at) => (at === typedAt ? undefined : findAmountError(milestone)));
   const error = errors.find(Boolean);
   const addButton = useRef<HTMLButtonElement>(null);
-  const [closing] = useState(() => new AbortController());
-  useEffect(() => () => closing.abort(), [closing]);
+  const signalUntilLeft = useSignalUntilLeft();
 
   const putBack = useSteadyCallback((at: number, milestone: Milestone) =>
     onChange(milestones.toSpliced(at, 0, milestone)),
@@ -38,7 +38,7 @@ export function MilestoneRows({ milestones, onChange }: MilestoneRowsProps) {
     addButton.current!.focus(); // the button that was pressed goes away
     onChange(milestones.toSpliced(at, 1));
     if (!milestone.name && !milestone.amount && !milestone.end_date) return;
-    toastUndoable('Milestone removed', () => putBack(at, milestone), { signal: closing.signal });
+    toastUndoable('Milestone removed', () => putBack(at, milestone), { signal: signalUntilLeft() });
   };
 
   return (
