@@ -70,7 +70,7 @@ const NO_ERRORS: FieldErrors = {};
 function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFormProps) {
   const store = useContext(StoreContext)!;
   const { company_users: companyUsers, clients } = useAppContext().state;
-  const { hides } = usePresentationMode();
+  const { isOn: hidesMoney } = usePresentationMode();
   // All of the owner's, of which a month may show some.
   const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
@@ -125,7 +125,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
   // The notice would write out what the fields hide.
-  const outdated = hides('clientRate') ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
+  const outdated = hidesMoney ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
 
   // Who has opened the form goes on in the one that they see.
   const isDrawn = places.length > 0;
