@@ -162,9 +162,6 @@ export const later: readonly string[] = [
   'POST superadmin/inbound-mail/poll',
   'GET superadmin/storage-usage',
   'GET superadmin/users',
-  // payables
-  'GET reports/profit-per-project',
-  'GET reports/worker-payouts',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks

@@ -30,6 +30,8 @@ const PAYMENTS = [
     leftWidth: '120px',
     rightWidth: '40px',
     color: '#009688',
+    leftText: '$2,400.00',
+    rightText: '$800.00',
     text: 'Theo Okafor<br>Paid: $2,400.00<br>Unpaid: $800.00',
   },
   { leftWidth: '60px', rightWidth: '0px', color: '#E91E63', text: '<b>Ines Duarte</b><br>Paid: $1,200.00' },

@@ -1,5 +1,5 @@
 import type { Timer } from '../records/timer.ts';
-import { roundToCents } from './money.ts';
+import { addAmounts } from './money.ts';
 
 type PaidTime = Pick<Timer, 'duration' | 'user_rate' | 'user'>;
 
@@ -11,5 +11,5 @@ export function earnedAmount({ duration, user_rate, user }: PaidTime): number {
 }
 
 export function totalEarned(timers: readonly PaidTime[]): number {
-  return roundToCents(timers.reduce((sum, timer) => sum + earnedAmount(timer), 0));
+  return addAmounts(timers.map(earnedAmount));
 }

@@ -21,6 +21,11 @@ export function roundToCents(dollars: number): number {
   return (Math.sign(dollars) * Math.round(cents)) / 100;
 }
 
+/** The sum of dollars, to the cent. Unknown ones add nothing. */
+export function addAmounts(amounts: readonly (number | null)[]): number {
+  return roundToCents(amounts.reduce<number>((sum, amount) => sum + (amount ?? 0), 0));
+}
+
 /** What a form says of a typed text that is no amount. */
 export const NO_AMOUNT = 'Enter an amount like 87.50.';
 

@@ -31,7 +31,7 @@ interface DataTableProps<Row extends StayingLine> {
   readonly selection?: TickedRows<Row>;
   /** How a row stands out, beside those that are ticked. */
   readonly lookOf?: (row: Row) => RowLook | undefined;
-  /** For a click anywhere on a row but on its controls. */
+  /** For a click anywhere on a row but on its controls. What belongs to the row above it isn't opened. */
   readonly onOpen?: (row: Row) => void;
   /** Unless told, as long as there are neither rows nor a failure. */
   readonly isLoading?: boolean;

@@ -1,4 +1,5 @@
 import type { Column } from './column.ts';
+import { phoneLabel } from './phoneLabel.ts';
 import { CELL, ROW, ROW_GROUP } from './tableRoles.ts';
 
 interface TableFootProps<Row> {
@@ -18,7 +19,7 @@ export function TableFoot<Row>({ columns, rows, hasTicks }: TableFootProps<Row>)
             key={at}
             {...CELL}
             className={`${kind === 'number' ? 'is-num' : ''} ${onPhone ? `is-${onPhone}` : ''}`}
-            data-label={onPhone === 'fact' && typeof head === 'string' ? head : undefined}
+            data-label={phoneLabel({ head, onPhone })}
           >
             {sum?.(rows)}
           </td>

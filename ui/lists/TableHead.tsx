@@ -1,5 +1,6 @@
 import type { Id } from '#core/lib/sameId.ts';
 import { Checkbox } from '../forms/Checkbox.tsx';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { Column } from './column.ts';
 import { CELL, HEAD, ROW, ROW_GROUP } from './tableRoles.ts';
 import type { TickedRows } from './useTicks.ts';
@@ -21,15 +22,18 @@ export function TableHead<Row extends { readonly id: Id }>({ columns, rows, sele
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}
-        {columns.map(({ head, kind }, at) => (
-          <th
-            key={at}
-            {...HEAD}
-            className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
-          >
-            {typeof head === 'function' ? head(rows) : head}
-          </th>
-        ))}
+        {columns.map(({ head, hint, kind }, at) => {
+          const content = typeof head === 'function' ? head(rows) : head;
+          return (
+            <th
+              key={at}
+              {...HEAD}
+              className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
+            >
+              {hint ? <HoverTooltip text={hint}>{content}</HoverTooltip> : content}
+            </th>
+          );
+        })}
       </tr>
     </thead>
   );

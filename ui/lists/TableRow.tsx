@@ -3,6 +3,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { Checkbox } from '../forms/Checkbox.tsx';
 import type { Column } from './column.ts';
 import type { RowPlace } from './LongTableBody.tsx';
+import { phoneLabel } from './phoneLabel.ts';
 import { CELL, ROW } from './tableRoles.ts';
 import { CONTROLS } from './useFocusInPlace.ts';
 import type { Ticks } from './useTicks.ts';
@@ -24,6 +25,7 @@ const NOT_OPENING = `${CONTROLS}, label, .cursor-default`;
 const LOOKS = { number: 'is-num', controls: 'cursor-default' };
 
 function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick, ...place }: TableRowProps<Row>) {
+  const opens = onOpen !== undefined && look !== 'part';
   const open = () => onOpen?.(row);
   const openByClick = ({ target, currentTarget }: MouseEvent) => {
     // Layers that a cell has opened lie elsewhere in the page. Whoever misses a control means it.
@@ -33,11 +35,11 @@ function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick,
   const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
     ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);
   const isChosen = isTicked || look === 'edited';
-  const className = `${onOpen ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look === 'part' ? 'is-part' : ''}`;
+  const className = `${opens ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look === 'part' ? 'is-part' : ''}`;
   return (
     // From the keyboard the row is opened with a button in one of its cells.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
-    <tr {...place} {...ROW} className={className} onClick={onOpen && openByClick}>
+    <tr {...place} {...ROW} className={className} onClick={opens ? openByClick : undefined}>
       {ticks && (
         <td {...CELL} className="is-box cursor-default">
           <Checkbox aria-label={`Select ${ticks.nameOf(row)}`} checked={isTicked} onChange={tickByBox} />
@@ -49,7 +51,7 @@ function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick,
           key={at}
           {...CELL}
           className={`${kind ? LOOKS[kind] : ''} ${onPhone ? `is-${onPhone}` : ''}`}
-          data-label={onPhone === 'fact' && typeof head === 'string' ? head : undefined}
+          data-label={phoneLabel({ head, onPhone })}
         >
           {cell(row, open)}
         </td>

@@ -1,6 +1,6 @@
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
-import { change } from '../../rows.ts';
+import { change, groupBy } from '../../rows.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
@@ -23,18 +23,27 @@ export function invoiceLines(number: InvoiceNumber, records: Records): Line[] {
   ];
 }
 
-/** What lines come to in dollars: each contract with a price of its own once, all other billable lines by the hour. */
+/** What adds up to an invoice, in cents, with the lines that it pays for. */
+interface Charge {
+  readonly cents: number;
+  readonly lines: readonly Line[];
+}
+
+/** Each contract with a price of its own once, all other billable lines by the hour. */
+export function chargesFor(lines: readonly Line[]): Charge[] {
+  const priced = groupBy(lines, ({ contract_id }) => contract_id ?? 0);
+  return [...priced].flatMap(([contractId, ofContract]): Charge[] => {
+    const price = contractId && ofContract.find(({ contract_amount }) => contract_amount)?.contract_amount;
+    if (price) return [{ cents: price * 100, lines: ofContract }];
+    return ofContract
+      .filter((line) => line.is_billable)
+      .map((line) => ({ cents: line.client_rate * Math.round(line.invoice_time_rounded * 100), lines: [line] }));
+  });
+}
+
+/** What lines come to in dollars. */
 export function subtotal(lines: readonly Line[]): number {
-  const prices = new Map<number, number>();
-  for (const { contract_id, contract_amount } of lines) {
-    if (contract_id && contract_amount && !prices.has(contract_id)) prices.set(contract_id, contract_amount);
-  }
-  const hourly = lines.filter((line) => line.is_billable && !prices.has(line.contract_id ?? 0));
-  const cents = [
-    ...[...prices.values()].map((price) => price * 100),
-    ...hourly.map((line) => line.client_rate * Math.round(line.invoice_time_rounded * 100)),
-  ];
-  return Math.round(cents.reduce((sum, amount) => sum + amount, 0)) / 100;
+  return Math.round(chargesFor(lines).reduce((sum, { cents }) => sum + cents, 0)) / 100;
 }
 
 /** Lets the total follow the lines, unless somebody has fixed it. */

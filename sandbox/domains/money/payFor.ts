@@ -6,6 +6,9 @@ import { timerTerms } from '../time/timerTerms.ts';
 /** What people earn with these timers, in dollars: the same sum that pages show for them. */
 export function payFor(timers: readonly TimerRow[], records: Records): number {
   return totalEarned(
-    timers.map((row) => ({ ...row, user: { default_user_rate: timerTerms(row, records).workerRate } })),
+    timers.map((row) => ({
+      ...row,
+      user: { default_user_rate: row.user_rate ?? timerTerms(row, records).workerRate },
+    })),
   );
 }

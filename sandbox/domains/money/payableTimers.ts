@@ -1,11 +1,12 @@
 import type { Timer } from '#core/records/timer.ts';
 import type { Call, Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
 import { readReportFilter } from '../time/reportFilter.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerRecord, visibleTimers } from '../time/timers.ts';
 import { toHours } from '../time/timerTerms.ts';
+import { moneyZone } from './moneyPeriod.ts';
 import { isPayable } from './payableTime.ts';
 import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 
@@ -16,14 +17,14 @@ export const payableTimers: Routes = {
   'POST payable-timers': {
     for: 'owners',
     answer(call) {
-      const { records, me, sent } = call;
+      const { sent } = call;
       if (sent.payment_id) {
         const payment = ownPayment(sent.payment_id, call);
         const rows = visibleTimers(call).filter((row) => row.payment_id === payment.id);
         return { timers: listed(rows, call), past_uninvoiced: null, payments: [paymentRecord(payment, call)] };
       }
 
-      const zone = companyZone(records, me);
+      const zone = moneyZone(call);
       const filter = readReportFilter(call);
       const isInPeriod = (day: string) => day >= filter.start && day <= filter.end;
       const withPaid = isYes(sent.show_paid);

@@ -3,7 +3,8 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
+import { moneyZone } from './moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import type { WorkerPaymentRow } from './paymentRecords.ts';
 import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
@@ -28,7 +29,7 @@ export const workerPayments: Routes = {
     for: 'owners',
     needs: ['startDay', 'endDay'],
     answer(call) {
-      const zone = companyZone(call.records, call.me);
+      const zone = moneyZone(call);
       const [first, last] = [String(call.sent.startDay), String(call.sent.endDay)];
       const logs = companyPayments(call)
         .map(({ company_user_id, amount, left_amount, created_at }) => {

@@ -238,6 +238,9 @@ export function demoTasks(days: Days): TaskRecords {
   task(KES, 'estimated', 'regular', 'Let people rate a trail', { for: [theo], estimate: 16, pr: pullRequestUrl(203) });
   task(KES, 'reviewed', 'active', 'Shorter texts on the trail pages', {
     for: [priya],
+    fixed_price: 480,
+    worker_fixed_payout: 220,
+    worker_payout_approved_at: days.at(-2, '10:05'),
     tag_ids: [3],
     changed: 3,
     pr: pullRequestUrl(209),
@@ -283,7 +286,14 @@ export function demoTasks(days: Days): TaskRecords {
   task(BIR, 'open', 'urgent', 'Order mails arrive twice', { made: 2, due: 0, tag_ids: [5] });
   task(BIR, 'open', 'regular', 'Explain the delivery times abroad', { made: 48, changed: 48, tag_ids: [4] });
   task(BIR, 'need-info', 'low', 'Sizes for the linen range', { made: 33, changed: 12 });
-  task(ALD, 'published', 'regular', 'Write the opening-week newsletter', { for: [ivo], made: 300, changed: 290 });
+  task(ALD, 'published', 'regular', 'Write the opening-week newsletter', {
+    for: [ivo],
+    fixed_price: 320,
+    worker_fixed_payout: 187.5,
+    worker_payout_approved_at: days.at(-288, '11:20'),
+    made: 300,
+    changed: 290,
+  });
   task(NOR, 'in-progress', 'regular', 'Approve the homepage photography', { for: [priya], due: 2, tag_ids: [6] });
   task(NOR, 'open', 'active', 'Tell the story of the trail finder', { for: [mara, priya], due: 20 });
   task(NOR, 'estimated', 'low', 'Prices on the website, yes or no', { needs_direction: true, estimate: 3 });

@@ -1,0 +1,23 @@
+import type { Call } from '../../call.ts';
+import { day, readFields } from '../../sentFields.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+
+/** The days that a report about money covers. An open end lets everything in. */
+export interface MoneyPeriod {
+  readonly hasDay: (day: string) => boolean;
+  readonly hasInstant: (instant: string) => boolean;
+}
+
+/** Reads "from" and "to", both included. */
+export function readMoneyPeriod(call: Pick<Call, 'records' | 'me' | 'sent'>): MoneyPeriod {
+  const { from, to } = readFields({ from: day, to: day }, call.sent);
+  const zone = moneyZone(call);
+  const hasDay = (date: string) => date >= (from ?? '') && date <= (to ?? '9999');
+  return { hasDay, hasInstant: (instant) => hasDay(dayIn(zone, instant)) };
+}
+
+/** The zone in which money is counted: the company's, else its owner's, so that whoever asks reads the same sums. */
+export function moneyZone({ records, me }: Pick<Call, 'records' | 'me'>): string {
+  const company = records.companies.find(({ id }) => id === me.company_id);
+  return companyZone(records, records.companyUsers.find(({ id }) => id === company?.primary_owner_id) ?? me);
+}

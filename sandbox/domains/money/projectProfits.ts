@@ -1,0 +1,80 @@
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
+import type { Call } from '../../call.ts';
+import { groupBy } from '../../rows.ts';
+import { visibleTimers } from '../time/timers.ts';
+import { toHours } from '../time/timerTerms.ts';
+import { expensesIn } from './expensesIn.ts';
+import { invoicedByProject } from './invoicedByProject.ts';
+import { readMoneyPeriod } from './moneyPeriod.ts';
+import { isPayable } from './payableTime.ts';
+import { payFor } from './payFor.ts';
+
+/** Dollars, and the seconds that the company's owner worked. */
+interface Sums {
+  readonly revenue: number;
+  readonly labor: number;
+  readonly expenses: number;
+  readonly ownerTime: number;
+}
+
+/** What each project brought in and cost in a period, the most profitable first. One without either is left out. */
+export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; readonly totals: Profit } {
+  const { records, me } = call;
+  const period = readMoneyPeriod(call);
+  const invoiced = invoicedByProject(period, call);
+  const timers = groupBy(
+    visibleTimers(call).filter((row) => isPayable(row) && period.hasInstant(row.report_at)),
+    (row) => row.project_id,
+  );
+  const expenses = groupBy(expensesIn(period, call), (row) => row.project_id);
+  const ownerId = records.companies.find(({ id }) => id === me.company_id)?.primary_owner_id;
+
+  const projects = records.projects
+    .map((project) => {
+      const time = timers.get(project.id) ?? [];
+      const ownTime = time.filter((row) => row.company_user_id === ownerId);
+      const sums: Sums = {
+        revenue: invoiced.get(project.id) ?? 0,
+        labor: payFor(time, records),
+        expenses: addAmounts((expenses.get(project.id) ?? []).map(({ expense }) => expense)),
+        ownerTime: ownTime.reduce((sum, { duration }) => sum + duration, 0),
+      };
+      return { project, sums };
+    })
+    .filter(({ sums }) => Object.values(sums).some((sum) => sum !== 0));
+
+  const rows = projects.map(({ project, sums }): ProjectProfit => {
+    const profit = profitOf(sums);
+    return {
+      project_id: project.id,
+      client_name: records.clients.find(({ id }) => id === project.client_id)?.name ?? null,
+      project_name: project.name,
+      ...profit,
+      margin_pct: sums.revenue > 0 ? Math.round((profit.profit / sums.revenue) * 100) : null,
+    };
+  });
+  const totalOf = (name: keyof Sums) => addAmounts(projects.map(({ sums }) => sums[name]));
+  return {
+    rows: rows.sort((a, b) => b.profit! - a.profit!),
+    totals: profitOf({
+      revenue: totalOf('revenue'),
+      labor: totalOf('labor'),
+      expenses: totalOf('expenses'),
+      ownerTime: totalOf('ownerTime'),
+    }),
+  };
+}
+
+function profitOf({ revenue, labor, expenses, ownerTime }: Sums) {
+  const profit = roundToCents(revenue - labor - expenses);
+  const owner_hours = toHours(ownerTime);
+  return {
+    invoiced_revenue: revenue,
+    labor_cost: labor,
+    expense_cost: expenses,
+    profit,
+    owner_hours,
+    profit_per_owner_hour: owner_hours > 0 ? roundToCents(profit / owner_hours) : null,
+  } satisfies Profit;
+}
