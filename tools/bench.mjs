@@ -17,6 +17,7 @@ const tasks = await run('e2e/bench/tasks.html');
 const projects = await run('e2e/bench/projects.html');
 const pickers = await run('e2e/bench/pickers.html');
 const planning = await run('e2e/bench/planning.html');
+const money = await run('e2e/bench/money.html');
 const { home, homeOfSlowServer, standup, allTasks } = await timePages(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
@@ -44,6 +45,10 @@ const promises = [
     [`1,000 open tasks, ${view}: cards in the page`, many.rowsInPage, atMost(few.rowsInPage)],
     ['One of these tasks changes: cards drawn', many.rowsOfChange, exactly(1)],
     ['A key press in the composer: cards drawn', many.rowsOfKeyPress, exactly(0)],
+  ]),
+  ...Object.entries(money).flatMap(([list, { few, many }]) => [
+    [`${many.count.toLocaleString('en')} ${list}: rows in the page`, many.rowsInPage, atMost(few.rowsInPage)],
+    ['One of them changes: rows drawn', many.rowsOfChange, exactly(1)],
   ]),
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,

@@ -24,8 +24,8 @@ export const payTimers: Routes = {
       const people = groupBy(timers, (row) => row.company_user_id);
       const { amount, toSend, fee, ...transfer } = readPayment(call, earned);
       if (people.size > 1 && (amount !== earned || toSend !== earned)) {
-        const sum = `${people.size} people get what they earned, ${totalToDecimal(earned)}.`;
-        throw new Refusal(409, `${sum} Pay each by themselves to change that.`);
+        const sum = totalToDecimal(earned);
+        throw new Refusal(409, `${people.size} people can only get what they earned, ${sum}. Pay them one by one.`);
       }
       let unnotedFee = fee; // was charged once, whatever the number of people
       for (const [company_user_id, rows] of people) {
@@ -87,9 +87,11 @@ function withoutTime(
   const pay = payFor(taken, records);
   const hasOther = records.timers.filter((row) => row.payment_id === payment.id).length > taken.length;
   const amount = hasOther ? roundToCents(payment.amount - pay) : 0;
-  if (amount < sentFor(payment, call)) {
+  const sent = sentFor(payment, call);
+  if (amount < sent) {
     const { name } = records.companyUsers.find((row) => row.id === payment.company_user_id)!;
-    throw new Refusal(409, `The payment to ${name} can't be lowered by ${totalToDecimal(pay)}. Delete it instead.`);
+    const reason = sent > 0 ? `${totalToDecimal(sent)} of it have been sent` : 'it is less than this time earned';
+    throw new Refusal(409, `The payment to ${name} can't be lowered: ${reason}. Delete the payment instead.`);
   }
   return hasOther ? { amount, left_amount: Math.max(0, roundToCents(payment.left_amount - pay)) } : undefined;
 }

@@ -106,7 +106,7 @@ it('takes time off its payment, which then counts it no more', async () => {
   expect(payments).toMatchObject([{ amount: totalEarned(others), status: 'UNPAID' }]);
   expect(payments[0]!.amount! - payments[0]!.left_amount!).toBe(150);
   const all = await mara('POST timers/markunpaid', { timers: six });
-  expect(all).toMatchObject({ http: 409, message: expect.stringContaining('Theo Okafor') });
+  expect(all).toMatchObject({ http: 409, message: expect.stringContaining('$150.00 of it have been sent') });
   expect(paidNow()).toHaveLength(5);
 
   await pay([201], { amount: 60 });
@@ -152,7 +152,12 @@ it.each<[request: string, sent: object, http: number, message: string]>([
   ['POST timers/markpaid', { timers: [201, 206], paymentData: { amount: 50 } }, 404, 'no longer exist'],
   ['POST timers/markpaid', { timers: [], paymentData: { amount: 50 } }, 404, 'no longer exist'],
   ['POST timers/markpaid', { timers: [201, 203], paymentData: { amount: 46 } }, 409, 'what they earned, $45.00'],
-  ['POST timers/markpaid', { timers: [201, 203], paymentData: { amount: 45, amount_to_send: 5 } }, 409, 'Pay each'],
+  [
+    'POST timers/markpaid',
+    { timers: [201, 203], paymentData: { amount: 45, amount_to_send: 5 } },
+    409,
+    'Pay them one by one',
+  ],
   ['POST timers/markpaid', { timers: [201], paymentData: { amount: '' } }, 422, 'what is paid'],
   ['POST timers/markpaid', { timers: [201], paymentData: { amount: -45 } }, 422, 'not valid'],
   ['POST timers/markpaid', { timers: [201], paymentData: { amount: 45.005 } }, 422, 'two decimals'],

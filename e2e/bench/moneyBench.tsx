@@ -1,0 +1,121 @@
+import '#app/styles/index.css';
+import type { ComponentType } from 'react';
+import { createRoot } from 'react-dom/client';
+import { BrowserRouter } from 'react-router';
+import ContractsPage from '#app/contracts/page.tsx';
+import PayablePage from '#app/payable/page.tsx';
+import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { clients, me, people, projects } from '#testing/samples/agency.ts';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
+import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
+import { TableRow } from '#ui/lists/TableRow.tsx';
+import { rendersOf } from './rendersOf.ts';
+import { nextFrame } from './typeInto.ts';
+import { whenSettled } from './whenSettled.ts';
+
+type Store = ReturnType<typeof createAppStore>;
+
+interface List {
+  readonly Page: ComponentType;
+  /** To be opened first. */
+  readonly tab?: string;
+  /** Its accessible name. */
+  readonly label: string;
+  readonly Row: unknown;
+  readonly many: number;
+  /** Changes one row in view. */
+  readonly act: (store: Store, id: number, row: Element) => void;
+}
+
+const FEW = 50;
+/** Of a sample row, in its text. */
+const NUMBER = /\[(\d+)\]/;
+
+const use = ({ setItemFn }: Store, id: number) =>
+  setItemFn('contractUsage', (all) => ({ ...all, [id]: { hours_used: 12 } }));
+
+const LISTS: Readonly<Record<string, List>> = {
+  'payable timers': {
+    Page: PayablePage,
+    label: 'Timers',
+    Row: TableRow,
+    many: 5000,
+    act: (_, _id, row) => row.querySelector<HTMLElement>('[type="checkbox"]')!.click(),
+  },
+  'payments to workers': {
+    Page: PayablePage,
+    tab: 'Payments',
+    label: 'Payments',
+    Row: TableRow,
+    many: 500,
+    act: ({ setItemFn }, id) =>
+      setItemFn('payments', (all) => all.map((payment) => (payment.id === id ? { ...payment, fee: 12 } : payment))),
+  },
+  'contracts of a month': {
+    Page: ContractsPage,
+    label: 'Contracts of the month',
+    Row: ContractRow,
+    many: 500,
+    act: use,
+  },
+  'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
+};
+
+/** Opens a list with so many rows, and changes one of them. */
+async function measure({ Page, tab, label, Row, act }: List, count: number) {
+  const upTo = <Row,>(make: (id: number) => Row) => Array.from({ length: count }, (_, at) => make(at + 1));
+  const found = {
+    timers: upTo((id) => sampleTimer({ id, task_title: `Task [${id}]`, user_rate: 33.333 })),
+    payments: upTo((id) => sampleWorkerPayment({ id, check_no: `ACH [${id}]` })),
+    contracts: upTo((id) => sampleContract({ id, name: `Contract [${id}]`, client_id: clients[id % 3]!.id })),
+    clients,
+  };
+  window.fetch = async () => Response.json({ success: true, ...found });
+  history.replaceState(null, '', location.pathname);
+
+  const store = createAppStore({ userData: me, company_users: people, projects, clients });
+  const root = createRoot(document.getElementById('root')!);
+  root.render(
+    <BrowserRouter>
+      <StoreProvider store={store}>
+        <Page />
+      </StoreProvider>
+    </BrowserRouter>,
+  );
+  const rows = () => [...document.querySelectorAll(`[aria-label="${label}"] [data-index]`)];
+  const find = async <Found,>(look: () => Found | undefined) => {
+    while (!look()) await nextFrame();
+    return look()!;
+  };
+  if (tab) {
+    const isTab = (each: HTMLElement) => each.textContent === tab;
+    (await find(() => [...document.querySelectorAll<HTMLElement>('[role="tab"]')].find(isTab))).click();
+  }
+  const list = await find(() => document.querySelector(`[aria-label="${label}"]`) ?? undefined);
+  let rowsInPage = -1;
+  while (rowsInPage !== rows().length || !rows().some(isShown)) {
+    rowsInPage = rows().length;
+    list.scrollIntoView(); // those above it become longer once they are measured
+    await nextFrame();
+    await whenSettled();
+  }
+  const row = rows().find(isShown)!;
+  const id = Number(NUMBER.exec(row.textContent)![1]);
+  const rowsOfChange = await rendersOf(Row as ComponentType<never>, () => act(store, id, row));
+  root.unmount();
+  return { count, rowsInPage, rowsOfChange };
+}
+
+function isShown(row: Element): boolean {
+  const { top, bottom } = row.getBoundingClientRect();
+  return top >= 0 && bottom <= innerHeight && NUMBER.test(row.textContent);
+}
+
+const benchResult: Record<string, object> = {};
+for (const [name, list] of Object.entries(LISTS)) {
+  benchResult[name] = { few: await measure(list, FEW), many: await measure(list, list.many) };
+}
+Object.assign(window, { benchResult });
