@@ -106,7 +106,10 @@ it('takes time off its payment, which then counts it no more', async () => {
   expect(payments).toMatchObject([{ amount: totalEarned(others), status: 'UNPAID' }]);
   expect(payments[0]!.amount! - payments[0]!.left_amount!).toBe(150);
   const all = await mara('POST timers/markunpaid', { timers: six });
-  expect(all).toMatchObject({ http: 409, message: expect.stringContaining('$150.00 of it have been sent') });
+  expect(all).toMatchObject({
+    http: 409,
+    message: expect.stringContaining('$150.00 of the payment to Theo Okafor have been sent'),
+  });
   expect(paidNow()).toHaveLength(5);
 
   await pay([201], { amount: 60 });
