@@ -6,6 +6,7 @@ import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { counted } from '#core/lib/counted.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { adjustUserRate } from '#core/services/invoiceTimers.ts';
@@ -15,6 +16,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import type { MadePayments } from '../widenFilters.ts';
 import { offerUndo } from './offerUndo.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
@@ -25,10 +27,11 @@ export interface TimerChanges {
   readonly deselect: (ids: readonly Timer['id'][]) => void;
   /** Has the list loaded anew. */
   readonly refresh: () => void;
+  readonly onPaid: (made: MadePayments) => void;
 }
 
 /** What can be done with many timers at once. */
-export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) {
+export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerChanges) {
   const me = useAppContext().state.userData?.companyUser.id ?? null;
   const moneyText = useMoneyText();
   /** Outlives what was typed for it, which somebody may discard. */
@@ -60,7 +63,10 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
       };
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
       const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
-      if (outcome === 'done') return finish(timers, { is_paid: true });
+      if (outcome === 'done') {
+        finish(timers, { is_paid: true });
+        return onPaid(madePayments(timers, details));
+      }
       refresh(); // somebody else may have paid them
       return refusalOf(answer);
     },
@@ -86,7 +92,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
       offerUndo({
         message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
         timers: reviewed,
-        isAsLeft: ({ reviewed_by_company_user_id: reviewer }) => sameId(reviewer, me),
+        isAsLeft: ({ is_paid, reviewed_by_company_user_id: reviewer }) => !is_paid && sameId(reviewer, me),
         restore: (left) =>
           left.map(({ id }) => {
             const review = { timer_id: id, reviewed_by_company_user_id: null };
@@ -117,6 +123,15 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
         onUndone: refresh,
       });
     },
+  };
+}
+
+function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePayments {
+  const { payed_at = '', amount_to_send: sent = details.amount } = 'type' in details ? details : {};
+  return {
+    people: [...new Set(timers.map(({ company_user_id }) => company_user_id))],
+    day: payed_at || dayIn(0),
+    isSettled: Number(sent) >= Number(details.amount),
   };
 }
 
