@@ -221,7 +221,7 @@ test('a payment whose answer was lost is found at the next try, made once, and l
     { timers: [1, 2], paymentData: { amount: 53.34, skip_payment_info: true } },
   ]);
   expect(cells(1)[1]).toBe('1Paid');
-  expect(screen.queryByText('2 selected')).toBeNull();
+  expect(screen.queryByText('selected')).toBeNull();
 
   await app.user.click(await screen.findByRole('button', { name: 'Open' }));
   await screen.findByRole('button', { name: '$577.50' });
@@ -230,14 +230,19 @@ test('a payment whose answer was lost is found at the next try, made once, and l
   expect(screen.getByLabelText('Show Paid')).toMatchObject({ checked: false });
 });
 
-test('time is marked unpaid only after a question that names its sum', async () => {
+test('time is marked unpaid only after a question that names its sum, also when the answer is lost', async () => {
   const app = await open();
   await take(app, 'Mark Unpaid', [3]);
   const question = await screen.findByRole('alertdialog', { name: 'Mark 1 timer unpaid?' });
   expect(question.textContent).toContain('$33.34');
   expect(sent('timers/markunpaid')).toEqual([]);
+  answers['timers/markunpaid'] = NO_ANSWER;
+  timers = timers.map((row) => ({ ...row, is_paid: false }));
+  screen.getByText('selected');
   await app.user.click(within(question).getByRole('button', { name: 'Mark Unpaid' }));
-  await waitFor(() => expect(sent('timers/markunpaid')).toEqual([{ timers: [3] }]));
+  await waitFor(() => expect(screen.queryByText('selected')).toBeNull());
+  expect(sent('timers/markunpaid')).toEqual([{ timers: [3] }]);
+  expect(cells(3)[1]).toBe('3');
 });
 
 test('"Undo" gives each timer its own rate back, unless somebody has changed it since', async () => {

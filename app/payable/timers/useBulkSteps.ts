@@ -17,6 +17,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { MadePayments } from '../widenFilters.ts';
+import { loadTimersAnew } from './loadTimersAnew.ts';
 import { offerUndo } from './offerUndo.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
@@ -79,13 +80,17 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       });
       if (!isMeant) return;
       const answer = await markTimersUnpaid(idsOf(timers));
-      if (!answer.success) return fail(answer, "The timers couldn't be marked as unpaid.");
+      if (!answer.success && !(await isDone(answer, timers, ({ is_paid }) => !is_paid))) {
+        return fail(answer, "The timers couldn't be marked as unpaid.");
+      }
       finish(timers, { is_paid: false });
     },
 
     async markReviewed(timers: readonly Timer[]) {
       const answer = await markTimersReviewed(idsOf(timers));
-      if (!answer.success) return fail(answer, "The timers couldn't be marked as reviewed.");
+      if (!answer.success && !(await isDone(answer, timers, (now) => Boolean(now.reviewed_by_company_user_id)))) {
+        return fail(answer, "The timers couldn't be marked as reviewed.");
+      }
       const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
       finish(timers, { reviewed_by_company_user_id: me });
       if (reviewed.length === 0) return;
@@ -105,7 +110,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
 
     async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
       const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
-      if (!answer.success) {
+      if (!answer.success && !(await isDone(answer, timers, ({ user_rate }) => user_rate === rate))) {
         refresh();
         return refusalOf(answer);
       }
@@ -124,6 +129,13 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       });
     },
   };
+}
+
+/** Whether a change was made all the same: its answer may have been lost. */
+async function isDone(failure: ServiceFailure, timers: readonly Timer[], isChanged: (now: Timer) => boolean) {
+  if (!isUnanswered(failure)) return false;
+  const now = await loadTimersAnew(timers);
+  return now.success && now.timers.length === timers.length && now.timers.every(isChanged);
 }
 
 function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePayments {
