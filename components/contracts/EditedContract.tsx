@@ -29,21 +29,18 @@ import { CONTRACT_FORM, type FormPlace, placeOfNew, type useEditedContract } fro
 
 interface EditedContractProps {
   readonly edited: ReturnType<typeof useEditedContract>;
-  /** The form stands right here, too. */
-  readonly isHere?: boolean;
   /** Loads what the page shows besides the terms, such as what a month has. */
   readonly reload?: () => Promise<unknown>;
   /** Called once the form is closed. */
   readonly onSaved?: (contract: Contract, isNew: boolean) => void;
 }
 
-/** The form of the contract that is being edited, in each of its places. Here, when somebody has deleted the contract. */
-export function EditedContract({ edited, isHere = false, ...page }: EditedContractProps) {
-  const { owner, contract, isGone, place, places, questions, close } = edited;
+/** The form of the contract that is being edited, in each of its places. */
+export function EditedContract({ edited, ...page }: EditedContractProps) {
+  const { owner, contract, places, questions, close } = edited;
   if (!owner) return null;
   return (
     <FrameQuestions value={questions}>
-      {(isHere || isGone) && <div ref={place} />}
       <OpenForm
         key={contract?.id ?? placeOfNew(owner)}
         owner={owner}
@@ -73,7 +70,7 @@ const NO_ERRORS: FieldErrors = {};
 function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFormProps) {
   const store = useContext(StoreContext)!;
   const { company_users: companyUsers, clients } = useAppContext().state;
-  const { hides } = usePresentationMode();
+  const { isOn: hidesMoney } = usePresentationMode();
   // All of the owner's, of which a month may show some.
   const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
@@ -128,7 +125,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
   // The notice would write out what the fields hide.
-  const outdated = hides('clientRate') ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
+  const outdated = hidesMoney ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
 
   // Who has opened the form goes on in the one that they see.
   const isDrawn = places.length > 0;

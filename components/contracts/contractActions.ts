@@ -15,7 +15,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { type Change, sortByAge } from '#ui/forms/formChanges.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { excluded, removed, saved } from './contractListEdits.ts';
-import { loadLists, takeEdit, tryEdit } from './contractLists.ts';
+import { followLists, loadLists, takeEdit, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
 import { asStored, contractToFormValues, toSentForm } from './form/contractForm.ts';
@@ -44,6 +44,11 @@ export function contractActions(store: AppStore) {
     return newest ? { success: true as const, newest, requests: requestsOf(owner) } : GONE;
   }
 
+  const takeSaved = (contract: Contract) => {
+    takeEdit(saved(contract));
+    followContract(store, contract);
+  };
+
   return {
     /** Makes a new contract: once, however often it is tried. `unanswered` outlives the form. */
     async create(
@@ -56,7 +61,7 @@ export function contractActions(store: AppStore) {
       const known = lists.contracts.map(({ id }) => id);
       const { answer } = await createContractOnce(owner, unanswered)({ form: toSentForm(form), known });
       if (!answer.success) return answer;
-      takeEdit(store, saved(answer.contract));
+      takeSaved(answer.contract);
       return answer;
     },
 
@@ -72,7 +77,7 @@ export function contractActions(store: AppStore) {
         if (outdated.length > 0) return { success: false, status: 409, message: CHANGED, present };
         const form: ContractFormValues = Object.assign({}, present, ...fitting.map((change) => change.typed));
         const answer = await found.requests.update(contract.id, toSentForm(form, present));
-        if (answer.success) takeEdit(store, saved(answer.contract));
+        if (answer.success) takeSaved(answer.contract);
         return answer;
       }),
 
@@ -83,7 +88,7 @@ export function contractActions(store: AppStore) {
       if (!owner || !(await confirmed({ title: 'Delete this contract?', message }))) return false;
       const answer = await requestsOf(owner).remove(contract.id);
       if (!isStillThere(answer)) {
-        takeEdit(store, removed(contract));
+        takeEdit(removed(contract));
         followContract(store, contract, true);
         return true;
       }
@@ -102,9 +107,9 @@ export function contractActions(store: AppStore) {
         const others = newest.client_contracts.filter((one) => one.excluded && one.id !== id).map((one) => one.id);
         return setExcludedContracts(projectId, isExcluded ? [...others, id] : others);
       };
-      const answer = await tryEdit(store, excluded(projectId, id, isExcluded), send);
-      if (!answer.success)
-        toastFailure(answer, isExcluded ? 'The contract was not excluded.' : 'The contract was not included.');
+      const answer = await tryEdit(excluded(projectId, id, isExcluded), send);
+      if (answer.success) followLists(store, { projectId });
+      else toastFailure(answer, isExcluded ? 'The contract was not excluded.' : 'The contract was not included.');
     },
   };
 }
