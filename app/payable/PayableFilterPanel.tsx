@@ -20,7 +20,7 @@ export type FilteredTab = 'timers' | 'payments';
 interface PayableFilterPanelProps {
   /** Each tab has filters of its own. */
   readonly viewMode: FilteredTab;
-  /** The filters of the payments list these from when they are given on. */
+  /** The payments' filters change once, as far as they hide these. */
   readonly made: MadePayments | undefined;
   /** Told what to ask the server for: at first, after every change, and for each tab that comes into view. */
   readonly onChangeFilter: (filter: PayablePeriod, tab: FilteredTab) => void;
