@@ -33,7 +33,7 @@ export function payOldest({ id, name }: CompanyUserRow, sent: Sent, call: Call):
     open.filter(({ type }) => type !== sent.type),
   ];
 
-  const forTime = sent.amount - leftOf(begun);
+  const forTime = roundToCents(sent.amount - leftOf(begun));
   const timers: TimerRow[] = [];
   let earned = 0;
   for (const { row, pay } of waiting.filter((one) => one.row.reviewed_at)) {
