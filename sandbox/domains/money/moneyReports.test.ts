@@ -169,6 +169,7 @@ it.each([
   approve(49, { status: 'reopened' });
   approve(50, { status: 'closed', worker_payout_approved_at: null });
   approve(51, { status: 'closed', deleted_at: '2026-08-04 02:00:00' });
+  await mara(`DELETE projects/${KES}`);
 
   const { rows, projects, totals } = await mara<{ rows: WorkerPayout[]; projects: object[]; totals: object }>(
     'GET reports/worker-payouts',
