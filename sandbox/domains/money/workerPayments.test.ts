@@ -113,55 +113,43 @@ it('takes time off its payment, which then counts it no more', async () => {
 });
 
 it('owes just as much less after each send from Coinbase, and more again once it is taken back', async () => {
-  const { coinbase } = server.records;
-  const send = (coinbase_tx_id: string, usd_value: number) => ({
-    ...coinbase[0]!.sends[0]!,
-    coinbase_tx_id,
-    usd_value,
-    to_address: '0xc0',
+  const [wallet] = server.records.coinbase;
+  const send = { ...wallet!.sends[0]!, to_address: '0xc0' };
+  const sends = Object.entries({ first: 90, second: 150 }).map(([coinbase_tx_id, usd_value]) => {
+    return { ...send, coinbase_tx_id, usd_value };
   });
-  const sends = [send('first', 90), send('second', 150), send('third', 46)];
-  server.records.coinbase = [{ ...coinbase[0]!, sends }];
-  const apply = (coinbase_tx_id: string, company_user_id: number) =>
+  server.records.coinbase = [{ ...wallet!, sends }];
+  const apply = (coinbase_tx_id: string, company_user_id: number = who.theo) =>
     mara('POST coinbase/reconcile/apply', { coinbase_tx_id, company_user_id });
-  const owed = async () => {
+  const left = async () => {
+    const { payments } = await payable();
     const { matched } = await mara<{ matched: readonly MatchedSend[] }>('GET coinbase/reconcile');
-    return matched.map((row) => [row.already_applied, row.worker.unpaid_total]);
+    const owed = matched[0]!.worker.unpaid_total;
+    return [...payments.map((row) => `${row.left_amount} of ${row.amount}`), `${owed} in all`].join(', ');
   };
-  const payments = async () => (await payable()).payments.map((row) => [row.amount, row.left_amount]);
 
-  const early = await apply('third', who.tomas);
-  expect(early).toMatchObject({ http: 409, message: expect.stringContaining('Review the time of Tomas Vidal first') });
+  const early = { http: 409, message: expect.stringContaining('Review the time of Tomas Vidal first') };
+  expect(await apply('first', who.tomas)).toMatchObject(early);
   await mara('POST timers/markreviewed', { timers: six });
   await pay([202], { type: 'wise', amount: 55, amount_to_send: 20 }); // of $247.55 that Theo has earned
 
   // The second timer costs more than what has come for it.
-  expect(await apply('first', who.theo)).toMatchObject({ http: 200, amount: 90, timers_marked: 2 });
-  const afterFirst = [
-    [100.05, 10.05],
-    [55, 35],
-  ];
-  expect([await payments(), await owed()]).toEqual([
-    afterFirst,
-    [
-      [true, 137.55],
-      [false, 137.55],
-      [false, 137.55],
-    ],
-  ]);
+  expect(await apply('first')).toMatchObject({ http: 200, amount: 90, timers_marked: 2 });
+  const afterFirst = '10.05 of 100.05, 35 of 55, 137.55 in all';
+  expect(await left()).toBe(afterFirst);
   expect(await pay([101], { amount: 33.35 })).toMatchObject({ http: 409 });
 
   // Pays the rest of both payments and all other time, with $12.45 to spare.
-  expect(await apply('second', who.theo)).toMatchObject({ http: 200, amount: 150, timers_marked: 4 });
-  expect(await payments()).toEqual([
-    [104.95, 0],
-    [100.05, 0],
-    [55, 0],
-  ]);
-  expect((await owed())[2]).toEqual([false, 0]);
+  expect(await apply('second')).toMatchObject({ http: 200, amount: 150, timers_marked: 4 });
+  expect(await left()).toBe('0 of 104.95, 0 of 100.05, 0 of 55, 0 in all');
 
-  await mara(`DELETE payments/${(await payable()).payments[0]!.id}`);
-  expect([await payments(), (await owed())[1]]).toEqual([afterFirst, [false, 137.55]]);
+  const [latest, begun] = (await payable()).payments;
+  await mara(`DELETE payments/${latest!.id}`);
+  expect(await left()).toBe(afterFirst);
+  await mara(`DELETE timesheet-payments/${begun!.timesheet_payments[0]!.id}`);
+  expect(await left()).toBe('100.05 of 100.05, 35 of 55, 227.55 in all');
+  expect(await apply('first')).toMatchObject({ http: 200, timers_marked: 0 });
+  expect(await left()).toBe(afterFirst);
 });
 
 it('sets rates of many timers, and gives them back to those of their people', async () => {
