@@ -53,7 +53,7 @@ export const coinbaseSends: Routes = {
       const paid_at = dayIn(moneyZone(call), created_at);
       const check_no = tx_hash ?? coinbase_tx_id;
       const timers_marked = payOldest(
-        worker,
+        worker.id,
         { coinbase_tx_id, amount, type: 'usdc', check_no, paid_at, detail },
         call,
       );

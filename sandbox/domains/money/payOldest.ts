@@ -1,5 +1,5 @@
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
-import { type Call, Refusal } from '../../call.ts';
+import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
@@ -18,10 +18,11 @@ export function unpaidTotal(company_user_id: number, { records }: Pick<Call, 're
 
 /**
  * Records money that somebody has got already, so that they are owed just as much less: it pays what earlier sends have left
- * open, then their reviewed time, the oldest first, then what is left of other payments. The last timer that it reaches is
- * settled whole, with the rest left of its payment. Gives the number of timers that it paid.
+ * open, then their reviewed time, the oldest first, then what is left of other payments, then time that still waits for its
+ * review. The last timer that it reaches is settled whole, with the rest left of its payment. Gives the number of timers
+ * that it paid.
  */
-export function payOldest({ id, name }: CompanyUserRow, sent: Sent, call: Call): number {
+export function payOldest(id: CompanyUserRow['id'], sent: Sent, call: Call): number {
   const { records } = call;
   const waiting = unpaidTimers(id, records)
     .sort((a, b) => a.report_at.localeCompare(b.report_at) || a.id - b.id)
@@ -33,18 +34,20 @@ export function payOldest({ id, name }: CompanyUserRow, sent: Sent, call: Call):
     open.filter(({ type }) => type !== sent.type),
   ];
 
-  const forTime = roundToCents(sent.amount - leftOf(begun));
   const timers: TimerRow[] = [];
-  let earned = 0;
-  for (const { row, pay } of waiting.filter((one) => one.row.reviewed_at)) {
-    if (earned >= forTime) break;
-    timers.push(row);
-    earned = roundToCents(earned + pay);
-  }
-  const beyond = Math.max(0, roundToCents(forTime - earned - leftOf(others)));
-  if (beyond > 0 && waiting.some(({ row }) => !row.reviewed_at)) {
-    throw new Refusal(409, `Review the time of ${name} first: this pays more than what has been reviewed.`);
-  }
+  /** Settles time until it has earned so much, and gives what is left to pay. */
+  const cover = (dollars: number, isReviewed: boolean) => {
+    let left = dollars;
+    for (const { row, pay } of waiting) {
+      if (left <= 0) break;
+      if (Boolean(row.reviewed_at) !== isReviewed) continue;
+      timers.push(row);
+      left = roundToCents(left - pay);
+    }
+    return left;
+  };
+  const forOthers = cover(roundToCents(sent.amount - leftOf(begun)), true);
+  const beyond = Math.max(0, cover(roundToCents(forOthers - leftOf(others)), false));
 
   let rest = sent.amount;
   const settle = (payment: WorkerPaymentRow) => {
@@ -55,7 +58,7 @@ export function payOldest({ id, name }: CompanyUserRow, sent: Sent, call: Call):
   begun.forEach(settle);
   if (timers.length > 0 || beyond > 0) {
     const { type, check_no, paid_at: payed_at, detail } = sent;
-    const amount = roundToCents(earned + beyond);
+    const amount = roundToCents(payFor(timers, records) + beyond);
     const facts = { company_user_id: id, type, check_no, payed_at, detail, fee: 0 };
     settle(recordPayment({ ...facts, amount, left_amount: amount }, timers, call));
   }

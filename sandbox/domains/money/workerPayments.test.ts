@@ -121,7 +121,8 @@ it('owes just as much less after each send from Coinbase, and more again once it
   const sends = Object.entries({ first: 90, second: 150 }).map(([coinbase_tx_id, usd_value]) => {
     return { ...send, coinbase_tx_id, usd_value };
   });
-  server.records.coinbase = [{ ...wallet!, sends }];
+  const strange = { ...send, coinbase_tx_id: 'third', to_address: '0xd0', usd_value: 48 };
+  server.records.coinbase = [{ ...wallet!, sends: [...sends, strange] }];
   const apply = (coinbase_tx_id: string, company_user_id: number = who.theo) =>
     mara('POST coinbase/reconcile/apply', { coinbase_tx_id, company_user_id });
   const left = async () => {
@@ -131,8 +132,6 @@ it('owes just as much less after each send from Coinbase, and more again once it
     return [...payments.map((row) => `${row.left_amount} of ${row.amount}`), `${owed} in all`].join(', ');
   };
 
-  const early = { http: 409, message: expect.stringContaining('Review the time of Tomas Vidal first') };
-  expect(await apply('first', who.tomas)).toMatchObject(early);
   await mara('POST timers/markreviewed', { timers: six });
   await pay([202], { type: 'wise', amount: 55, amount_to_send: 20 }); // of $247.55 that Theo has earned
 
@@ -153,6 +152,10 @@ it('owes just as much less after each send from Coinbase, and more again once it
   expect(await left()).toBe('100.05 of 100.05, 35 of 55, 227.55 in all');
   expect(await apply('first')).toMatchObject({ http: 200, timers_marked: 0 });
   expect(await left()).toBe(afterFirst);
+
+  // What has been paid for can't be paid again once it is reviewed: $45.00 and $5.56.
+  expect(await apply('third', who.tomas)).toMatchObject({ http: 200, timers_marked: 2 });
+  expect((await payable()).payments).toContainEqual(expect.objectContaining({ amount: 50.56, left_amount: 2.56 }));
 });
 
 it('sets rates of many timers, and gives them back to those of their people', async () => {
