@@ -55,7 +55,8 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           Add Contract
         </button>
       )}
-      <EditedContract edited={edited} isHere />
+      {edited.isOpen && <div ref={edited.place} />}
+      <EditedContract edited={edited} />
       {clientContracts.length > 0 && (
         <section aria-labelledby="inherited-contracts" className="flex flex-col gap-3 border-t border-line pt-4">
           <div className="flex flex-wrap items-start gap-x-4 gap-y-2">

@@ -64,7 +64,8 @@ export async function loadLists(store: AppStore, place: ContractPlace): Promise<
       store.setItemFn('contractUsage', (usages) =>
         withNewerUsage(usages, usageBefore, [...contracts, ...clientContracts]),
       );
-    write(store, lists);
+    contractLists.set([key, lists]);
+    followLists(store, place);
   });
   return { success: true, ...lists };
 }
@@ -77,31 +78,24 @@ async function requestLists(place: ContractPlace): Promise<ServiceResult<Omit<Co
 }
 
 /** Shows a change while the server makes it, and takes it back alone when it is refused. */
-export const tryEdit = <Result extends ServiceResult<object>>(
-  store: AppStore,
-  edit: ListEdit,
-  send: () => Promise<Result>,
-) => contractEdits.addEdit(ALL, edit).save(send, () => change(store, edit));
+export const tryEdit = <Result extends ServiceResult<object>>(edit: ListEdit, send: () => Promise<Result>) =>
+  contractEdits.addEdit(ALL, edit).save(send, () => change(edit));
 
 /** Takes over what the server has changed. */
-export function takeEdit(store: AppStore, edit: ListEdit): void {
-  change(store, edit);
+export function takeEdit(edit: ListEdit): void {
+  change(edit);
   contractEdits.noteTaken(ALL, edit);
 }
 
-function change(store: AppStore, edit: ListEdit): void {
-  store.batch(() => {
-    for (const lists of contractLists.now().values()) {
-      const edited = edit(lists);
-      if (edited !== lists) write(store, edited);
-    }
-  });
+function change(edit: ListEdit): void {
+  contractLists.set(...[...contractLists.now()].map(([key, lists]) => [key, edit(lists)] as const));
 }
 
-function write(store: AppStore, lists: ContractLists): void {
-  const { place, contracts, clientContracts } = lists;
-  contractLists.set([placeKey(place), lists]);
-  if (place.month) return; // the projects don't follow what it says of their usage
+/** Lets the projects of the store follow what their contracts are. */
+export function followLists(store: AppStore, place: ContractPlace): void {
+  const lists = contractLists.now().get(placeKey(place));
+  if (!lists || place.month) return; // a month tells another usage
+  const { contracts, clientContracts } = lists;
   if (place.projectId) setProjectContracts(store, place.projectId, contracts, clientContracts);
-  else for (const contract of contracts) followContract(store, contract);
+  else store.batch(() => contracts.forEach((contract) => followContract(store, contract)));
 }

@@ -8,7 +8,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { withDefault } from './contractListEdits.ts';
-import { loadLists, tryEdit } from './contractLists.ts';
+import { followLists, loadLists, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { contractToFormValues } from './form/contractForm.ts';
 
@@ -26,27 +26,40 @@ export async function setDefaultContract(store: AppStore, contract: Contract): P
   });
 }
 
+async function moveDefault(...[store, owner, to, from]: Parameters<typeof sendDefault>) {
+  const answer = await tryEdit(withDefault(owner, to?.id), () => sendDefault(store, owner, to, from));
+  if (answer.success) followLists(store, owner); // they were loaded for it
+  return answer;
+}
+
 /**
  * Makes `to` the default of its owner, or none of theirs. Tells which was it before; where that has to be `from` and isn't,
  * somebody has chosen anew.
  */
-const moveDefault = (store: AppStore, owner: ContractOwner, to: Contract | undefined, from?: Contract) =>
-  tryEdit(store, withDefault(owner, to?.id), async (): Promise<ServiceResult<{ readonly former?: Contract }>> => {
-    const before = await loadLists(store, owner);
-    if (!before.success) return before;
-    const former = before.contracts.find(({ is_default }) => is_default);
-    if (from && !sameId(former?.id, from.id)) return refuse('The default has been changed since. It stays as it is.');
-    if (to && !before.contracts.some(({ id }) => sameId(id, to.id))) return refuse('That contract has been deleted.');
-    if (sameId(former?.id, to?.id)) return { success: true, former };
+async function sendDefault(
+  store: AppStore,
+  owner: ContractOwner,
+  to: Contract | undefined,
+  from?: Contract,
+): Promise<ServiceResult<{ readonly former?: Contract }>> {
+  const findDefault = async () => {
+    const answer = await loadLists(store, owner);
+    return answer.success ? { ...answer, former: answer.contracts.find(({ is_default }) => is_default) } : answer;
+  };
+  const before = await findDefault();
+  if (!before.success) return before;
+  const { contracts, former } = before;
+  if (from && !sameId(former?.id, from.id)) return refuse('The default has been changed since. It stays as it is.');
+  if (to && !contracts.some(({ id }) => sameId(id, to.id))) return refuse('That contract has been deleted.');
+  if (former?.id === to?.id) return { success: true, former };
 
-    const { setDefault, update } = requestsOf(owner);
-    const answer = to
-      ? await setDefault(to.id)
-      : await update(former!.id, { ...contractToFormValues(former!), is_default: false });
-    if (answer.success) return { success: true, former };
-    const now = isUnanswered(answer) && (await loadLists(store, owner));
-    const isDone = now && now.success && sameId(now.contracts.find(({ is_default }) => is_default)?.id, to?.id);
-    return isDone ? { success: true, former } : answer;
-  });
+  const { setDefault, update } = requestsOf(owner);
+  const answer = to
+    ? await setDefault(to.id)
+    : await update(former!.id, { ...contractToFormValues(former!), is_default: false });
+  if (answer.success) return { success: true, former };
+  const now = isUnanswered(answer) ? await findDefault() : answer;
+  return now.success && now.former?.id === to?.id ? { success: true, former } : answer;
+}
 
 const refuse = (message: string) => ({ success: false, status: 409, message }) as const;

@@ -54,7 +54,7 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   useEffect(() => {
     const target = opener.current?.isConnected ? opener.current : addButton.current;
     const isLost = document.activeElement?.contains(target) ?? false;
-    if (!edited && wasOpen.current && isLost && target instanceof HTMLElement) target.focus({ preventScroll: true });
+    if (!edited && wasOpen.current && isLost && target instanceof HTMLElement) target.focus();
     wasOpen.current = edited !== undefined;
   }, [edited]);
 
@@ -72,14 +72,11 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
       setEdited(next);
     });
   const id = edited?.contract?.id;
-  const listed = contracts?.find((contract) => sameId(contract.id, id));
   return {
     isOpen: edited !== undefined,
     owner: edited?.owner,
     /** As it is now; one that a colleague has deleted stays as it was. */
-    contract: listed ?? edited?.contract,
-    /** Its place has gone with it. */
-    isGone: edited?.contract !== undefined && contracts !== undefined && !listed,
+    contract: contracts?.find((contract) => sameId(contract.id, id)) ?? edited?.contract,
     isOf: (contract: Contract) => sameId(contract.id, id),
     isNewOf: (whose: ContractOwner) => edited !== undefined && !edited.contract && keyOf(edited.owner) === keyOf(whose),
     /** Of an element that is to hold the form; there may be several. */

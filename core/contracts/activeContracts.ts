@@ -30,9 +30,8 @@ export function followContract(store: AppStore, contract: Contract, isDeleted = 
   editProjects(store, (project) => {
     if (!appliesTo(contract, project)) return {};
     const contracts = project.active_contracts ?? [];
-    return {
-      active_contracts: isDeleted ? withoutContract(contracts, contract.id) : withContract(contracts, contract),
-    };
+    const isOver = isDeleted || !isActive(contract);
+    return { active_contracts: isOver ? withoutContract(contracts, contract.id) : withContract(contracts, contract) };
   });
 }
 

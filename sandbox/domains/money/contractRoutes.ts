@@ -7,6 +7,7 @@ import { change, nextId } from '../../rows.ts';
 import { visibleClients } from '../company/clients.ts';
 import { findProject } from '../projects/projects.ts';
 import { notifyOfTask } from '../tasks/taskEvents.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { blankContract } from './blankContract.ts';
 import { changeRate } from './changeRate.ts';
@@ -115,6 +116,7 @@ function changesOf(place: string, ownerIn: (call: Call) => ContractOwner): Route
     [`PUT ${place}/contracts/<id>/set-default`]: {
       for: 'owners',
       answer(call) {
+        keepInvoiced(call);
         notifyOwners(setDefault(find(call), call), 'updated', call);
         return {};
       },
@@ -139,6 +141,7 @@ export function addContract(owner: ContractOwner, fields: SentFields, call: Call
     rates: [{ id: nextRateId(call), rate, amount, start_date: start_date ?? companyToday(call) }],
     created_at: serverTime(clock.now()),
   };
+  keepInvoiced(call);
   records.contracts.push(row);
   const added = is_default ? setDefault(row, call) : row;
   notifyOwners(added, 'created', call);
@@ -149,7 +152,7 @@ function changeContract(row: ContractRow, call: Call): SavedContract {
   const { rate, amount, start_date, rate_effective_date, is_default, ...terms } = readContractFields(call);
   const price = { type: terms.type, rate, amount, start_date, rate_effective_date };
   const { rates, since } = pricesUnder(price, row, companyToday(call), nextRateId(call));
-  keepInvoiced(row, call);
+  keepInvoiced(call);
   const fields = { ...terms, rates, is_default: is_default ?? row.is_default };
   const { changed, affected_timers } = since
     ? changeRate(row, fields, since, call)
@@ -163,7 +166,7 @@ function changeContract(row: ContractRow, call: Call): SavedContract {
 /** Its tasks and its time go on under the default contract. What was invoiced stays as it is. */
 function removeContract(row: ContractRow, call: Call): void {
   const { records, clock } = call;
-  keepInvoiced(row, call);
+  keepInvoiced(call);
   for (const timer of records.timers.filter((one) => one.contract_id === row.id && !one.invoice_id)) {
     change(records.timers, timer, { contract_id: null });
   }
@@ -185,11 +188,12 @@ function setDefault(row: ContractRow, call: Call): ContractRow {
 }
 
 /** Time that is on an invoice keeps the terms that it was billed on. */
-function keepInvoiced(row: ContractRow, { records }: Call): void {
-  for (const timer of records.timers.filter(({ invoice_id }) => invoice_id)) {
+function keepInvoiced({ records }: Call): void {
+  const isFixed = ({ contract_id, client_rate }: TimerRow) => contract_id !== null && client_rate !== null;
+  for (const timer of records.timers.filter((one) => one.invoice_id && !isFixed(one))) {
     const { contract, clientRate } = timerTerms(timer, records);
-    if (contract?.id !== row.id) continue;
-    change(records.timers, timer, { contract_id: row.id, client_rate: timer.client_rate ?? clientRate });
+    if (contract)
+      change(records.timers, timer, { contract_id: contract.id, client_rate: timer.client_rate ?? clientRate });
   }
 }
 

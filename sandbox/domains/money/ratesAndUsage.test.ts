@@ -3,7 +3,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { SavedContract } from '#core/records/contractForm.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
-import { clientId, who } from '../../demoIds.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -22,6 +22,7 @@ afterEach(() => server.close());
 
 const PATH = `clients/${clientId(1)}/contracts`;
 const CONTRACT = 1; // 140 dollars an hour
+const CARE_PLAN = 3; // of a project that inherits the other
 let lastId = 100;
 function track(report_at: string, more: object = {}): number {
   lastId += 1;
@@ -67,6 +68,21 @@ it('leaves tracked time at the rate that it had, until the new one is applied to
   expect(await rates()).toEqual([140, 160, 90, 140, 160]);
   await expect.poll(() => heard).toContainEqual(expect.objectContaining({ item_type: 'CONTRACT_UPDATED' }));
   expect(await apply([august], await signIn(server, 4))).toMatchObject({ http: 403 });
+});
+
+it('bills what no invoice has to a new default, and all of it as before once that is taken back', async () => {
+  track('2026-08-03 10:00:00', { project_id: projectId(1) });
+  track('2026-08-03 12:00:00', { project_id: projectId(1), invoice_id: '1001' });
+  const path = `projects/${projectId(1)}/contracts`;
+  const hours = async () => {
+    const { contracts } = await mara<{ contracts: Contract[] }>('GET contracts');
+    return [CONTRACT, CARE_PLAN].map((id) => contracts.find((one) => one.id === id)!.hours_total);
+  };
+  expect(await hours()).toEqual([2, 0]);
+  await mara(`PUT ${path}/${CARE_PLAN}/set-default`);
+  expect(await hours()).toEqual([1, 1]);
+  await mara(`PUT ${path}/${CARE_PLAN}`, { is_default: false });
+  expect(await hours()).toEqual([2, 0]);
 });
 
 it.each([
