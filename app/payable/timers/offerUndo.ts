@@ -25,7 +25,7 @@ export function offerUndo({ message, timers, isAsLeft, restore, failureText, onU
     const left = new Set(now.timers.filter(isAsLeft).map(({ id }) => id));
     if (left.size === 0 && !hasBegun) {
       onUndone();
-      return { success: false, status: 409, message: 'These timers have been changed since. They stay as they are.' };
+      return { success: false, status: 409, message: `${failureText} The timers have changed since.` };
     }
     hasBegun = true;
     let failure: ServiceFailure | undefined;
