@@ -15,6 +15,10 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
   /** By payment, the last transaction without an answer. It outlives the dialog. */
   const tries = useRef(new Map<TimesheetPayment['id'], string>());
 
+  const renew = async (id: TimesheetPayment['id']) => {
+    const loaded = await loadPayment(id);
+    if (loaded.success) take(id, loaded.payment);
+  };
   const add = async (
     payment: TimesheetPayment,
     { amount, type, check_no, fee, payed_at: paid_at, detail }: TransferDetails,
@@ -36,7 +40,11 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
       unanswered,
       takeThis,
     );
-    if (made.outcome !== 'done') return made.outcome === 'unknown' ? { message: NO_ANSWER } : made.answer;
+    if (made.outcome !== 'done') {
+      if (made.outcome === 'unknown') return { message: NO_ANSWER };
+      void renew(id); // somebody else may have paid or deleted it
+      return made.answer;
+    }
     takeThis(made.answer.payment);
     onAdded(id);
     toastSuccess('Payment recorded successfully.');
@@ -48,9 +56,7 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
     add: async (details: TransferDetails, kept: Unanswered<string>) => target && add(target, details, kept),
     async close() {
       setTarget(undefined);
-      if (!target || !tries.current.has(target.id)) return;
-      const loaded = await loadPayment(target.id); // the person has given up a try that may have arrived
-      if (loaded.success) take(target.id, loaded.payment);
+      if (target && tries.current.has(target.id)) await renew(target.id); // the try that was given up may have arrived
     },
   };
 }

@@ -36,8 +36,6 @@ export type SendRow = UnmatchedSend &
     readonly usd_value: number;
     readonly created_at: string;
     readonly to_address: string;
-    /** The worker payment that it was recorded as. */
-    readonly payment_id: number | null;
   };
 
 /** What a company has at Coinbase. It is all there while the company isn't connected, too. */

@@ -1,5 +1,6 @@
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import type { TimesheetPayment, TimesheetTransaction } from '#core/records/timesheetPayment.ts';
+import type { SendRow } from './accountingRecords.ts';
 
 export interface ClientPaymentRow extends Pick<
   ClientPayment,
@@ -31,8 +32,13 @@ export type WorkerPaymentRow = Omit<TimesheetPayment, 'timesheet_payments'> &
     readonly left_amount: number;
   };
 
-/** A part of a payment that was sent by itself. What was paid at once has none. */
-export type WorkerTransactionRow = TimesheetTransaction & Recorded & { readonly payment_id: number };
+/** A part of a payment that was sent by itself. What was written down as paid at once has none. */
+export type WorkerTransactionRow = TimesheetTransaction &
+  Recorded & {
+    readonly payment_id: number;
+    /** The send from Coinbase that it is, or a part of; what people write down has none. */
+    readonly coinbase_tx_id?: SendRow['coinbase_tx_id'];
+  };
 
 export interface PaymentRecords {
   /** Money from clients. */
