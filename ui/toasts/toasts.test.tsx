@@ -2,6 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { offerUndoUntilDone } from './offerUndoUntilDone.ts';
 import { ToastArea } from './ToastArea.tsx';
 import { toastFailure } from './toastFailure.ts';
 import { toastError, toastNotification, toastUndoable } from './toasts.ts';
@@ -66,6 +67,21 @@ test('whoever signs out leaves nobody anything to undo', async () => {
   await userEvent.click(button); // it is still fading
   await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
   expect(undo).not.toHaveBeenCalled();
+});
+
+test('an undo that fails is offered again, until it works', async () => {
+  render(<ToastArea />);
+  const undo = vi.fn().mockResolvedValueOnce({ success: false }).mockResolvedValue({ success: true });
+  offerUndoUntilDone({ message: 'Rate changed', undo, failureText: 'The former rate is not back.' });
+  for (const times of [1, 2]) {
+    await waitFor(async () => {
+      await userEvent.keyboard('{Control>}z{/Control}');
+      expect(undo).toHaveBeenCalledTimes(times);
+    });
+    await screen.findByText('The former rate is not back.');
+  }
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(undo).toHaveBeenCalledTimes(2);
 });
 
 test('a message that is said again does not pile up', async () => {

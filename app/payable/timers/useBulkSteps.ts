@@ -97,6 +97,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
         timers: reviewed,
+        field: 'reviewed_by_company_user_id',
         isAsLeft: ({ is_paid, reviewed_by_company_user_id: reviewer }) => !is_paid && sameId(reviewer, me),
         restore: (left) =>
           left.map(({ id }) => {
@@ -118,7 +119,8 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: 'Adjust user rate successfully.',
         timers,
-        isAsLeft: ({ user_rate }) => user_rate === rate,
+        field: 'user_rate',
+        isAsLeft: ({ user_rate, is_paid }) => user_rate === rate && !is_paid,
         restore: (changed) =>
           [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
             const change = { timers: idsOf(had).join(), user_rate: former ?? '' };
