@@ -6,8 +6,8 @@ import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
-import { contractReader } from '../money/contracts.ts';
-import { isActive } from '../money/contractScope.ts';
+import { contractReader } from '../contracts/contracts.ts';
+import { isActive } from '../contracts/contractScope.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {

@@ -3,7 +3,7 @@ import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
-import { contractHeadroom } from '../money/contractHeadroom.ts';
+import { contractHeadroom } from '../contracts/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { isDismissed } from './listings.ts';
 import { vaultsOf } from './taskFiles.ts';

@@ -3,7 +3,7 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { line } from '../../sentFields.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord, visibleMembers } from '../company/members.ts';
-import type { AccountingRecords, SendRow } from './accountingRecords.ts';
+import type { AccountingRecords, SendRow } from '../money/accountingRecords.ts';
 
 type AddressRow = AccountingRecords['payoutAddresses'][number];
 

@@ -3,7 +3,7 @@ import { serverTime } from '../../clock.ts';
 import { readRequest } from '../../readRequest.ts';
 import { change } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
-import type { CoinbaseWallet } from './accountingRecords.ts';
+import type { CoinbaseWallet } from '../money/accountingRecords.ts';
 import { coinbaseSends } from './coinbaseSends.ts';
 import { connectedWallet, walletOf } from './coinbaseWallet.ts';
 import { payoutAddresses } from './payoutAddresses.ts';

@@ -4,11 +4,11 @@ import { serverTime } from '../../clock.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { remember } from '../../remember.ts';
 import { companyZone, dayIn, startOfDay } from '../../zones.ts';
+import { invoiceLines, subtotal } from '../money/invoices.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { ContractRow } from './contractRecords.ts';
 import { priceOn } from './contractScope.ts';
-import { invoiceLines, subtotal } from './invoices.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 

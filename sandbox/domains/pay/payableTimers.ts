@@ -2,11 +2,11 @@ import type { Timer } from '#core/records/timer.ts';
 import type { Call, Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { readReportFilter } from '../time/reportFilter.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerRecord, visibleTimers } from '../time/timers.ts';
 import { toHours } from '../time/timerTerms.ts';
-import { moneyZone } from './moneyPeriod.ts';
 import { isPayable } from './payableTime.ts';
 import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 

@@ -5,7 +5,7 @@ import { change } from '../../rows.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
-import type { SendRow } from './accountingRecords.ts';
+import type { SendRow } from '../money/accountingRecords.ts';
 import { connectedWallet } from './coinbaseWallet.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';

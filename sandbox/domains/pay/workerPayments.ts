@@ -4,9 +4,9 @@ import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
-import { moneyZone } from './moneyPeriod.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
+import type { WorkerPaymentRow } from '../money/paymentRecords.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
 import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
 import { deletePayment, recordTransaction, statusOf } from './recordPayment.ts';
 
