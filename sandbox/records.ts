@@ -13,6 +13,7 @@ import type { ExpenseRecords } from './domains/money/expenseRecords.ts';
 import type { InvoiceRecords } from './domains/money/invoiceRecords.ts';
 import type { PaymentRecords } from './domains/money/paymentRecords.ts';
 import type { OperatorRecords } from './domains/operator/operatorRecords.ts';
+import type { PayRecords } from './domains/pay/payRecords.ts';
 import type { PlanningRecords } from './domains/planning/planningRecords.ts';
 import type { ProjectRecords } from './domains/projects/projectRecords.ts';
 import type { SettingsRecords } from './domains/settings/settingsRecords.ts';
@@ -41,5 +42,6 @@ export type Records = PeopleRecords &
   ContractRecords &
   InvoiceRecords &
   PaymentRecords &
+  PayRecords &
   ExpenseRecords &
   AccountingRecords & { mails: Mail[] };

@@ -1,5 +1,4 @@
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
-import type { TimesheetPayment, TimesheetTransaction } from '#core/records/timesheetPayment.ts';
 
 export interface ClientPaymentRow extends Pick<
   ClientPayment,
@@ -17,29 +16,9 @@ export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amo
   readonly fee: number | null;
 };
 
-/** Deleted ones stay, so that no id is given again: some page may still hold it. */
-interface Recorded {
-  readonly amount: number;
-  readonly fee: number;
-  /** What its owner wrote about it. */
-  readonly detail: string | null;
-  readonly deleted_at: string | null;
-}
-
-export type WorkerPaymentRow = Omit<TimesheetPayment, 'timesheet_payments'> &
-  Recorded & {
-    readonly left_amount: number;
-  };
-
-/** A part of a payment that was sent by itself. What was paid at once has none. */
-export type WorkerTransactionRow = TimesheetTransaction & Recorded & { readonly payment_id: number };
-
 export interface PaymentRecords {
   /** Money from clients. */
   clientPayments: ClientPaymentRow[];
   /** What each invoice got of it. */
   invoicePayments: InvoicePaymentRow[];
-  /** Money for workers. */
-  workerPayments: WorkerPaymentRow[];
-  workerTransactions: WorkerTransactionRow[];
 }

@@ -5,10 +5,10 @@ import { change } from '../../rows.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
-import type { SendRow } from '../money/accountingRecords.ts';
 import { connectedWallet } from './coinbaseWallet.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
+import type { SendRow } from './payRecords.ts';
 
 /** What left the chosen account, and the people whom it paid. */
 export const coinbaseSends: Routes = {

@@ -1,10 +1,10 @@
 import { roundToCents } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import type { WorkerPaymentRow } from '../money/paymentRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 import { recordPayment } from './recordPayment.ts';
 
 type Sent = Pick<WorkerPaymentRow, 'company_user_id' | 'amount' | 'type' | 'check_no' | 'payed_at' | 'detail'>;

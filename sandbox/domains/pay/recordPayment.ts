@@ -2,10 +2,10 @@ import { roundToCents } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from '../money/paymentRecords.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
 
 /** Records a payment for somebody's time, which is settled with it, even if a part of the money is sent later. */
 export function recordPayment(

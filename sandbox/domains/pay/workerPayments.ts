@@ -5,9 +5,9 @@ import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
-import type { WorkerPaymentRow } from '../money/paymentRecords.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment, recordTransaction, statusOf } from './recordPayment.ts';
 
 const { type, check_no, fee, payed_at } = PAYMENT_FORM;
