@@ -1,7 +1,7 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Call } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
 import { isPayable } from '../pay/payableTime.ts';
 import { payFor } from '../pay/payFor.ts';
 import { visibleTimers } from '../time/timers.ts';

@@ -1,6 +1,7 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import { change, groupBy } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { readFields } from '../../sentFields.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { namedTimers } from '../time/timers.ts';

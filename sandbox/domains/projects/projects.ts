@@ -1,7 +1,7 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
