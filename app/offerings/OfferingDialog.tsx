@@ -3,8 +3,7 @@ import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts'
 import { Confidential } from '#components/presentation/Confidential.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
@@ -85,7 +84,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     if (!isSame) {
       const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
       const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));
-      if (!answer.success) return isUnanswered(answer) ? { ...answer, message: NO_ANSWER } : answer;
+      if (!answer.success) return explained(answer);
       toastSuccess(offering ? 'Offering updated.' : 'Offering added.');
       onSaved();
     }

@@ -1,8 +1,7 @@
 import { useContext, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
-import type { Unanswered } from '#core/api/createOnce.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { inThisPage, keptInBoth } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues, SavedContract } from '#core/records/contractForm.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -10,7 +9,7 @@ import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { changesIn, followUntouched } from '#ui/forms/formChanges.ts';
-import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { openerOf } from '#ui/overlay/openers.ts';
@@ -87,7 +86,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     setFollowed(present);
     setOriginal(followUntouched(formParts, original, form, present));
   }
-  const [unanswered] = useState(() => keptWith(draft.sent));
+  const [unanswered] = useState(() => keptInBoth(draft.sent, inThisPage()));
   const [isSaving, setIsSaving] = useState(false);
   const [refused, setRefused] = useState<{ readonly at: string; readonly errors: FieldErrors }>();
 
@@ -122,7 +121,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
       setOriginal(answer.present);
     }
     setRefused({ at, errors: { ...answer.errors } });
-    toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
+    toastFailure(explained(answer), 'Failed to save contract');
   };
   // The notice would write out what the fields hide.
   const outdated = hidesMoney ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
@@ -170,15 +169,3 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
 
 const isBefore = (one: Element | null, other: Element) =>
   one !== null && (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
-
-/** A draft keeps nothing before something is typed, yet a contract can be made of an empty form, too. */
-function keptWith(sent: FormDraft['sent']): Unanswered<string> {
-  let inThisPage: string | undefined;
-  return {
-    now: () => sent.now() ?? inThisPage,
-    set(text) {
-      inThisPage = text;
-      sent.set(text);
-    },
-  };
-}

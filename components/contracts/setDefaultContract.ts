@@ -1,5 +1,5 @@
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -17,12 +17,12 @@ export async function setDefaultContract(store: AppStore, contract: Contract): P
   const owner = ownerOf(contract);
   if (!owner) return;
   const answer = await moveDefault(store, owner, contract);
-  if (!answer.success) return toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to set default');
+  if (!answer.success) return toastFailure(explained(answer), 'Failed to set default');
   const { former } = answer;
   if (sameId(former?.id, contract.id)) return;
   toastUndoable('Default contract changed', async () => {
     const undone = await holdWindowFor(moveDefault(store, owner, former, contract));
-    if (!undone.success) toastFailure(undone, isUnanswered(undone) ? NO_ANSWER : 'The former default is not back.');
+    if (!undone.success) toastFailure(explained(undone), 'The former default is not back.');
   });
 }
 

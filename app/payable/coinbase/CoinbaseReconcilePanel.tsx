@@ -1,8 +1,7 @@
 import { RefreshCw } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { CoinbaseSend, MatchedSend, Payee, UnmatchedSend } from '#core/records/coinbase.ts';
 import { getCoinbaseReconcile } from '#core/services/coinbase.ts';
@@ -42,7 +41,7 @@ export function CoinbaseReconcilePanel() {
   const recordSend = async (send: CoinbaseSend, payeeId: Payee['company_user_id'], failureText: string) => {
     setRecorded(send.coinbase_tx_id);
     const answer = await record(send, payeeId);
-    if (!answer.success) toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : failureText);
+    if (!answer.success) toastFailure(explained(answer), failureText);
     return answer.success ? answer : undefined;
   };
   /** What the list says of other sends may have changed as well: what is still unpaid, and whose an address is. */

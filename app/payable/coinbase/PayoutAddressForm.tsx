@@ -1,8 +1,7 @@
 import { Plus, X } from 'lucide-react';
 import { type FormEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
@@ -73,7 +72,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
     const saving = await savePayoutAddresses(worker.id, { from, rows });
     setIsSaving(false);
     if (saving.outcome === 'failed') {
-      return toastFailure(saving.answer, isUnanswered(saving.answer) ? NO_ANSWER : "Couldn't save the address.");
+      return toastFailure(explained(saving.answer), "Couldn't save the address.");
     }
     if (saving.outcome === 'changed') {
       onChange(saving.edited);

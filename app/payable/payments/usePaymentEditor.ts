@@ -1,6 +1,5 @@
 import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { changesIn } from '#ui/forms/formChanges.ts';
@@ -106,7 +105,7 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     if (answer.success) toastSuccess('Update payment successfully.');
     else {
       setErrors(answer.errors ?? NO_ERRORS);
-      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+      toastFailure(explained(answer), 'Failed to update payment.');
     }
     if (answer.success || isDeleted) show(undefined);
   };

@@ -1,8 +1,7 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { inThisPage, keptAsText, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
 import { counted } from '#core/lib/counted.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -31,8 +30,7 @@ export interface TimerChanges {
 export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) {
   const me = useAppContext().state.userData?.companyUser.id ?? null;
   const moneyText = useMoneyText();
-  /** Outlives what was typed for it, which somebody may discard. */
-  const unanswered = useRef<SentPayment>(undefined);
+  const [unanswered] = useState(() => inThisPage<SentPayment>());
 
   const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
     const changed = new Set(idsOf(timers));
@@ -45,24 +43,16 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
   };
   const fail = (answer: ServiceFailure, text: string) => {
     refresh(); // without an answer it may have been done
-    toastFailure(answer, text);
+    toastFailure(explained(answer), text);
   };
 
   return {
     async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
-      const typed = keptAsText<SentPayment>(draft);
-      const kept: Unanswered<SentPayment> = {
-        now: () => typed.now() ?? unanswered.current,
-        set(sent) {
-          typed.set(sent);
-          unanswered.current = sent;
-        },
-      };
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
-      const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
+      const { outcome, answer } = await payTimers({ timers: paid, details }, keptInBoth(keptAsText(draft), unanswered));
       if (outcome === 'done') return finish(timers, { is_paid: true });
       refresh(); // somebody else may have paid them
-      return refusalOf(answer);
+      return explained(answer);
     },
 
     async markUnpaid(timers: readonly Timer[]) {
@@ -101,7 +91,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
       const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
       if (!answer.success) {
         refresh();
-        return refusalOf(answer);
+        return explained(answer);
       }
       changeAll(timers, { user_rate: rate });
       offerUndo({
@@ -121,5 +111,3 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
 }
 
 const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);
-
-const refusalOf = (answer: ServiceFailure): Refusal => (isUnanswered(answer) ? { message: NO_ANSWER } : answer);
