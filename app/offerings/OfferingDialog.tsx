@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
-import { Confidential } from '#components/presentation/Confidential.tsx';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
@@ -15,7 +14,6 @@ import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import {
@@ -171,21 +169,9 @@ interface PriceFieldProps {
 }
 
 function PriceField({ onChange, ...field }: PriceFieldProps) {
-  const { hideClientRates } = usePresentationMode();
   return (
     <FormField {...field}>
-      {(control) => (
-        <Confidential isHidden={hideClientRates}>
-          <TextInput
-            {...control}
-            inputMode="decimal"
-            className="tlm-num"
-            autoComplete="off"
-            value={field.value}
-            onChange={({ target }) => onChange(target.value)}
-          />
-        </Confidential>
-      )}
+      {(control) => <NumberInput {...control} kind="clientRate" value={field.value} onChange={onChange} />}
     </FormField>
   );
 }

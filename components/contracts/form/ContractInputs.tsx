@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import type { MoneyKind } from '#core/records/amount.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { Confidential } from '../../presentation/Confidential.tsx';
-import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { NumberInput } from '../../presentation/NumberInput.tsx';
 import { ContractField } from './ContractField.tsx';
 
 type TextName = Exclude<keyof ContractFormValues, 'is_default' | 'type' | 'period'>;
@@ -44,23 +43,20 @@ export function TextRow({ form, change, name, type, ...row }: InputProps & { rea
 /** A number as it is typed. `kind` says whose money it tells of. */
 export function NumberRow({ form, change, name, kind, ...row }: InputProps & { readonly kind?: MoneyKind }) {
   const { placeholder, title, ...field } = row;
-  const { hides } = usePresentationMode();
   return (
     <ContractField {...field} name={name} value={form[name]}>
       {(control) => (
         <div className="flex min-h-8 items-center pointer-coarse:min-h-10">
-          <Confidential isHidden={kind !== undefined && hides(kind)}>
-            <TextInput
-              {...control}
-              inputMode="decimal" // a number field would take "90,10" for 9010
-              size="sm"
-              className="tlm-num max-w-40"
-              value={form[name]}
-              placeholder={placeholder}
-              title={title}
-              onChange={({ target }) => change({ [name]: target.value.trim() })}
-            />
-          </Confidential>
+          <NumberInput
+            {...control}
+            kind={kind}
+            size="sm"
+            className="max-w-40"
+            value={form[name]}
+            placeholder={placeholder}
+            title={title}
+            onChange={(typed) => change({ [name]: typed.trim() })}
+          />
         </div>
       )}
     </ContractField>

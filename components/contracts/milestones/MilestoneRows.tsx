@@ -9,8 +9,7 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
-import { Confidential } from '../../presentation/Confidential.tsx';
-import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { NumberInput } from '../../presentation/NumberInput.tsx';
 import { BLANK_MILESTONE, findAmountError, type Milestone } from './milestones.ts';
 
 interface MilestoneRowsProps {
@@ -92,7 +91,6 @@ interface MilestoneRowProps {
 
 function MilestoneRow(props: MilestoneRowProps) {
   const { number, milestone, isFocused, errorId, onChange, onLeaveAmount, onRemove } = props;
-  const { hideClientRates } = usePresentationMode();
   const { name, type, amount, end_date } = milestone;
   const isAtCost = type === 'at_cost';
   return (
@@ -124,22 +122,19 @@ function MilestoneRow(props: MilestoneRowProps) {
         ))}
       </SelectInput>
       <div data-field="amount" className="flex min-h-8 flex-col justify-center max-md:order-1 max-md:col-span-2">
-        <Confidential isHidden={hideClientRates}>
-          <TextInput
-            inputMode="decimal"
-            size="sm"
-            className="tlm-num text-right"
-            aria-label="Amount"
-            aria-invalid={errorId !== undefined}
-            aria-describedby={errorId}
-            placeholder={isAtCost ? 'n/a' : 'Amount'}
-            autoComplete="off"
-            disabled={isAtCost}
-            value={isAtCost ? '' : amount}
-            onChange={({ target }) => onChange({ amount: target.value })}
-            onBlur={onLeaveAmount}
-          />
-        </Confidential>
+        <NumberInput
+          kind="clientRate"
+          size="sm"
+          className="text-right"
+          aria-label="Amount"
+          aria-invalid={errorId !== undefined}
+          aria-describedby={errorId}
+          placeholder={isAtCost ? 'n/a' : 'Amount'}
+          disabled={isAtCost}
+          value={isAtCost ? '' : amount}
+          onChange={(typed) => onChange({ amount: typed })}
+          onBlur={onLeaveAmount}
+        />
       </div>
       <TextInput
         type="date"
