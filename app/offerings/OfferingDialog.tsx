@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
+import { ContractTypeInput } from '#components/contracts/ContractTypeInput.tsx';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
-import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
+import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Offering } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -110,19 +111,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
       <div className="grid grid-cols-2 gap-3">
         <TextField {...text('short_code')} label="Short code" placeholder="Optional" autoComplete="off" />
         <FormField name="type" label="How it's priced" value={type}>
-          {(control) => (
-            <SelectInput
-              {...control}
-              value={type}
-              onChange={({ target }) => change({ type: target.value as OfferingForm['type'] })}
-            >
-              {CONTRACT_TYPE_ORDER.map((one) => (
-                <option key={one} value={one}>
-                  {contractTypeLabel(one)}
-                </option>
-              ))}
-            </SelectInput>
-          )}
+          {(control) => <ContractTypeInput {...control} value={type} onChange={(next) => change({ type: next })} />}
         </FormField>
       </div>
       {type !== 'at_cost' && (

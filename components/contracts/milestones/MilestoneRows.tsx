@@ -1,15 +1,13 @@
 import { Plus, Trash2 } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
-import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
-import type { ContractType } from '#core/records/contract.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { NumberInput } from '../../presentation/NumberInput.tsx';
+import { ContractTypeInput } from '../ContractTypeInput.tsx';
 import { BLANK_MILESTONE, findAmountError, type Milestone } from './milestones.ts';
 
 interface MilestoneRowsProps {
@@ -108,19 +106,13 @@ function MilestoneRow(props: MilestoneRowProps) {
         value={name}
         onChange={({ target }) => onChange({ name: target.value })}
       />
-      <SelectInput
+      <ContractTypeInput
         size="sm"
         className="max-md:order-1"
         aria-label="Type"
         value={type}
-        onChange={({ target }) => onChange({ type: target.value as ContractType })}
-      >
-        {CONTRACT_TYPE_ORDER.map((one) => (
-          <option key={one} value={one}>
-            {contractTypeLabel(one)}
-          </option>
-        ))}
-      </SelectInput>
+        onChange={(next) => onChange({ type: next })}
+      />
       <div data-field="amount" className="flex min-h-8 flex-col justify-center max-md:order-1 max-md:col-span-2">
         <NumberInput
           kind="clientRate"
