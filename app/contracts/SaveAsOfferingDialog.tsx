@@ -11,18 +11,16 @@ interface SaveAsOfferingDialogProps {
   readonly onClose: () => void;
 }
 
-const BLANK = { name: '' };
 const PARTS = [{ label: 'Name', fields: ['name'] }] as const;
 
 /** Keeps the terms of a contract in the catalogue. */
 export function SaveAsOfferingDialog({ contract, onClose }: SaveAsOfferingDialogProps) {
   const first = contract.name ?? '';
-  const [{ name }, change, draft] = useFormDraft('Save as an offering', BLANK, {
-    of: contract.id,
-    parts: PARTS,
-    isNew: true,
-    given: { name: first },
-  });
+  const [{ name }, change, draft] = useFormDraft(
+    'Save as an offering',
+    { name: first },
+    { of: contract.id, parts: PARTS, isNew: true },
+  );
 
   async function save() {
     if (!name.trim()) return { errors: { name: 'It needs a name so people can find it.' } };

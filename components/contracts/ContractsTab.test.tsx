@@ -190,6 +190,32 @@ test('a save changes only what was typed here; what somebody else has changed, t
 });
 
 test.each([
+  ['as it was, asks again what time it concerns', '95', ['95', '2026-06-15']],
+  ["corrected, is nobody else's", '99', ['99', '']],
+  ['put back, is put back there, too', '90', ['90', '']],
+])('after a lost answer a new rate that is saved %s', async (_, rate, expected) => {
+  const since = (start_date: string, each: number, id: number) =>
+    ({ id, start_date, rate: each, amount: null, end_date: null, hours_used: 0 }) as const;
+  const [first, scheduled] = [since('2026-01-01', 90, 1), since('2026-09-01', 95, 2)];
+  contracts = [own(2, { rate: 90, rate_history: [first, scheduled] })];
+  vi.mocked(updateProjectContract).mockImplementationOnce(async () => {
+    contracts = [own(2, { rate: 95, rate_history: [first, since('2026-06-15', 95, 3), scheduled] })];
+    return { success: false };
+  });
+  const { press, fill } = await open();
+  await press('Edit contract: Contract 2');
+  await fill('Rate ($/hr)', '95');
+  await press('Save changes');
+  await waitFor(() => expect(toast()).toMatch('does not answer'));
+  vi.mocked(updateProjectContract).mockResolvedValue({ success: true, contract: contracts[0]! });
+  await fill('Rate ($/hr)', rate);
+  await press(/^Save/);
+  await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+  const [, , sent] = vi.mocked(updateProjectContract).mock.lastCall!;
+  expect([sent.rate, sent.rate_effective_date]).toEqual(expected);
+});
+
+test.each([
   ['gives the former one back', 1, undefined, 1],
   ['leaves none where there was none', undefined, undefined, undefined],
   ['changes nothing that a colleague has chosen since', 1, 3, 3],

@@ -1,6 +1,5 @@
 import { useContext, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { inThisPage, keptInBoth } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues, SavedContract } from '#core/records/contractForm.ts';
@@ -8,16 +7,17 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
-import { changesIn, followUntouched } from '#ui/forms/formChanges.ts';
+import { followUntouched } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { usePresentationMode } from '../presentation/usePresentationMode.ts';
-import type { Overtaken } from './contractActions.ts';
+import type { NotSaved } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
+import { changesToSave } from './form/changesToSave.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
@@ -86,7 +86,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     setFollowed(present);
     setOriginal(followUntouched(formParts, original, form, present));
   }
-  const [unanswered] = useState(() => keptInBoth(draft.sent, inThisPage()));
+  const [tries, setTries] = useState<readonly NotSaved['tried'][]>([]);
   const [isSaving, setIsSaving] = useState(false);
   const [refused, setRefused] = useState<{ readonly at: string; readonly errors: FieldErrors }>();
 
@@ -104,9 +104,9 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   };
   const submit = async (at: string) => {
     setIsSaving(true);
-    const answer: ServiceResult<SavedContract, Overtaken> = contract
-      ? await actions.change(contract, changesIn(formParts, original, form))
-      : await actions.create(owner, form, unanswered);
+    const answer: ServiceResult<SavedContract, NotSaved> = contract
+      ? await actions.change(contract, changesToSave(original, form, tries), tries)
+      : await actions.create(owner, form, draft.sent);
     setIsSaving(false);
     if (answer.success) {
       close();
@@ -116,6 +116,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
       if (offer) await askToApplyNewRate(store, offer, () => reload?.());
       return;
     }
+    if (answer.tried) setTries([...tries, answer.tried]);
     if (answer.present) {
       follow(answer.present);
       setOriginal(answer.present);

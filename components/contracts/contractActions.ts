@@ -19,11 +19,14 @@ import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
 import { asStored, contractToFormValues, toSentForm } from './form/contractForm.ts';
 import { formParts } from './form/formParts.ts';
+import { rateSince } from './newRate/rateSince.ts';
 import { setDefaultContract } from './setDefaultContract.ts';
 
-/** Somebody else has changed the same: what the contract says by now. */
-export interface Overtaken {
+export interface NotSaved {
+  /** What the contract says by now, where somebody else has changed the same. */
   readonly present: ContractFormValues;
+  /** What the server may have, where no answer came. */
+  readonly tried: Partial<ContractFormValues>;
 }
 const CHANGED = 'Somebody else has changed the same meanwhile. Nothing was saved yet.';
 const GONE = { success: false, status: 404, message: 'This contract has been deleted meanwhile.' } as const;
@@ -64,20 +67,29 @@ export function contractActions(store: AppStore) {
       return answer;
     },
 
-    /** Lays what somebody has typed over the newest terms, which the server takes as a whole. */
-    change: (contract: Contract, changes: readonly Change<ContractFormValues>[]) =>
-      inOwnTurn<ServiceResult<SavedContract, Overtaken>>(`contract ${contract.id}`, async () => {
+    /** Lays what somebody has typed over the newest terms, which the server takes as a whole. `tries` had no answer. */
+    change: (
+      contract: Contract,
+      changes: readonly Change<ContractFormValues>[],
+      tries: readonly NotSaved['tried'][] = [],
+    ) =>
+      inOwnTurn<ServiceResult<SavedContract, NotSaved>>(`contract ${contract.id}`, async () => {
         const found = await loadNewest(contract);
         if (!found.success) return found;
         const present = contractToFormValues(found.newest);
         // What an unanswered try has saved already is neither.
         const typed = changes.map((change) => ({ ...change, typed: asStored(change.typed) }));
-        const { fitting, outdated } = sortByAge(formParts, typed, present);
+        const { fitting, outdated } = sortByAge(formParts, typed, present, tries);
         if (outdated.length > 0) return { success: false, status: 409, message: CHANGED, present };
-        const form: ContractFormValues = Object.assign({}, present, ...fitting.map((change) => change.typed));
-        const answer = await found.requests.update(contract.id, toSentForm(form, present));
+        const tried: NotSaved['tried'] = Object.assign({}, ...fitting.map((change) => change.typed));
+        const form = { ...present, ...tried };
+        // Only with its day does the server tell once more which time a rate concerns that it has already.
+        const hasRate = typed.some((one) => one.typed.rate !== one.from.rate && one.typed.rate === present.rate);
+        const since = form.rate_effective_date || (hasRate ? rateSince(found.newest) : '');
+        const sent = toSentForm({ ...form, rate_effective_date: since }, present);
+        const answer = await found.requests.update(contract.id, sent);
         if (answer.success) takeSaved(answer.contract);
-        return answer;
+        return answer.success || !isUnanswered(answer) ? answer : { ...answer, tried };
       }),
 
     /** Asks first. Says whether it is gone. */

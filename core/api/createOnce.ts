@@ -52,10 +52,7 @@ export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }
 
-/**
- * Keeps an unanswered try with what was typed, and in this page as well: a draft holds nothing before something is typed,
- * and goes when somebody discards it.
- */
+/** Keeps an unanswered try with what was typed, and in this page as well: somebody may discard the draft, and go on. */
 export const keptInBoth = <Sent>(draft: Unanswered<Sent>, page: Unanswered<Sent>): Unanswered<Sent> => ({
   now: () => draft.now() ?? page.now(),
   set(sent) {

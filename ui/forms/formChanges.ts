@@ -27,16 +27,19 @@ export function changesIn<Form extends object>(
 
 /**
  * Sorts what was once typed into a form by what its record says now: what still fits, and what was typed into a part that
- * has been changed elsewhere since. What the record says by now is in neither.
+ * has been changed elsewhere since. What the record says by now is in neither. `tries` were sent from here without an
+ * answer: what the record has from them, nobody else has changed.
  */
 export function sortByAge<Form extends object>(
   parts: readonly FormPart<Form>[],
   changes: readonly Change<Form>[],
   present: Form,
+  tries: readonly Partial<Form>[] = [],
 ): Readonly<Record<'fitting' | 'outdated', readonly Change<Form>[]>> {
   const fieldsOf = (change: Change<Form>) => parts.find(({ label }) => label === change.label)?.fields ?? [];
   const open = changes.filter((change) => !isSame(fieldsOf(change), change.typed, present));
-  const isFitting = (change: Change<Form>) => isSame(fieldsOf(change), change.from, present);
+  const isFitting = (change: Change<Form>) =>
+    [change.from, ...tries].some((known) => isSame(fieldsOf(change), known, present));
   return { fitting: open.filter(isFitting), outdated: open.filter((change) => !isFitting(change)) };
 }
 

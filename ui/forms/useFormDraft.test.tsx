@@ -60,6 +60,24 @@ test('of something new all comes back, though it begins with another project by 
   expect(later.draft()).toMatchObject({ isBack: true, outdated: [] });
 });
 
+test('of a form that was sent as it began, the next opening knows what had no answer, unless it begins anew', async () => {
+  const first = open();
+  act(() => first.draft().sent.set('Visit'));
+  first.crash();
+  const later = open();
+  await waitFor(() => expect(later.draft().sent.now()).toBe('Visit'));
+  later.change({ title: 'Visit to Oslo' });
+  later.change({ title: 'Visit' });
+  expect([later.draft().isBack, later.draft().sent.now()]).toEqual([false, 'Visit']);
+  act(() => later.draft().sent.set(undefined));
+  expect(texts()).toEqual([]);
+
+  later.change({ title: 'Visit to Oslo' });
+  act(() => later.draft().sent.set('Visit to Oslo'));
+  act(() => later.draft().beginAnew());
+  expect(later.draft().sent.now()).toBeUndefined();
+});
+
 test('what has been changed elsewhere since is shown, and the typed words are offered', async () => {
   const first = open();
   first.change({ title: 'Visit to Oslo', notes: 'Boots', project: 11 });

@@ -74,6 +74,13 @@ export function useFormDraft<Form extends object>(
   const place = useRef<string>(undefined);
   const release = useRef(() => {});
   const forget = () => void (place.current && unsentTexts.remove(place.current));
+  const kept = () => (place.current === undefined ? undefined : unsentTexts.now().get(place.current));
+  const takePlace = () => {
+    if (place.current) return place.current;
+    place.current = placeOf('form', name, makeUuid()); // another window may have the same dialog open
+    release.current = claimText(place.current).release;
+    return place.current;
+  };
 
   const isReady = initial !== undefined;
   const restore = useEffectEvent((left: readonly Change<Form>[]) => {
@@ -111,13 +118,11 @@ export function useFormDraft<Form extends object>(
   const keep = useEffectEvent(() => {
     if (!initial || !form) return;
     const changes = [...outdated, ...changesIn(parts, initial, form)];
-    if (changes.length === 0) return forget();
+    if (changes.length === 0 && kept()?.sent === undefined) return forget();
     const isFirst = !place.current;
-    place.current ??= placeOf('form', name, makeUuid()); // another window may have the same dialog open
-    if (isFirst) release.current = claimText(place.current).release;
     const words = changes.map(wordsIn).filter(Boolean).join(', ');
     const data = { form: JSON.stringify(changes) };
-    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data, ...(isFirst && sent && { sent }) });
+    unsentTexts.keep(takePlace(), { text: words && `${dialog}: ${words}`, data, ...(isFirst && sent && { sent }) });
   });
   useEffect(() => keep(), [edited, outdated]);
 
@@ -132,14 +137,19 @@ export function useFormDraft<Form extends object>(
       },
     })),
     beginAnew() {
+      forget();
       setEdited({});
       setOutdated([]);
       setIsBack(false);
     },
     forget,
     sent: {
-      now: () => (place.current ? unsentTexts.now().get(place.current)?.sent : undefined),
-      set: (text) => void (place.current && unsentTexts.keep(place.current, { sent: text })),
+      now: () => kept()?.sent,
+      set(text) {
+        if (text === undefined && kept()?.data?.form === UNTOUCHED) forget();
+        else if (kept()) unsentTexts.keep(takePlace(), { sent: text });
+        else if (text !== undefined) unsentTexts.keep(takePlace(), { text: '', data: { form: UNTOUCHED }, sent: text });
+      },
     },
   };
   const follow = (present: Form) => {
@@ -150,6 +160,9 @@ export function useFormDraft<Form extends object>(
   };
   return [form, change, draft, follow];
 }
+
+/** Kept of a form that was sent as it began. */
+const UNTOUCHED = '[]';
 
 const typedIn = <Form>(changes: readonly Change<Form>[]): Partial<Form> =>
   Object.assign({}, ...changes.map(({ typed }) => typed));

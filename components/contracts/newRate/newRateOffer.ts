@@ -1,6 +1,7 @@
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues, SavedContract, TimerCount } from '#core/records/contractForm.ts';
 import { valueOf } from '../form/contractForm.ts';
+import { rateSince } from './rateSince.ts';
 
 /** Time that was tracked since a new rate's day and still has the old one. */
 export interface NewRateOffer {
@@ -22,8 +23,7 @@ export function newRateOffer(
   form: ContractFormValues,
 ): NewRateOffer | undefined {
   if (!affected || (affected.auto.count === 0 && affected.manual.count === 0)) return undefined;
-  const rate = valueOf(form.rate) || 0;
   // A rate without a day of its own begins at once, which is the company's day.
-  const begun = contract.rate_history.findLast((period) => period.rate === rate);
-  return { ...affected, contractId, rate, since: form.rate_effective_date || (begun?.start_date ?? '') };
+  const since = form.rate_effective_date || rateSince(contract);
+  return { ...affected, contractId, rate: valueOf(form.rate) || 0, since };
 }
