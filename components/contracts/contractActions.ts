@@ -1,6 +1,7 @@
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { followContract } from '#core/contracts/activeContracts.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
