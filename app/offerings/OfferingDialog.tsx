@@ -1,25 +1,26 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ContractTypeInput } from '#components/contracts/ContractTypeInput.tsx';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
-import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Offering } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { listOfferings, updateOffering } from '#core/services/offerings.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import {
+  contestedText,
   correctOffering,
   findOfferingErrors,
+  OFFERING_PARTS,
   type OfferingForm,
   toOfferingForm,
   toOfferingTerms,
@@ -32,33 +33,20 @@ interface OfferingDialogProps {
   readonly onClose: () => void;
 }
 
-const PARTS: readonly FormPart<OfferingForm>[] = [
-  { label: 'Name', fields: ['name'] },
-  { label: 'Short code', fields: ['short_code'] },
-  { label: "How it's priced", fields: ['type'], words: ({ type }) => contractTypeLabel(type) },
-  { label: 'Rate per hour', fields: ['rate'] },
-  { label: 'Amount', fields: ['amount'] },
-  { label: 'Every', fields: ['period'] },
-  { label: 'What it is', fields: ['description'] },
-];
-
 const PERIODS = { monthly: 'Month', weekly: 'Week', fixed: 'Fixed period' } as const;
 
 export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogProps) {
   const [opened, setOpened] = useState(() => toOfferingForm(offering));
   const title = offering ? 'Edit offering' : 'New offering';
-  const [form, change, draft] = useFormDraft(title, opened, { of: offering?.id, parts: PARTS, isNew: !offering });
-  /** The server may have it though no answer came. */
-  const sent = useRef<OfferingForm>(undefined);
+  const [form, change, draft] = useFormDraft(title, opened, {
+    of: offering?.id,
+    parts: OFFERING_PARTS,
+    isNew: !offering,
+  });
+  /** The server may have them though no answer came. */
+  const [tries, setTries] = useState<readonly OfferingForm[]>([]);
   const { type } = form;
   const moneyText = useMoneyText();
-
-  function contestedText(newest: OfferingForm, name: keyof OfferingForm): string {
-    if (name === 'type') return "Somebody has changed how it's priced. Look at the price, then save again.";
-    const isPrice = name === 'rate' || name === 'amount';
-    const theirs = isPrice && newest[name] ? moneyText(newest[name], 'clientRate') : newest[name];
-    return `Somebody has ${theirs ? `changed this to “${theirs}”` : 'emptied this'} meanwhile. Save again to keep yours.`;
-  }
 
   async function update({ id }: Offering): Promise<ServiceResult<object>> {
     const answer = await listOfferings({ includeArchived: true });
@@ -66,20 +54,23 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     const found = answer.offerings.find((other) => other.id === id);
     if (!found) return ownRefusal('Somebody has removed this offering meanwhile.');
     const newest = toOfferingForm(found);
-    const { changes, contested } = correctOffering(opened, form, newest, sent.current);
+    const { changes, contested } = correctOffering(opened, form, newest, tries);
     if (contested.length > 0) {
       setOpened(newest); // who saves once more has seen it
-      const errors = contested.map((name) => [name, [contestedText(newest, name)]]);
+      const writeMoney = (amount: string) => moneyText(amount, 'clientRate');
+      const errors = contested.map((name) => [name, [contestedText(newest, name, writeMoney)]]);
       return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     }
-    sent.current = form;
-    return updateOffering(id, changes);
+    if (Object.keys(changes).length === 0) return { success: true };
+    const saving = await updateOffering(id, changes);
+    if (!saving.success && isUnanswered(saving)) setTries([...tries, form]);
+    return saving;
   }
 
   async function save() {
     const errors = findOfferingErrors(form);
     if (errors) return { errors };
-    const isSame = offering && isEqualObject(form, opened);
+    const isSame = offering && tries.length === 0 && isEqualObject(form, opened);
     if (!isSame) {
       const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
       const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));

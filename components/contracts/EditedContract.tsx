@@ -7,7 +7,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
-import { followUntouched } from '#ui/forms/formChanges.ts';
+import { changesToSave, followUntouched } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -17,7 +17,6 @@ import { usePresentationMode } from '../presentation/usePresentationMode.ts';
 import type { NotSaved } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
-import { changesToSave } from './form/changesToSave.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
@@ -105,7 +104,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   const submit = async (at: string) => {
     setIsSaving(true);
     const answer: ServiceResult<SavedContract, NotSaved> = contract
-      ? await actions.change(contract, changesToSave(original, form, tries), tries)
+      ? await actions.change(contract, changesToSave(formParts, original, form, tries), tries)
       : await actions.create(owner, form, draft.sent);
     setIsSaving(false);
     if (answer.success) {
