@@ -13,19 +13,27 @@ import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { MemberChoice } from './MemberChoice.tsx';
 import { type PayableFilters, startPayableFilters, toPayableQuery } from './payableFilters.ts';
+import { type MadePayments, widenFilters } from './widenFilters.ts';
 
 export type FilteredTab = 'timers' | 'payments';
 
 interface PayableFilterPanelProps {
   /** Each tab has filters of its own. */
   readonly viewMode: FilteredTab;
+  /** The payments' filters change once, as far as they hide these. */
+  readonly made: MadePayments | undefined;
   /** Told what to ask the server for: at first, after every change, and for each tab that comes into view. */
   readonly onChangeFilter: (filter: PayablePeriod, tab: FilteredTab) => void;
 }
 
 /** Chooses whose time and payments of which days are listed. */
-export function PayableFilterPanel({ viewMode, onChangeFilter }: PayableFilterPanelProps) {
+export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFilterPanelProps) {
   const [sets, setSets] = useState(startPayableFilters);
+  const [shown, setShown] = useState<MadePayments>();
+  if (made !== shown) {
+    setShown(made);
+    if (made) setSets((now) => ({ ...now, payments: widenFilters(now.payments, made) }));
+  }
   const filters = sets[viewMode];
   const change = (changes: Partial<PayableFilters>) =>
     setSets((now) => ({ ...now, [viewMode]: { ...now[viewMode], ...changes } }));

@@ -115,6 +115,9 @@ test('asks for what each tab has chosen, and keeps it in the address and in the 
   fireEvent.change(screen.getByLabelText('Start Date'), { target: { value: '2026-05-04' } });
   await user.click(screen.getByRole('tab', { name: 'Timers' }));
   await listed();
+  await user.click(screen.getByRole('tab', { name: 'Coinbase' }));
+  await user.click(screen.getByRole('tab', { name: 'Timers' }));
+  await listed();
   const december = { is_invoiced: true, start: '2026-12-01', end: '2026-12-31', user: ['7'] };
   expect(sent('payable-timers')).toEqual([
     month,
@@ -124,6 +127,7 @@ test('asks for what each tab has chosen, and keeps it in the address and in the 
     { is_invoiced: true, anytime: true },
     { ...month, start: '2026-05-04' },
     december,
+    december, // some may have been paid from Coinbase
   ]);
   expect(location.search).toBe('?user=7&start=2026-12-01&end=2026-12-31');
   expect(Object.keys(JSON.parse(sessionStorage.getItem('report_filters_payable')!))).toEqual([
@@ -201,7 +205,7 @@ test.each([
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 
-test('a payment whose answer was lost is found at the next try, and made once', async () => {
+test('a payment whose answer was lost is found at the next try, made once, and listed by "Open"', async () => {
   const app = await open();
   await take(app, 'Create Payment', [1, 2]);
   const dialog = await screen.findByRole('dialog', { name: 'Apply Payment' });
@@ -217,17 +221,28 @@ test('a payment whose answer was lost is found at the next try, and made once', 
     { timers: [1, 2], paymentData: { amount: 53.34, skip_payment_info: true } },
   ]);
   expect(cells(1)[1]).toBe('1Paid');
-  expect(screen.queryByText('2 selected')).toBeNull();
+  expect(screen.queryByText('selected')).toBeNull();
+
+  await app.user.click(await screen.findByRole('button', { name: 'Open' }));
+  await screen.findByRole('button', { name: '$577.50' });
+  expect(sent('payable-timers').at(-1)).toMatchObject({ start: '2027-01-01', end: '2027-01-31', show_paid: true });
+  await app.user.click(screen.getByRole('tab', { name: 'Timers' }));
+  expect(screen.getByLabelText('Show Paid')).toMatchObject({ checked: false });
 });
 
-test('time is marked unpaid only after a question that names its sum', async () => {
+test('time is marked unpaid only after a question that names its sum, also when the answer is lost', async () => {
   const app = await open();
   await take(app, 'Mark Unpaid', [3]);
   const question = await screen.findByRole('alertdialog', { name: 'Mark 1 timer unpaid?' });
   expect(question.textContent).toContain('$33.34');
   expect(sent('timers/markunpaid')).toEqual([]);
+  answers['timers/markunpaid'] = NO_ANSWER;
+  timers = timers.map((row) => ({ ...row, is_paid: false }));
+  screen.getByText('selected');
   await app.user.click(within(question).getByRole('button', { name: 'Mark Unpaid' }));
-  await waitFor(() => expect(sent('timers/markunpaid')).toEqual([{ timers: [3] }]));
+  await waitFor(() => expect(screen.queryByText('selected')).toBeNull());
+  expect(sent('timers/markunpaid')).toEqual([{ timers: [3] }]);
+  expect(cells(3)[1]).toBe('3');
 });
 
 test('"Undo" gives each timer its own rate back, unless somebody has changed it since', async () => {
@@ -251,13 +266,13 @@ test('"Undo" gives each timer its own rate back, unless somebody has changed it 
   );
 });
 
-test('"Undo" takes the review away from those that had none', async () => {
-  timers = [timer(1), timer(2, { reviewed_by_company_user_id: null })];
+test('"Undo" takes the review away from those that had none and are not paid yet', async () => {
+  timers = [timer(1), timer(2, { reviewed_by_company_user_id: null }), timer(3, { reviewed_by_company_user_id: null })];
   const app = await open();
-  await take(app, 'Mark Reviewed', [1, 2]);
-  await screen.findByText('1 timer marked as reviewed');
-  expect(sent('timers/markreviewed')).toEqual([{ timers: [1, 2] }]);
-  timers = [timer(1), timer(2)];
+  await take(app, 'Mark Reviewed', [1, 2, 3]);
+  await screen.findByText('2 timers marked as reviewed');
+  expect(sent('timers/markreviewed')).toEqual([{ timers: [1, 2, 3] }]);
+  timers = [timer(1), timer(2), timer(3, { is_paid: true })];
   answers.review_timer = { success: false, message: 'This timer is still running.' };
   await app.user.click(screen.getByRole('button', { name: /Undo/ }));
   await screen.findByText('This timer is still running.');

@@ -2,10 +2,14 @@ import { Receipt } from 'lucide-react';
 import { useState } from 'react';
 import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { counted } from '#core/lib/counted.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
+import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { CoinbaseReconcilePanel } from './coinbase/CoinbaseReconcilePanel.tsx';
 import { PayableInsight } from './insight/PayableInsight.tsx';
 import { ListFailure } from './ListFailure.tsx';
@@ -17,26 +21,49 @@ import { PayableTimers } from './timers/PayableTimers.tsx';
 import { takeSavedTimer } from './timers/takeSavedTimer.ts';
 import { useChoiceName } from './useChoiceName.ts';
 import { usePayableList } from './usePayableList.ts';
+import type { MadePayments } from './widenFilters.ts';
+
+interface View {
+  readonly tab: PayableTab;
+  /** Payments that the person has asked to see. */
+  readonly made?: MadePayments;
+}
 
 /** What the company owes its people for their time, and how they were paid. */
 export default function PayablePage() {
   useLoadedClients();
   const { getItem } = useAppContext();
-  const [tab, setTab] = useState<PayableTab>('timers');
+  const [{ tab, made }, show] = useState<View>({ tab: 'timers' });
   const list = usePayableList();
   const { answer, choice, isLoading, changeTimers } = list;
   const selection = useSelection<Timer['id']>(); // stays while another tab is in view
   const [opened, setOpened] = useState<Timer>();
   const { questions, guard } = useGuardedSteps();
   const nameOf = useChoiceName();
+  const choose = (chosen: PayableTab) =>
+    guard(() => {
+      if (chosen !== tab && chosen === choice?.tab) list.refresh(); // people may have been paid in the tab between
+      show({ tab: chosen });
+    });
+  const openPayments = useSteadyCallback((payments: MadePayments) =>
+    guard(() => show({ tab: 'payments', made: payments })),
+  );
+  const signalUntilLeft = useSignalUntilLeft();
+  /** The filters of the payments may hide what was just made. */
+  const tellOfPayments = (payments: MadePayments) => {
+    const { length } = payments.people;
+    const what = length > 1 ? counted(length, 'payment') : 'Payment';
+    const open = () => openPayments(payments);
+    toastWithStep(`${what} recorded`, 'Open', open, { signal: signalUntilLeft() });
+  };
   const failureOf = (what: string) => list.failure !== undefined && <ListFailure what={what} list={list} />;
 
   return (
     <main className="tlm-main flex flex-col gap-3">
       <h1 className="sr-only">Payable</h1>
-      <PayableTabs tab={tab} onChoose={(chosen) => guard(() => setTab(chosen))} />
+      <PayableTabs tab={tab} onChoose={choose} />
       {(tab === 'timers' || tab === 'payments') && (
-        <PayableFilterPanel viewMode={tab} onChangeFilter={list.setFilter} />
+        <PayableFilterPanel viewMode={tab} made={made} onChangeFilter={list.setFilter} />
       )}
       <div id={PAYABLE_PANEL} role="tabpanel" aria-label={tab} className="flex flex-col gap-3">
         {tab === 'timers' && (
@@ -58,6 +85,7 @@ export default function PayablePage() {
               selection={selection}
               changeTimers={changeTimers}
               refresh={list.refresh}
+              onPaid={tellOfPayments}
               onOpen={setOpened}
             />
           </>
@@ -68,7 +96,7 @@ export default function PayablePage() {
           failure={failureOf('payments')}
           onShowTimersByPaymentId={(id) => {
             list.showPaidBy(getItem('payments').find((payment) => payment.id === id));
-            setTab('timers');
+            show({ tab: 'timers' });
           }}
         />
         {tab === 'insight' && <PayableInsight />}

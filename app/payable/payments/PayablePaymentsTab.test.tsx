@@ -1,5 +1,6 @@
 import { act, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { Requests } from '#core/api/Requests.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
 import { PayablePaymentsTab } from './PayablePaymentsTab.tsx';
@@ -51,4 +52,18 @@ test('an open editor and what is typed there survive a change of tab and a list 
   await vi.waitFor(async () => expect((await number()).value).toBe('ACH-20'));
   await user.click(screen.getByRole('button', { name: 'Edit: ACH-55207' }));
   expect(await screen.findByText('You have unsaved data.')).toBeDefined();
+});
+
+test('a refused transaction shows what is left of the payment by now', async () => {
+  const payment = sampleWorkerPayment({ id: 3, left_amount: 135, status: 'UNPAID' });
+  vi.spyOn(Requests.prototype, 'post').mockImplementation(async (path) =>
+    path === 'payable-timers'
+      ? { success: true, timers: [], payments: [{ ...payment, left_amount: 35 }] }
+      : { success: false, status: 409, message: 'Only $35.00 of this payment are left.' },
+  );
+  const { user } = renderInApp(tab(), { state: { payments: [payment] } });
+  await user.click(screen.getByRole('button', { name: /^Add Payment/ }));
+  await user.click(await screen.findByRole('button', { name: 'Save' }));
+  await screen.findByText('Only $35.00 of this payment are left.');
+  await vi.waitFor(() => screen.getByText('$35.00'));
 });

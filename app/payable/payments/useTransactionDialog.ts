@@ -15,6 +15,10 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
   /** By payment, the last transaction without an answer. It outlives the dialog. */
   const tries = useRef(new Map<TimesheetPayment['id'], Unanswered<string>>());
 
+  const renew = async (id: TimesheetPayment['id']) => {
+    const loaded = await loadPayment(id);
+    if (loaded.success) take(id, loaded.payment);
+  };
   const add = async (
     payment: TimesheetPayment,
     { amount, type, check_no, fee, payed_at: paid_at, detail }: TransferDetails,
@@ -30,7 +34,10 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
       keptInBoth(kept, unanswered),
       takeThis,
     );
-    if (made.outcome !== 'done') return explained(made.answer);
+    if (made.outcome !== 'done') {
+      if (made.outcome === 'refused') void renew(id); // somebody else may have paid or deleted it
+      return explained(made.answer);
+    }
     takeThis(made.answer.payment);
     onAdded(id);
     toastSuccess('Payment recorded successfully.');
@@ -42,9 +49,7 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
     add: async (details: TransferDetails, kept: Unanswered<string>) => target && add(target, details, kept),
     async close() {
       setTarget(undefined);
-      if (!target || !tries.current.get(target.id)?.now()) return;
-      const loaded = await loadPayment(target.id); // the person has given up a try that may have arrived
-      if (loaded.success) take(target.id, loaded.payment);
+      if (target && tries.current.get(target.id)?.now()) await renew(target.id); // the try that was given up may have arrived
     },
   };
 }

@@ -9,7 +9,7 @@ import { BulkActions } from './BulkActions.tsx';
 import { payableColumns } from './payableColumns.tsx';
 import type { TimerChanges } from './useBulkSteps.ts';
 
-interface PayableTimersProps extends Pick<TimerChanges, 'changeTimers' | 'refresh'> {
+interface PayableTimersProps extends Pick<TimerChanges, 'changeTimers' | 'refresh' | 'onPaid'> {
   /** In the order of the answer; none until there is one. */
   readonly timers: readonly Timer[] | undefined;
   readonly isLoading: boolean;
@@ -19,7 +19,7 @@ interface PayableTimersProps extends Pick<TimerChanges, 'changeTimers' | 'refres
 }
 
 /** The timers with what they earned, and what can be done with those that are ticked. */
-export function PayableTimers({ timers, selection, changeTimers, refresh, ...table }: PayableTimersProps) {
+export function PayableTimers({ timers, selection, changeTimers, refresh, onPaid, ...table }: PayableTimersProps) {
   const { selected, select } = selection;
   const chosen = useMemo(() => timers?.filter(({ id }) => selected.has(id)), [timers, selected]);
   const newestFirst = useMemo(() => timers?.toSorted((a, b) => compare(b.report_at, a.report_at)), [timers]);
@@ -31,6 +31,7 @@ export function PayableTimers({ timers, selection, changeTimers, refresh, ...tab
         timers={chosen}
         changeTimers={changeTimers}
         refresh={refresh}
+        onPaid={onPaid}
         deselect={(ids) => select(ids, false)}
       />
       <DataTable

@@ -2,7 +2,7 @@ import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
 
 interface Step {
@@ -23,6 +23,7 @@ export function offerUndo({ message, timers, isAsLeft, restore, failureText, onU
     const now = await loadTimersAnew(timers);
     if (!now.success) return toastFailure(now, failureText);
     const left = new Set(now.timers.filter(isAsLeft).map(({ id }) => id));
+    if (left.size === 0) toastError(`${failureText} The timers have changed since.`);
     let failure: ServiceFailure | undefined;
     await withFewAtOnce(restore(timers.filter(({ id }) => left.has(id))), async (send) => {
       const answer = await send();

@@ -27,5 +27,5 @@ async function findPaid(before: SentPayment, wanted: SentPayment) {
   if (paid < wanted.timers.length)
     return ownRefusal(`${paid} of these ${wanted.timers.length} timers are paid by now.`);
   if (isEqualObject(before, wanted)) return { success: true } as const;
-  return ownRefusal('These timers are paid by now. You find how under Payments.');
+  return ownRefusal('These timers are paid by now. You find how under Payments, with “Show Paid”.');
 }

@@ -2,9 +2,11 @@ import { useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { inThisPage, keptAsText, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { adjustUserRate } from '#core/services/invoiceTimers.ts';
@@ -14,6 +16,8 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import type { MadePayments } from '../widenFilters.ts';
+import { loadTimersAnew } from './loadTimersAnew.ts';
 import { offerUndo } from './offerUndo.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
@@ -24,10 +28,11 @@ export interface TimerChanges {
   readonly deselect: (ids: readonly Timer['id'][]) => void;
   /** Has the list loaded anew. */
   readonly refresh: () => void;
+  readonly onPaid: (made: MadePayments) => void;
 }
 
 /** What can be done with many timers at once. */
-export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) {
+export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerChanges) {
   const me = useAppContext().state.userData?.companyUser.id ?? null;
   const moneyText = useMoneyText();
   const [unanswered] = useState(() => inThisPage<SentPayment>());
@@ -50,7 +55,10 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
     async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
       const { outcome, answer } = await payTimers({ timers: paid, details }, keptInBoth(keptAsText(draft), unanswered));
-      if (outcome === 'done') return finish(timers, { is_paid: true });
+      if (outcome === 'done') {
+        finish(timers, { is_paid: true });
+        return onPaid(madePayments(timers, details));
+      }
       refresh(); // somebody else may have paid them
       return explained(answer);
     },
@@ -63,20 +71,24 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
       });
       if (!isMeant) return;
       const answer = await markTimersUnpaid(idsOf(timers));
-      if (!answer.success) return fail(answer, "The timers couldn't be marked as unpaid.");
+      if (!answer.success && !(await isDone(answer, timers, ({ is_paid }) => !is_paid))) {
+        return fail(answer, "The timers couldn't be marked as unpaid.");
+      }
       finish(timers, { is_paid: false });
     },
 
     async markReviewed(timers: readonly Timer[]) {
       const answer = await markTimersReviewed(idsOf(timers));
-      if (!answer.success) return fail(answer, "The timers couldn't be marked as reviewed.");
+      if (!answer.success && !(await isDone(answer, timers, (now) => Boolean(now.reviewed_by_company_user_id)))) {
+        return fail(answer, "The timers couldn't be marked as reviewed.");
+      }
       const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
       finish(timers, { reviewed_by_company_user_id: me });
       if (reviewed.length === 0) return;
       offerUndo({
         message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
         timers: reviewed,
-        isAsLeft: ({ reviewed_by_company_user_id: reviewer }) => sameId(reviewer, me),
+        isAsLeft: ({ is_paid, reviewed_by_company_user_id: reviewer }) => !is_paid && sameId(reviewer, me),
         restore: (left) =>
           left.map(({ id }) => {
             const review = { timer_id: id, reviewed_by_company_user_id: null };
@@ -89,7 +101,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
 
     async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
       const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
-      if (!answer.success) {
+      if (!answer.success && !(await isDone(answer, timers, ({ user_rate }) => user_rate === rate))) {
         refresh();
         return explained(answer);
       }
@@ -107,6 +119,22 @@ export function useBulkSteps({ changeTimers, deselect, refresh }: TimerChanges) 
         onUndone: refresh,
       });
     },
+  };
+}
+
+/** Whether a change was made all the same: its answer may have been lost. */
+async function isDone(failure: ServiceFailure, timers: readonly Timer[], isChanged: (now: Timer) => boolean) {
+  if (!isUnanswered(failure)) return false;
+  const now = await loadTimersAnew(timers);
+  return now.success && now.timers.length === timers.length && now.timers.every(isChanged);
+}
+
+function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePayments {
+  const { payed_at = '', amount_to_send: sent = details.amount } = 'type' in details ? details : {};
+  return {
+    people: [...new Set(timers.map(({ company_user_id }) => company_user_id))],
+    day: payed_at || dayIn(0),
+    isSettled: Number(sent) >= Number(details.amount),
   };
 }
 

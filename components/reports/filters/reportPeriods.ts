@@ -20,9 +20,9 @@ export const ANYTIME: ReportPeriod = {
   anytime: true,
 };
 
-/** This month, or one before it. */
-export function monthPeriod(monthsBack = 0): ReportPeriod {
-  const month = now().subtract(monthsBack, 'month');
+/** This month, or one before it; or that of another day. */
+export function monthPeriod(monthsBack = 0, day = now()): ReportPeriod {
+  const month = day.subtract(monthsBack, 'month');
   return period(month.startOf('month'), month.endOf('month'));
 }
 

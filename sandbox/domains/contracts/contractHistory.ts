@@ -1,7 +1,8 @@
 import type { Contract } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { daysFrom } from '../../daysFrom.ts';
-import { companyZone, startOfDay } from '../../zones.ts';
+import { startOfDay } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { toHours } from '../time/timerTerms.ts';
 import { companyToday, timeByContract, type TrackedTime } from './contracts.ts';
 
@@ -14,7 +15,7 @@ export function contractHistory(contract: Contract, call: Pick<Call, 'records' |
   const today = companyToday(call);
   const days = daysFrom(new Date(today));
   const startOf = (offset: number) => (isWeekly ? days.inWeek(offset, 0) : days.inMonth(offset, 1));
-  const zone = companyZone(records, me);
+  const zone = moneyZone(call);
   const time = timeByContract(records).get(contract.id) ?? [];
 
   const bars = (isWeekly ? [-7, -6, -5, -4, -3, -2, -1, 0] : [-5, -4, -3, -2, -1, 0]).map((offset) => {

@@ -3,8 +3,9 @@ import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { remember } from '../../remember.ts';
-import { companyZone, dayIn, startOfDay } from '../../zones.ts';
+import { dayIn, startOfDay } from '../../zones.ts';
 import { invoiceLines, subtotal } from '../money/invoices.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { ContractRow } from './contractRecords.ts';
@@ -125,9 +126,9 @@ function usageReader(call: Reader, usedBy?: string): (contractId: number) => Req
 }
 
 /** A contract's time, up to the end of a day when one is given. Its hours are counted from a day of the company's calendar on, up to and without another. */
-function timeReader({ records, me }: Reader, usedBy?: string) {
-  const zone = companyZone(records, me);
-  const all = timeByContract(records);
+function timeReader(call: Reader, usedBy?: string) {
+  const zone = moneyZone(call);
+  const all = timeByContract(call.records);
   const end = usedBy ? startOfDay(zone, dayAfter(usedBy)) : '9999';
   return (contractId: number) => {
     const time = (all.get(contractId) ?? []).filter(({ report_at }) => report_at < end);
@@ -142,8 +143,7 @@ function timeReader({ records, me }: Reader, usedBy?: string) {
   };
 }
 
-export const companyToday = ({ records, me, clock }: Reader) =>
-  dayIn(companyZone(records, me), serverTime(clock.now()));
+export const companyToday = (call: Reader) => dayIn(moneyZone(call), serverTime(call.clock.now()));
 
 const WITHOUT_MONEY = {
   rate: null,

@@ -141,7 +141,12 @@ it("counts the company's days, wherever its owners are", async () => {
 
   const [company] = records.companies;
   change(records.companies, company!, { settings: { ...company!.settings, timezone: '' } });
-  expect(await profits(JULY, await signIn(server, 2))).toEqual(inNewYork);
+  const tokyo = await signIn(server, 2);
+  expect(await profits(JULY, tokyo)).toEqual(inNewYork);
+  expect(await tokyo('GET contracts')).toEqual(await mara('GET contracts'));
+  const send = { coinbase_tx_id: 'send-7f02', company_user_id: who.tomas }; // at 18:22 in UTC
+  expect(await tokyo('POST coinbase/reconcile/apply', send)).toMatchObject({ http: 200 });
+  expect(records.workerPayments.at(-1)).toMatchObject({ payed_at: '2026-08-02' });
 });
 
 it.each([
@@ -164,6 +169,7 @@ it.each([
   approve(49, { status: 'reopened' });
   approve(50, { status: 'closed', worker_payout_approved_at: null });
   approve(51, { status: 'closed', deleted_at: '2026-08-04 02:00:00' });
+  await mara(`DELETE projects/${KES}`);
 
   const { rows, projects, totals } = await mara<{ rows: WorkerPayout[]; projects: object[]; totals: object }>(
     'GET reports/worker-payouts',

@@ -72,7 +72,10 @@ function approvedPayouts(call: Call): Payout[] {
       // There is one payout, however many helped.
       const assigned = records.taskUsers.find((link) => link.task_id === task.id && link.role === 'assigned');
       const workerId = assigned?.company_user_id ?? task.owner;
-      const isOurs = task.owner_company_id === me.company_id && !task.deleted_at;
+      // A deleted project takes its tasks along, but not what is owed for them.
+      const project = records.projects.find(({ id }) => id === task.project_id);
+      const isDeleted = task.deleted_at !== null && task.deleted_at !== project?.deleted_at;
+      const isOurs = task.owner_company_id === me.company_id && !isDeleted;
       const isFinished = isPayableStatus(status) || isDone(task, records);
       if (!isOurs || !isFinished || !approved || !amount || !workerId) return [];
       return [{ task, workerId, amount, approvedAt: clockIn(zone, approved) }];

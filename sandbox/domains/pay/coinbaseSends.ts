@@ -1,13 +1,14 @@
 import { roundToCents } from '#core/lib/money.ts';
 import type { MatchedSend, UnmatchedSend } from '#core/records/coinbase.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
-import { change } from '../../rows.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { connectedWallet } from './coinbaseWallet.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 import type { SendRow } from './payRecords.ts';
 
 /** What left the chosen account, and the people whom it paid. */
@@ -19,8 +20,9 @@ export const coinbaseSends: Routes = {
       const unmatched: UnmatchedSend[] = [];
       for (const send of sendsOf(call)) {
         const worker = payeeOf(send, call);
-        const { payment_id, account_id: _account, to_address, note, ...facts } = send;
-        if (worker) matched.push({ ...facts, worker: owed(worker, call), already_applied: payment_id !== null });
+        const { account_id: _account, to_address, note, ...facts } = send;
+        const already_applied = paymentOf(send, call) !== undefined;
+        if (worker) matched.push({ ...facts, worker: owed(worker, call), already_applied });
         else unmatched.push({ ...facts, to_address, note });
       }
       return { matched, unmatched, workers: payees(call).map(({ id, name }) => ({ company_user_id: id, name })) };
@@ -32,14 +34,14 @@ export const coinbaseSends: Routes = {
     for: 'owners',
     needs: ['coinbase_tx_id', 'company_user_id'],
     answer(call) {
-      const { records, sent } = call;
+      const { sent } = call;
       const send = found(
         sendsOf(call).find((row) => row.coinbase_tx_id === sent.coinbase_tx_id),
         'Send',
       );
       const worker = findPayee(sent.company_user_id, call);
       const known = payeeOf(send, call);
-      if (send.payment_id !== null) {
+      if (paymentOf(send, call)) {
         throw new Refusal(409, `This send is recorded already, as a payment to ${known?.name}.`, {
           already_applied: true,
         });
@@ -47,22 +49,16 @@ export const coinbaseSends: Routes = {
       if (known && known.id !== worker.id) throw new Refusal(409, `This send went to an address of ${known.name}.`);
 
       const amount = roundToCents(send.usd_value);
-      const { payment, timers } = payOldest(
-        {
-          company_user_id: worker.id,
-          amount,
-          type: 'usdc',
-          check_no: send.tx_hash ?? send.coinbase_tx_id,
-          payed_at: dayIn(companyZone(records, call.me), send.created_at),
-          detail: send.note,
-        },
+      const { coinbase_tx_id, tx_hash, created_at, note: detail } = send;
+      const paid_at = dayIn(moneyZone(call), created_at);
+      const check_no = tx_hash ?? coinbase_tx_id;
+      const timers_marked = payOldest(
+        worker.id,
+        { coinbase_tx_id, amount, type: 'usdc', check_no, paid_at, detail },
         call,
       );
-      const wallet = connectedWallet(call);
-      const sends = wallet.sends.map((row) => (row === send ? { ...row, payment_id: payment.id } : row));
-      change(records.coinbase, wallet, { sends });
       rememberAddress(send, worker, call);
-      return { amount, timers_marked: timers, already_applied: false };
+      return { amount, timers_marked, already_applied: false };
     },
   },
 };
@@ -76,10 +72,16 @@ function sendsOf(call: Call): SendRow[] {
     .toSorted((a, b) => b.created_at.localeCompare(a.created_at));
 }
 
+/** What a send was recorded as; nothing while it waits. */
+function paymentOf({ coinbase_tx_id }: SendRow, { records }: Call): WorkerPaymentRow | undefined {
+  const part = records.workerTransactions.find((row) => row.coinbase_tx_id === coinbase_tx_id && !row.deleted_at);
+  return part && records.workerPayments.find(({ id }) => id === part.payment_id);
+}
+
 /** Whom a send paid, whatever became of their address since; else whose address it went to. */
-function payeeOf({ payment_id, to_address }: SendRow, call: Call): CompanyUserRow | undefined {
-  const payment = call.records.workerPayments.find(({ id }) => id === payment_id);
-  return payment ? payees(call).find(({ id }) => id === payment.company_user_id) : payeeAt(to_address, call);
+function payeeOf(send: SendRow, call: Call): CompanyUserRow | undefined {
+  const payment = paymentOf(send, call);
+  return payment ? payees(call).find(({ id }) => id === payment.company_user_id) : payeeAt(send.to_address, call);
 }
 
 const owed = (row: CompanyUserRow, call: Call) => ({

@@ -74,7 +74,6 @@ export function demoPay(days: Days): PayRecords {
             to_address: WORKER_ADDRESS,
             tx_hash: '0x9c41d07be2358af6610c4b97de85f3a27b6e90c1d4f8352a6b0e7c19f5d2843e',
             note: null,
-            payment_id: null,
           },
           // Nobody's payout address.
           {
@@ -87,7 +86,6 @@ export function demoPay(days: Days): PayRecords {
             to_address: '0xc2870e5f19bd436a7c08e1f4925ab3d6807e4f1b',
             tx_hash: '0x27be6f90d1c4a8530e9f7b12c6d584a3f07e1b9c2d685a4f3e0b7c81d9f2a564',
             note: 'Icons for the trail signs',
-            payment_id: null,
           },
         ],
       },

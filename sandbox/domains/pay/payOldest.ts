@@ -1,41 +1,80 @@
-import { roundToCents } from '#core/lib/money.ts';
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
-import type { WorkerPaymentRow } from './payRecords.ts';
-import { recordPayment } from './recordPayment.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
+import { addTransaction, recordPayment } from './recordPayment.ts';
 
-type Sent = Pick<WorkerPaymentRow, 'company_user_id' | 'amount' | 'type' | 'check_no' | 'payed_at' | 'detail'>;
+type Sent = Pick<WorkerTransactionRow, 'coinbase_tx_id' | 'amount' | 'type' | 'check_no' | 'paid_at' | 'detail'>;
 
-/** What somebody's time has earned and nobody has paid yet, reviewed or not: the sum that lists call "Unpaid". */
+/** What somebody is still owed: for time that nobody has paid, reviewed or not, and as the rest of payments. */
 export function unpaidTotal(company_user_id: number, { records }: Pick<Call, 'records'>): number {
-  return payFor(unpaidTimers(company_user_id, records), records);
+  const left = openPayments(company_user_id, records).map(({ left_amount }) => left_amount);
+  return addAmounts([payFor(unpaidTimers(company_user_id, records), records), ...left]);
 }
 
 /**
- * Records money that somebody has got already as a payment for their reviewed time: the oldest first, as far as the money
- * goes. Gives the payment and the number of timers that it paid.
+ * Records money that somebody has got already, so that they are owed just as much less: it pays what earlier sends have left
+ * open, then their reviewed time, the oldest first, then what is left of other payments, then time that still waits for its
+ * review. The last timer that it reaches is settled whole, with the rest left of its payment. Gives the number of timers
+ * that it paid.
  */
-export function payOldest(sent: Sent, call: Call): { readonly payment: WorkerPaymentRow; readonly timers: number } {
+export function payOldest(id: CompanyUserRow['id'], sent: Sent, call: Call): number {
   const { records } = call;
-  const waiting = unpaidTimers(sent.company_user_id, records)
-    .filter((row) => row.reviewed_at)
+  const waiting = unpaidTimers(id, records)
     .sort((a, b) => a.report_at.localeCompare(b.report_at) || a.id - b.id)
     .map((row) => ({ row, pay: payFor([row], records) }))
     .filter(({ pay }) => pay > 0); // no money covers time that has no rate yet
-  const covered: TimerRow[] = [];
+  const open = openPayments(id, records);
+  const [begun, others] = [
+    open.filter(({ type }) => type === sent.type),
+    open.filter(({ type }) => type !== sent.type),
+  ];
+
+  const timers: TimerRow[] = [];
+  /** Settles time until it has earned so much, and gives what is left to pay. */
+  const cover = (dollars: number, isReviewed: boolean) => {
+    let left = dollars;
+    for (const { row, pay } of waiting) {
+      if (left <= 0) break;
+      if (Boolean(row.reviewed_at) !== isReviewed) continue;
+      timers.push(row);
+      left = roundToCents(left - pay);
+    }
+    return left;
+  };
+  const forOthers = cover(roundToCents(sent.amount - leftOf(begun)), true);
+  const beyond = Math.max(0, cover(roundToCents(forOthers - leftOf(others)), false));
+
   let rest = sent.amount;
-  for (const { row, pay } of waiting) {
-    if (pay > rest) break;
-    covered.push(row);
-    rest = roundToCents(rest - pay);
+  const settle = (payment: WorkerPaymentRow) => {
+    const amount = Math.min(rest, payment.left_amount);
+    if (amount > 0) addTransaction(payment, { ...sent, amount, fee: 0 }, call);
+    rest = roundToCents(rest - amount);
+  };
+  begun.forEach(settle);
+  if (timers.length > 0 || beyond > 0) {
+    const { type, check_no, paid_at: payed_at, detail } = sent;
+    const amount = roundToCents(payFor(timers, records) + beyond);
+    const facts = { company_user_id: id, type, check_no, payed_at, detail, fee: 0 };
+    settle(recordPayment({ ...facts, amount, left_amount: amount }, timers, call));
   }
-  const payment = recordPayment({ ...sent, left_amount: 0, fee: 0 }, covered, call);
-  return { payment, timers: covered.length };
+  others.forEach(settle);
+  return timers.length;
 }
 
 function unpaidTimers(company_user_id: number, { timers }: Records): TimerRow[] {
   return timers.filter((row) => row.company_user_id === company_user_id && isPayable(row) && !row.is_paid);
 }
+
+/** Of which something is left to be sent, the oldest first. */
+function openPayments(company_user_id: number, { workerPayments }: Records): WorkerPaymentRow[] {
+  return workerPayments
+    .filter((row) => row.company_user_id === company_user_id && !row.deleted_at && row.left_amount > 0)
+    .sort((a, b) => a.id - b.id);
+}
+
+const leftOf = (payments: readonly WorkerPaymentRow[]) => addAmounts(payments.map(({ left_amount }) => left_amount));

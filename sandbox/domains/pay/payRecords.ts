@@ -15,8 +15,13 @@ export type WorkerPaymentRow = Omit<TimesheetPayment, 'timesheet_payments'> &
     readonly left_amount: number;
   };
 
-/** A part of a payment that was sent by itself. What was paid at once has none. */
-export type WorkerTransactionRow = TimesheetTransaction & Recorded & { readonly payment_id: number };
+/** A part of a payment that was sent by itself. What was written down as paid at once has none. */
+export type WorkerTransactionRow = TimesheetTransaction &
+  Recorded & {
+    readonly payment_id: number;
+    /** The send from Coinbase that it is, or a part of; what people write down has none. */
+    readonly coinbase_tx_id?: SendRow['coinbase_tx_id'];
+  };
 
 /** Money that left an account. */
 export type SendRow = UnmatchedSend &
@@ -25,8 +30,6 @@ export type SendRow = UnmatchedSend &
     readonly usd_value: number;
     readonly created_at: string;
     readonly to_address: string;
-    /** The worker payment that it was recorded as. */
-    readonly payment_id: number | null;
   };
 
 /** What a company has at Coinbase. It is all there while the company isn't connected, too. */

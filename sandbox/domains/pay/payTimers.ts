@@ -91,8 +91,11 @@ function withoutTime(
   const sent = sentFor(payment, call);
   if (amount < sent) {
     const { name } = records.companyUsers.find((row) => row.id === payment.company_user_id)!;
-    const reason = sent > 0 ? `${totalToDecimal(sent)} of it have been sent` : 'it is less than this time earned';
-    throw new Refusal(409, `The payment to ${name} can't be lowered: ${reason}. Delete the payment instead.`);
+    const reason =
+      sent > 0
+        ? `${totalToDecimal(sent)} of the payment to ${name} have been sent already`
+        : `The payment to ${name} is less than this time earned`;
+    throw new Refusal(409, `${reason}. To pay its time anew, delete the payment under Payments.`);
   }
   return hasOther ? { amount, left_amount: Math.max(0, roundToCents(payment.left_amount - pay)) } : undefined;
 }

@@ -1,4 +1,4 @@
-import { roundToCents } from '#core/lib/money.ts';
+import { addAmounts } from '#core/lib/money.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { type Call, found } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
@@ -27,11 +27,9 @@ export function transactionsOf({ id }: WorkerPaymentRow, { records }: Pick<Call,
   return records.workerTransactions.filter((row) => row.payment_id === id && !row.deleted_at);
 }
 
-/** Dollars of a payment that are on record as sent, in transactions or from Coinbase. */
-export function sentFor(payment: WorkerPaymentRow, { records }: Pick<Call, 'records'>): number {
-  const sends = records.coinbase.flatMap((wallet) => wallet.sends).filter((send) => send.payment_id === payment.id);
-  const sums = [...transactionsOf(payment, { records }).map((row) => row.amount), ...sends.map((row) => row.usd_value)];
-  return roundToCents(sums.reduce((total, sum) => total + sum, 0));
+/** Dollars of a payment that are on record as sent. */
+export function sentFor(payment: WorkerPaymentRow, call: Pick<Call, 'records'>): number {
+  return addAmounts(transactionsOf(payment, call).map(({ amount }) => amount));
 }
 
 /** The day that it was made on, as its owner wrote it, else the one on which it was recorded. */
@@ -42,6 +40,8 @@ export function paymentDay({ payed_at, created_at }: WorkerPaymentRow, zone: str
 /** A payment as answers carry it. */
 export function paymentRecord(row: WorkerPaymentRow, call: Pick<Call, 'records'>): TimesheetPayment {
   const { deleted_at: _deleted, ...payment } = row;
-  const transactions = transactionsOf(row, call).map(({ payment_id: _payment, deleted_at: _gone, ...sent }) => sent);
+  const transactions = transactionsOf(row, call).map(
+    ({ payment_id: _payment, coinbase_tx_id: _send, deleted_at: _gone, ...sent }) => sent,
+  );
   return { ...payment, timesheet_payments: transactions };
 }

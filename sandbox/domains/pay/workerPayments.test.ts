@@ -1,21 +1,19 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { totalEarned } from '#core/lib/earnedAmount.ts';
+import type { MatchedSend } from '#core/records/coinbase.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
-import type { Call } from '../../call.ts';
 import { testClock } from '../../clock.ts';
 import { projectId, who } from '../../demoIds.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 import { newTimer } from '../time/newTimer.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
-import { payOldest, unpaidTotal } from './payOldest.ts';
 
-const clock = testClock('2026-08-05 12:00:00Z');
 let server: Sandbox;
 let mara: Ask; // an owner
 beforeEach(async () => {
-  server = await startSandbox({ clock });
+  server = await startSandbox({ clock: testClock('2026-08-05 12:00:00Z') });
   mara = await signIn(server, 1);
   server.records.timers = [...SIX, ...OTHERS];
   server.records.workerPayments = [];
@@ -106,7 +104,10 @@ it('takes time off its payment, which then counts it no more', async () => {
   expect(payments).toMatchObject([{ amount: totalEarned(others), status: 'UNPAID' }]);
   expect(payments[0]!.amount! - payments[0]!.left_amount!).toBe(150);
   const all = await mara('POST timers/markunpaid', { timers: six });
-  expect(all).toMatchObject({ http: 409, message: expect.stringContaining('$150.00 of it have been sent') });
+  expect(all).toMatchObject({
+    http: 409,
+    message: expect.stringContaining('$150.00 of the payment to Theo Okafor have been sent'),
+  });
   expect(paidNow()).toHaveLength(5);
 
   await pay([201], { amount: 60 });
@@ -114,25 +115,47 @@ it('takes time off its payment, which then counts it no more', async () => {
   expect((await payable()).payments).toHaveLength(1);
 });
 
-it('pays the oldest reviewed time with money that somebody has already, and waits for it again', async () => {
-  await mara('POST timers/markreviewed', { timers: six });
-  const { records } = server;
-  const call = { records, me: records.companyUsers[0], clock, notify() {}, notifyOfTimer() {} } as unknown as Call;
-  const unpaid = unpaidTotal(who.theo, call);
-  expect(unpaid).toBe(247.55);
-  const sent = { company_user_id: who.theo, type: 'usdc', check_no: '0x9c', payed_at: null, detail: null } as const;
-  const { payment, timers } = payOldest({ ...sent, amount: 101 }, call);
-  expect([timers, paidNow(), payment.amount, payment.status]).toEqual([2, [101, 105], 101, 'PAID']);
-  expect(unpaidTotal(who.theo, call)).toBe(147.5);
+it('owes just as much less after each send from Coinbase, and more again once it is taken back', async () => {
+  const [wallet] = server.records.coinbase;
+  const send = { ...wallet!.sends[0]!, to_address: '0xc0' };
+  const sends = Object.entries({ first: 90, second: 150 }).map(([coinbase_tx_id, usd_value]) => {
+    return { ...send, coinbase_tx_id, usd_value };
+  });
+  const strange = { ...send, coinbase_tx_id: 'third', to_address: '0xd0', usd_value: 48 };
+  server.records.coinbase = [{ ...wallet!, sends: [...sends, strange] }];
+  const apply = (coinbase_tx_id: string, company_user_id: number = who.theo) =>
+    mara('POST coinbase/reconcile/apply', { coinbase_tx_id, company_user_id });
+  const left = async () => {
+    const { payments } = await payable();
+    const { matched } = await mara<{ matched: readonly MatchedSend[] }>('GET coinbase/reconcile');
+    const owed = matched[0]!.worker.unpaid_total;
+    return [...payments.map((row) => `${row.left_amount} of ${row.amount}`), `${owed} in all`].join(', ');
+  };
 
-  const send = () => records.coinbase[0]!.sends[0]!;
-  records.coinbase = records.coinbase.map((wallet) => ({
-    ...wallet,
-    sends: wallet.sends.map((row) => ({ ...row, usd_value: 101, payment_id: payment.id })),
-  }));
-  expect(await mara('POST timers/markunpaid', { timers: [101] })).toMatchObject({ http: 409 });
-  await mara(`DELETE payments/${payment.id}`);
-  expect([send().payment_id, unpaidTotal(who.theo, call)]).toEqual([null, unpaid]);
+  await mara('POST timers/markreviewed', { timers: six });
+  await pay([202], { type: 'wise', amount: 55, amount_to_send: 20 }); // of $247.55 that Theo has earned
+
+  // The second timer costs more than what has come for it.
+  expect(await apply('first')).toMatchObject({ http: 200, amount: 90, timers_marked: 2 });
+  const afterFirst = '10.05 of 100.05, 35 of 55, 137.55 in all';
+  expect(await left()).toBe(afterFirst);
+  expect(await pay([101], { amount: 33.35 })).toMatchObject({ http: 409 });
+
+  // Pays the rest of both payments and all other time, with $12.45 to spare.
+  expect(await apply('second')).toMatchObject({ http: 200, amount: 150, timers_marked: 4 });
+  expect(await left()).toBe('0 of 104.95, 0 of 100.05, 0 of 55, 0 in all');
+
+  const [latest, begun] = (await payable()).payments;
+  await mara(`DELETE payments/${latest!.id}`);
+  expect(await left()).toBe(afterFirst);
+  await mara(`DELETE timesheet-payments/${begun!.timesheet_payments[0]!.id}`);
+  expect(await left()).toBe('100.05 of 100.05, 35 of 55, 227.55 in all');
+  expect(await apply('first')).toMatchObject({ http: 200, timers_marked: 0 });
+  expect(await left()).toBe(afterFirst);
+
+  // What has been paid for can't be paid again once it is reviewed: $45.00 and $5.56.
+  expect(await apply('third', who.tomas)).toMatchObject({ http: 200, timers_marked: 2 });
+  expect((await payable()).payments).toContainEqual(expect.objectContaining({ amount: 50.56, left_amount: 2.56 }));
 });
 
 it('sets rates of many timers, and gives them back to those of their people', async () => {

@@ -1,6 +1,5 @@
 import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
@@ -8,7 +7,7 @@ import { moneyZone } from '../money/moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
-import { deletePayment, recordTransaction, statusOf } from './recordPayment.ts';
+import { addTransaction, deletePayment, deleteTransaction } from './recordPayment.ts';
 
 const { type, check_no, fee, payed_at } = PAYMENT_FORM;
 const EDITOR = {
@@ -70,32 +69,24 @@ export const workerPayments: Routes = {
       if (amount > payment.left_amount) {
         throw new Refusal(409, `Only ${totalToDecimal(payment.left_amount)} of this payment are left.`);
       }
-      recordTransaction({ payment_id: payment.id, type, check_no, paid_at, detail, amount, fee }, call);
-      return { payment: paymentRecord(settle(payment, amount, fee, call), call) };
+      const settled = addTransaction(payment, { type, check_no, paid_at, detail, amount, fee }, call);
+      return { payment: paymentRecord(settled, call) };
     },
   },
 
   'DELETE timesheet-payments/<id>': {
     for: 'owners',
     answer(call) {
-      const { records, clock } = call;
       const transaction = found(
-        records.workerTransactions.find((row) => String(row.id) === call.path.id && !row.deleted_at),
+        call.records.workerTransactions.find((row) => String(row.id) === call.path.id && !row.deleted_at),
         'Transaction',
       );
-      const payment = ownPayment(transaction.payment_id, call);
-      change(records.workerTransactions, transaction, { deleted_at: serverTime(clock.now()) });
-      return { payment: paymentRecord(settle(payment, -transaction.amount, -transaction.fee, call), call) };
+      const { id } = ownPayment(transaction.payment_id, call);
+      deleteTransaction(transaction, call);
+      return { payment: paymentRecord(ownPayment(id, call), call) };
     },
   },
 };
-
-/** A payment after a transaction, or with negative sums after one was deleted. Its fee is that of all transactions. */
-function settle(payment: WorkerPaymentRow, amount: number, fee: number, { records }: Call): WorkerPaymentRow {
-  const left_amount = roundToCents(payment.left_amount - amount);
-  const fees = Math.max(0, roundToCents(payment.fee + fee));
-  return change(records.workerPayments, payment, { left_amount, fee: fees, status: statusOf(left_amount) });
-}
 
 /** Figures are stored as they were typed, so those that belong together must agree. */
 function refuseContradiction(payment: WorkerPaymentRow, call: Call): void {
