@@ -87,6 +87,11 @@ export function toHours(seconds: number): number {
   return Math.round(seconds / 36) / 100;
 }
 
+/** The same for all of some tracked time. */
+export function hoursOf(time: readonly Pick<TimerRow, 'duration'>[]): number {
+  return toHours(time.reduce((sum, { duration }) => sum + duration, 0));
+}
+
 function atCost({ markup_percent, markup_amount }: ContractRow, workerRate: number | null): number | null {
   return workerRate && Math.round(workerRate * (100 + (markup_percent ?? 0)) + (markup_amount ?? 0) * 100) / 100;
 }
