@@ -54,7 +54,7 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   useEffect(() => {
     const target = opener.current?.isConnected ? opener.current : addButton.current;
     const isLost = document.activeElement?.contains(target) ?? false;
-    if (!edited && wasOpen.current && isLost && target instanceof HTMLElement) target.focus({ preventScroll: true });
+    if (!edited && wasOpen.current && isLost && target instanceof HTMLElement) target.focus();
     wasOpen.current = edited !== undefined;
   }, [edited]);
 
