@@ -84,11 +84,11 @@ function NewContract({ client, isNewOf, onAdd, formPlace }: NewContractProps) {
   return (
     <button
       type="button"
-      className="tlm-target flex h-6 items-center gap-1 text-12 font-medium text-primary-ink"
+      className="tlm-target flex h-6 max-w-full items-center gap-1 text-12 font-medium text-primary-ink"
       onClick={() => onAdd(owner)}
     >
       <Plus className="tlm-i tlm-i-14" />
-      client contract — {client.name}
+      <span className="truncate">client contract — {client.name}</span>
     </button>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ContractTypeInput } from '#components/contracts/ContractTypeInput.tsx';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -33,6 +34,8 @@ interface OfferingDialogProps {
   readonly onClose: () => void;
 }
 
+const KINDS = { rate: 'clientRate', amount: 'clientRate' } as const;
+
 const PERIODS = { monthly: 'Month', weekly: 'Week', fixed: 'Fixed period' } as const;
 
 export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogProps) {
@@ -40,7 +43,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
   const title = offering ? 'Edit offering' : 'New offering';
   const [form, change, draft] = useFormDraft(title, opened, {
     of: offering?.id,
-    parts: OFFERING_PARTS,
+    parts: useMaskedParts(OFFERING_PARTS, KINDS),
     isNew: !offering,
   });
   /** The server may have them though no answer came. */

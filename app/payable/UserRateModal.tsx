@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { plainAmount } from '#core/lib/money.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { AmountField } from './AmountField.tsx';
-import { useMaskedParts } from './useMaskedParts.ts';
 
 interface UserRateModalProps {
   readonly isOpen: boolean;
@@ -27,11 +27,11 @@ export function UserRateModal({ isOpen, ...props }: UserRateModalProps) {
 
 const BLANK = { rate: '0' };
 const PARTS = [{ label: 'User Rate', fields: ['rate'] }] as const;
-const AMOUNTS = ['rate'] as const;
+const KINDS = { rate: 'workerRate' } as const;
 
 function UserRateDialog({ of: openedFor, onConfirm, onClose }: Omit<UserRateModalProps, 'isOpen'>) {
   const [of] = useState(openedFor);
-  const [{ rate }, change, draft] = useFormDraft('User Rate', BLANK, { of, parts: useMaskedParts(PARTS, AMOUNTS) });
+  const [{ rate }, change, draft] = useFormDraft('User Rate', BLANK, { of, parts: useMaskedParts(PARTS, KINDS) });
 
   const save = async () => {
     const dollars = Number(plainAmount(rate));

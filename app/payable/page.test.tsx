@@ -164,6 +164,13 @@ test('before there is an answer nothing is $0.00, and nothing can be done', asyn
   expect(screen.queryByText('No data available')).toBeNull();
 });
 
+test('the payments of a visit go with it, since the next one may fail to load its own', async () => {
+  const { store, unmount } = await open();
+  expect(store.now().payments).toEqual([PAYMENT]);
+  unmount();
+  expect(store.now().payments).toEqual([]);
+});
+
 /** Ticks timers and takes a bulk action. */
 async function take({ user }: Awaited<ReturnType<typeof open>>, action: string, ids: readonly number[]) {
   for (const id of ids) await user.click(screen.getByLabelText(new RegExp(`^Select timer ${id}\\b`)));

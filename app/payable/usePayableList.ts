@@ -10,7 +10,7 @@ import type { FilteredTab } from './PayableFilterPanel.tsx';
 
 /** The timers that the page lists. The payments that come with them go into the store. */
 export function usePayableList() {
-  const { getItem, setItemFn } = useAppContext();
+  const { getItem, setItem, setItemFn } = useAppContext();
   const [choice, setChoice] = useState<PayableChoice>();
   const { data, previous, failure, isLoading, reload, change } = useRequest(
     choice && String(choice.load),
@@ -26,8 +26,11 @@ export function usePayableList() {
   const isGone = useRef(false); // what takes a step back may be pressed on another page
   useEffect(() => {
     isGone.current = false;
-    return () => void (isGone.current = true);
-  }, []);
+    return () => {
+      isGone.current = true;
+      setItem('payments', []); // they would stand below the choices of the next visit
+    };
+  }, [setItem]);
 
   return {
     choice,

@@ -80,7 +80,7 @@ function WorkerName({ worker_name, isOpen, onToggle }: WorkerNameProps) {
       onClick={onToggle}
     >
       <Arrow className="tlm-i text-ink-3" />
-      {worker_name}
+      <span className="min-w-0 wrap-anywhere">{worker_name}</span>
     </button>
   );
 }

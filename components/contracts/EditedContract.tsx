@@ -13,13 +13,13 @@ import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { openerOf } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { usePresentationMode } from '../presentation/usePresentationMode.ts';
+import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 import type { NotSaved } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
-import { formParts } from './form/formParts.ts';
+import { formParts, moneyKinds } from './form/formParts.ts';
 import { askToApplyNewRate } from './newRate/ApplyNewRatePrompt.tsx';
 import { newRateOffer } from './newRate/newRateOffer.ts';
 import { useContracts } from './useContracts.ts';
@@ -68,7 +68,6 @@ const NO_ERRORS: FieldErrors = {};
 function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFormProps) {
   const store = useContext(StoreContext)!;
   const { company_users: companyUsers, clients } = useAppContext().state;
-  const { isOn: hidesMoney } = usePresentationMode();
   // All of the owner's, of which a month may show some.
   const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
@@ -78,7 +77,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   const [followed, setFollowed] = useState(present);
   const [form, change, draft, follow] = useFormDraft(CONTRACT_FORM, original, {
     of: contract?.id ?? placeOfNew(owner),
-    parts: formParts,
+    parts: useMaskedParts(formParts, moneyKinds),
     isNew,
   });
   if (followed !== present) {
@@ -123,8 +122,6 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     setRefused({ at, errors: { ...answer.errors } });
     toastFailure(explained(answer), 'Failed to save contract');
   };
-  // The notice would write out what the fields hide.
-  const outdated = hidesMoney ? draft.outdated.map((old) => ({ ...old, words: '' })) : draft.outdated;
 
   // Who has opened the form goes on in the one that they see.
   const isDrawn = places.length > 0;
@@ -140,9 +137,9 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     createPortal(
       <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
         <div className="tlm-card">
-          {(draft.isBack || outdated.length > 0) && (
+          {(draft.isBack || draft.outdated.length > 0) && (
             <div className="-mx-3 md:-mx-1">
-              <DraftNotice draft={{ ...draft, outdated }} isBusy={isSaving} />
+              <DraftNotice draft={draft} isBusy={isSaving} />
             </div>
           )}
           <ContractForm

@@ -84,7 +84,7 @@ export function CoinbaseReconcilePanel() {
   };
 
   return (
-    <div ref={panel} tabIndex={-1} className="grid gap-4 outline-none">
+    <div ref={panel} tabIndex={-1} className="grid gap-4 outline-none *:min-w-0">
       <WorkerPayoutAddresses handle={addresses} onSaved={() => void sends.reload()} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 text-ink-2">
         <p className="flex-1 basis-80">

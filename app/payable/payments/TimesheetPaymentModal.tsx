@@ -1,5 +1,6 @@
 import { Copy } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { plainAmount, readAmount } from '#core/lib/money.ts';
@@ -16,7 +17,6 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { AmountField } from '../AmountField.tsx';
-import { useMaskedParts } from '../useMaskedParts.ts';
 import { MethodInput } from './MethodInput.tsx';
 import { findPaidError, findPaymentErrors, newPaymentForm, PAYMENT_PARTS, paymentDetails } from './paymentForm.ts';
 
@@ -54,7 +54,7 @@ export function TimesheetPaymentModal({ isOpen, ...props }: TimesheetPaymentModa
 const ON_PHONES =
   'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-foot>*]:flex-auto max-md:[&_.tlm-dialog-head]:pl-4';
 
-const AMOUNTS = ['amount', 'amount_to_send', 'fee'] as const;
+const KINDS = { amount: 'workerRate', amount_to_send: 'workerRate', fee: 'workerRate' } as const;
 
 type Without<Props, Key extends PropertyKey> = Props extends unknown ? Omit<Props, Key> : never;
 
@@ -68,7 +68,7 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
   }));
   const isTransaction = props.mode === 'transaction';
   const title = isTransaction ? 'Add Payment' : 'Apply Payment';
-  const [form, change, draft] = useFormDraft(title, opened, { of, parts: useMaskedParts(PAYMENT_PARTS, AMOUNTS) });
+  const [form, change, draft] = useFormDraft(title, opened, { of, parts: useMaskedParts(PAYMENT_PARTS, KINDS) });
   const isChanged = !isEqualObject(form, opened);
   const isCheck = form.type === 'check';
   const dateLabel = isCheck ? 'Check Date' : 'Transaction Date';

@@ -1,4 +1,5 @@
 import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
@@ -9,7 +10,6 @@ import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { useMaskedParts } from '../useMaskedParts.ts';
 import { changePayment } from './changePayment.ts';
 import {
   EDIT_PARTS,
@@ -24,7 +24,7 @@ import type { TakePayment } from './useTakePayment.ts';
 
 /** Under which typed words are kept. */
 const FORM = 'Edit Payment';
-const AMOUNTS = ['amount', 'left_amount', 'fee'] as const;
+const KINDS = { amount: 'workerRate', left_amount: 'workerRate', fee: 'workerRate' } as const;
 const NO_ERRORS: FieldErrors = {};
 
 /** Elements that get the focus as the editor opens and closes. */
@@ -53,7 +53,7 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const stored = useMemo(() => known && toEdit(known), [known]);
   const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, {
     of: editedId ?? '',
-    parts: useMaskedParts(EDIT_PARTS, AMOUNTS),
+    parts: useMaskedParts(EDIT_PARTS, KINDS),
   });
   if (payment !== known) {
     if (payment && payment.id === known?.id) follow(toEdit(payment), tries);

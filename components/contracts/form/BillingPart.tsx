@@ -30,7 +30,6 @@ export function BillingPart({ original, ...parts }: BillingPartProps) {
         <NumberRow
           {...parts}
           name="amount"
-          kind="clientRate"
           label={type === 'milestone' ? 'Milestone ($)' : 'Project ($)'}
           placeholder="0.00"
         />
@@ -50,7 +49,7 @@ export function BillingPart({ original, ...parts }: BillingPartProps) {
 }
 
 function Rate(props: FormParts & { readonly hint?: ReactNode }) {
-  return <NumberRow {...props} name="rate" kind="clientRate" label="Rate ($/hr)" placeholder="0.00" />;
+  return <NumberRow {...props} name="rate" label="Rate ($/hr)" placeholder="0.00" />;
 }
 
 function RetainerFee({ form }: Pick<FormParts, 'form'>) {
@@ -85,7 +84,6 @@ function Markup(parts: FormParts) {
       <NumberRow
         {...parts}
         name="markup_percent"
-        kind="clientRate"
         label="Markup %"
         isOptional
         placeholder="0"
@@ -94,7 +92,6 @@ function Markup(parts: FormParts) {
       <NumberRow
         {...parts}
         name="markup_amount"
-        kind="clientRate"
         label="Markup $/hr"
         isOptional
         placeholder="0.00"

@@ -23,7 +23,7 @@ export function CommissionPart({ companyUsers, clients, ...parts }: FormParts & 
   const people = companyUsers.map(({ id, name, user }) => ({ id, name: user?.name || name }));
   return (
     <FormSection title="Commission">
-      <NumberRow {...parts} name="commission_percent" kind="profit" label="%" placeholder="0" />
+      <NumberRow {...parts} name="commission_percent" label="%" placeholder="0" />
       <ContractField
         label="Recipient"
         name="commission_recipient_type"

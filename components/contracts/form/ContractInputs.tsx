@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import type { MoneyKind } from '#core/records/amount.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { NumberInput } from '../../presentation/NumberInput.tsx';
 import { ContractField } from './ContractField.tsx';
+import { moneyKinds } from './formParts.ts';
 
 type TextName = Exclude<keyof ContractFormValues, 'is_default' | 'type' | 'period'>;
 
@@ -40,8 +40,8 @@ export function TextRow({ form, change, name, type, ...row }: InputProps & { rea
   );
 }
 
-/** A number as it is typed. `kind` says whose money it tells of. */
-export function NumberRow({ form, change, name, kind, ...row }: InputProps & { readonly kind?: MoneyKind }) {
+/** A number as it is typed. */
+export function NumberRow({ form, change, name, ...row }: InputProps) {
   const { placeholder, title, ...field } = row;
   return (
     <ContractField {...field} name={name} value={form[name]}>
@@ -49,7 +49,7 @@ export function NumberRow({ form, change, name, kind, ...row }: InputProps & { r
         <div className="flex min-h-8 items-center pointer-coarse:min-h-10">
           <NumberInput
             {...control}
-            kind={kind}
+            kind={moneyKinds[name]}
             size="sm"
             className="max-w-40"
             value={form[name]}

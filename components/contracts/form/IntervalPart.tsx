@@ -13,7 +13,6 @@ export function IntervalPart(parts: FormParts) {
         <NumberRow
           {...parts}
           name="target_margin_pct"
-          kind="profit"
           label="Target margin %"
           isOptional
           placeholder="0"
@@ -48,7 +47,6 @@ export function IntervalPart(parts: FormParts) {
         <NumberRow
           {...parts}
           name="budgeted_amount"
-          kind="clientRate"
           label={form.period === 'fixed' ? 'Budget ($) total' : `Budget ($) / ${unit}`}
           isOptional
           placeholder="0.00"

@@ -1,4 +1,5 @@
 import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
+import type { MoneyKind } from '#core/records/amount.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 
@@ -41,3 +42,14 @@ export const formParts: readonly FormPart<ContractFormValues>[] = [
   },
   { label: 'Default contract', fields: ['is_default'], words: ({ is_default }) => (is_default ? 'on' : 'off') },
 ];
+
+/** Whose money the fields tell of. */
+export const moneyKinds: { readonly [Field in keyof ContractFormValues]?: MoneyKind } = {
+  amount: 'clientRate',
+  rate: 'clientRate',
+  markup_percent: 'clientRate',
+  markup_amount: 'clientRate',
+  budgeted_amount: 'clientRate',
+  target_margin_pct: 'profit',
+  commission_percent: 'profit',
+};
