@@ -77,14 +77,14 @@ function NewContract({ client, isNewOf, onAdd, formPlace }: NewContractProps) {
     return (
       <section className="my-1 basis-full">
         <h3 className="mb-2 text-13 font-medium">New client contract — {client.name}</h3>
-        <div ref={formPlace} />
+        <div ref={formPlace} className="-mx-4 *:rounded-none *:border-x-0" />
       </section>
     );
   }
   return (
     <button
       type="button"
-      className="tlm-target flex h-6 max-w-full items-center gap-1 text-12 font-medium text-primary-ink"
+      className="flex min-h-6 items-center gap-1 text-left text-12 font-medium text-primary-ink pointer-coarse:min-h-10"
       onClick={() => onAdd(owner)}
     >
       <Plus className="tlm-i tlm-i-14" />

@@ -75,7 +75,7 @@ export function contractColumns(
 function Terms({ contract }: { readonly contract: Contract }) {
   const { type, weekly_hours_limit, end_date } = contract;
   return (
-    <span className="grid grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-2 text-ink-2 md:grid-cols-[84px_minmax(0,1fr)_minmax(64px,max-content)_minmax(64px,max-content)_44px]">
+    <span className="grid grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-2 text-ink-2 md:grid-cols-[84px_minmax(0,1fr)_88px_76px_44px]">
       <span>
         <ContractTypeBadge type={type} />
       </span>

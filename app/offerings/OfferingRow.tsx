@@ -28,8 +28,11 @@ export function OfferingRow({ offering, onEdit, onChangeStatus, onRemove }: Offe
   return (
     <li className="flex min-h-15 items-center gap-x-4 gap-y-1 border-line py-2.5 pr-3 pl-4 not-first:border-t max-md:flex-wrap max-md:gap-x-2 max-md:pr-1">
       <div className="min-w-0 flex-1 max-md:basis-full max-md:pr-3">
-        <p className="flex items-center gap-2">
-          <strong className={`truncate text-14 ${isArchived ? 'font-medium text-ink-2' : 'font-semibold'}`}>
+        <p className="flex items-center gap-x-2 max-md:flex-wrap">
+          <strong
+            className={`text-14 md:truncate ${isArchived ? 'font-medium text-ink-2' : 'font-semibold'}`}
+            title={name}
+          >
             {name}
           </strong>
           {short_code && (
@@ -43,7 +46,11 @@ export function OfferingRow({ offering, onEdit, onChangeStatus, onRemove }: Offe
             {contractTypeLabel(type)}
           </span>
         </p>
-        {description && <p className="truncate text-12 text-ink-3 max-md:whitespace-normal">{description}</p>}
+        {description && (
+          <p className="truncate text-12 text-ink-3 max-md:whitespace-normal" title={description}>
+            {description}
+          </p>
+        )}
       </div>
       <p className={`text-14 max-md:flex-1 ${isArchived ? 'font-medium text-ink-2' : 'font-semibold'}`}>
         <Price offering={offering} />

@@ -83,7 +83,7 @@ function Catalogue() {
             price here never touches work already agreed.
           </p>
         </div>
-        <button type="button" className="tlm-btn btn-secondary flex-none" onClick={() => edit()}>
+        <button type="button" className="tlm-btn btn-secondary ml-auto flex-none" onClick={() => edit()}>
           <Plus className="tlm-i tlm-i-14" /> Add offering
         </button>
       </header>
@@ -110,7 +110,7 @@ function Catalogue() {
       {offerings && (
         <button
           type="button"
-          className="mt-3 mb-2 inline-flex h-8 items-center font-medium text-primary-ink hover:underline"
+          className="tlm-target mt-3 mb-2 inline-flex h-8 items-center font-medium text-primary-ink hover:underline"
           aria-expanded={withArchived}
           onClick={() => setWithArchived(!withArchived)}
         >

@@ -21,7 +21,7 @@ export function MemberChoice({ filters: { selectedUsers, isActiveUser }, onChang
   return (
     <SelectInput
       size="sm"
-      className="w-auto min-w-37 flex-1 sm:max-w-60 sm:flex-none"
+      className="w-auto min-w-37 flex-1 sm:w-40 sm:flex-none"
       aria-label="Members"
       value={value}
       onChange={({ target }) => onChange({ selectedUsers: [target.value] })}

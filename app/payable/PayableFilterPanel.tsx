@@ -60,7 +60,7 @@ export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFi
       <h2 id="payable_report" className="mr-2 text-16 font-semibold max-md:w-full">
         Payable Report
       </h2>
-      <div className="flex items-center gap-3 max-md:w-full">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 max-md:w-full">
         <MemberChoice filters={filters} onChange={change} />
         <FilterCheckbox
           id="check_not_user"
@@ -74,7 +74,7 @@ export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFi
           onToggle={() => change({ isActiveUser: !filters.isActiveUser })}
         />
       </div>
-      <div className="flex items-center gap-2 max-md:w-full">
+      <div className="flex flex-wrap items-center gap-2 max-md:w-full">
         <DateFilterInput
           id="start_date"
           label="Start Date"

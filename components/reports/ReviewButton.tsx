@@ -24,14 +24,15 @@ export function ReviewButton({ timer, onReview }: ReviewButtonProps) {
   return (
     <button
       type="button"
-      className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost text-success-ink' : 'btn-secondary'}`}
+      // The word comes first: it is what stands on the line of the texts beside it.
+      className={`tlm-btn btn-sm flex-row-reverse ${isReviewed ? 'btn-ghost -mx-2 text-success-ink' : 'btn-secondary'}`}
       aria-label={rowLabel(state, timerSubject(timer))}
       aria-busy={isSaving}
       // The second half of a double click would take the review away again.
       onClick={(event) => event.detail < 2 && void review()}
     >
-      {isReviewed && <Check className="tlm-i tlm-i-14" />}
       {state}
+      {isReviewed && <Check className="tlm-i tlm-i-14" />}
     </button>
   );
 }

@@ -11,5 +11,7 @@ interface TimerPersonProps {
 /** Who tracked the time; nobody when the person is not known here. */
 export function TimerPerson({ timer, showsBots = false }: TimerPersonProps) {
   const person = useColleague(timer.company_user_id);
-  return <UserAvatar user={person} size="sm" isBot={showsBots && timer.is_ai_assisted} className="-my-1" />;
+  return (
+    <UserAvatar user={person} size="sm" isBot={showsBots && timer.is_ai_assisted} className="-my-1 max-md:-mx-1" />
+  );
 }

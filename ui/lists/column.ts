@@ -16,9 +16,20 @@ export interface Column<Row> {
    * Its place in a row on phones. The title comes first, the key figure at its right. The others follow as there is room:
    * a subtitle takes what is left of its line, a bar also when that is little, a fact has its head before it, an end stands
    * at the right, and what is whole has a line of its own. A third has its head above it, three in a line. Each line comes
-   * below them, in a line of its own, too. What is off is there for who hears the table.
+   * below them, in a line of its own, too, and so does a foot, beside the end. What is off is there for who hears the table.
    */
-  readonly onPhone?: 'title' | 'key' | 'subtitle' | 'bar' | 'fact' | 'third' | 'end' | 'whole' | 'line' | 'off';
+  readonly onPhone?:
+    | 'title'
+    | 'key'
+    | 'subtitle'
+    | 'bar'
+    | 'fact'
+    | 'third'
+    | 'end'
+    | 'whole'
+    | 'line'
+    | 'foot'
+    | 'off';
   /** Its cell in a last row, which sums up all others and stands there as soon as a column has one. */
   readonly sum?: (rows: readonly Row[]) => ReactNode;
   /** `open` is for the button that opens the row from the keyboard. */

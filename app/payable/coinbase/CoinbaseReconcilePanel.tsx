@@ -84,7 +84,7 @@ export function CoinbaseReconcilePanel() {
   };
 
   return (
-    <div ref={panel} tabIndex={-1} className="grid gap-4 outline-none *:min-w-0">
+    <div ref={panel} tabIndex={-1} className="grid grid-cols-1 gap-4 outline-none">
       <WorkerPayoutAddresses handle={addresses} onSaved={() => void sends.reload()} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 text-ink-2">
         <p className="flex-1 basis-80">

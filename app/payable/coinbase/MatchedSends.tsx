@@ -32,9 +32,11 @@ const columnsFor = (
     width: 210,
     onPhone: 'title',
     cell: ({ worker }) => (
-      <span className="flex min-w-0 items-center gap-2 text-13 font-medium text-ink">
+      <span className="flex min-w-0 items-center gap-2 text-13 font-medium text-ink max-md:-my-0.75">
         <UserAvatar user={worker} size="sm" className="flex-none" />
-        <span className="truncate">{worker.name}</span>
+        <span className="truncate" title={worker.name}>
+          {worker.name}
+        </span>
       </span>
     ),
   },
@@ -45,14 +47,14 @@ const columnsFor = (
     head: 'Tx hash',
     width: 150,
     grows: true,
-    onPhone: 'fact',
+    onPhone: 'foot',
     cell: ({ tx_hash }) => <Shortened text={tx_hash || 'internal'} start={8} end={6} />,
   },
   {
     head: 'Unpaid total',
     width: 130,
     kind: 'number',
-    onPhone: 'fact',
+    onPhone: 'third',
     cell: ({ worker }) => <Money amount={worker.unpaid_total} kind="workerRate" format="local" />,
   },
   {

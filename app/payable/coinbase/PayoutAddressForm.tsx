@@ -100,7 +100,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
       className="flex flex-wrap items-start gap-x-3 gap-y-2 border-t border-line py-2 outline-none md:flex-nowrap"
       onSubmit={(event) => void save(event)}
     >
-      <span className="flex h-8 min-w-0 flex-1 items-center gap-2 text-13 font-medium md:w-45 md:flex-none">
+      <span className="flex h-8 min-w-0 flex-1 pointer-coarse:h-10 items-center gap-2 text-13 font-medium md:w-45 md:flex-none">
         <UserAvatar user={worker} size="md" className="flex-none" />
         <span className="truncate" title={name}>
           {name}

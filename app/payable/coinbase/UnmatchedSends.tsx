@@ -24,7 +24,7 @@ export function UnmatchedSends({ sends, payees, recorded, onAssign }: UnmatchedS
       {
         head: 'Destination',
         width: 160,
-        onPhone: 'fact',
+        onPhone: 'third',
         cell: ({ to_address }) => (to_address ? <Shortened text={to_address} start={6} end={4} /> : '—'),
       },
       { head: 'Note', width: 160, grows: true, onPhone: 'title', cell: ({ note }) => note || '—' },
@@ -37,6 +37,7 @@ export function UnmatchedSends({ sends, payees, recorded, onAssign }: UnmatchedS
           <SelectInput
             size="sm"
             savesAtOnce
+            className="max-md:mt-1"
             aria-label="Assign"
             value=""
             disabled={recorded !== undefined}

@@ -21,14 +21,14 @@ export const amountColumn: Column<CoinbaseSend> = {
 export const dateColumn: Column<CoinbaseSend> = {
   head: 'Date',
   width: 130,
-  onPhone: 'fact',
+  onPhone: 'third',
   cell: ({ created_at }) => readInstant(created_at)?.format('YYYY-MM-DD') ?? '—',
 };
 
 export const networkColumn: Column<CoinbaseSend> = {
   head: 'Network',
   width: 170,
-  onPhone: 'fact',
+  onPhone: 'third',
   cell: ({ network, network_status }) => (
     <>
       {network ? capitalize(network) : '—'}

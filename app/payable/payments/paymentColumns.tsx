@@ -53,7 +53,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   {
     head: 'Type',
     className: 'pl-7',
-    width: 148,
+    width: 136,
     onPhone: 'title',
     field: 'type',
     payment: ({ id, type, check_no, payed_at }, { isExpanded }) => (
@@ -80,7 +80,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   },
   {
     head: 'Number',
-    width: 200,
+    width: 120,
     grows: true,
     onPhone: 'off',
     field: 'check_no',
@@ -89,7 +89,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   },
   {
     head: 'Amount',
-    width: 124,
+    width: 116,
     kind: 'number',
     onPhone: 'key',
     field: 'amount',
@@ -108,39 +108,40 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   },
   {
     head: 'Left Amount',
-    width: 124,
+    width: 116,
     kind: 'number',
-    onPhone: 'fact',
+    onPhone: 'third',
     field: 'left_amount',
     payment: ({ left_amount }) =>
       Number(left_amount) > 0 && <Money amount={left_amount} kind="workerRate" className="text-warning-ink" />,
   },
   {
     head: 'Fee',
-    width: 96,
+    width: 88,
     kind: 'number',
-    onPhone: 'fact',
+    onPhone: 'third',
     field: 'fee',
     payment: ({ fee }) => Number(fee) > 0 && <Money amount={fee} kind="workerRate" />,
     transaction: ({ fee }) => Number(fee) > 0 && <Money amount={fee} kind="workerRate" />,
   },
   {
     head: 'Payment Date',
-    width: 152,
-    onPhone: 'fact',
+    width: 148,
+    onPhone: 'third',
     field: 'payed_at',
     payment: ({ payed_at }) => <Day text={payed_at} />,
     transaction: ({ paid_at }) => <Day text={paid_at?.slice(0, 10)} />,
   },
   {
     head: 'User',
-    width: 72,
+    width: 68,
+    onPhone: 'foot',
     field: 'company_user_id',
     payment: ({ company_user_id }) => <Member id={company_user_id} />,
   },
   {
     head: 'Created By',
-    width: 96,
+    width: 92,
     onPhone: 'off',
     payment: ({ paid_by_company_user_id }) => <Member id={paid_by_company_user_id} />,
     transaction: ({ paid_by_company_user_id }) => <Member id={paid_by_company_user_id} />,
@@ -148,6 +149,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   {
     head: 'Status',
     width: 112,
+    onPhone: 'foot',
     field: 'status',
     payment: ({ status }) => (
       <span className={`tlm-badge ${status === 'PAID' ? 'badge-success' : 'badge-warning'}`}>{status}</span>
@@ -155,7 +157,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
   },
   {
     head: 'Created At',
-    width: 112,
+    width: 104,
     onPhone: 'off',
     payment: ({ created_at }) => <Day text={readInstant(created_at)?.format('YYYY-MM-DD')} />,
     transaction: ({ created_at }) => <Day text={readInstant(created_at)?.format('YYYY-MM-DD')} />,
