@@ -1,10 +1,11 @@
-import { type Ref, useCallback, useMemo } from 'react';
+import { type Ref, useCallback, useMemo, useRef } from 'react';
 import type { ContractSteps } from '#components/contracts/list/ContractActions.tsx';
 import { fillBuckets } from '#core/contracts/contractBuckets.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Dayjs } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { ContractMonthCard } from './ContractMonthCard.tsx';
 
 interface MonthContractsProps {
@@ -28,6 +29,8 @@ export function MonthContracts({ contracts, month, countedOn, steps, editedId, f
     () => buckets.flatMap(({ key, ...bucket }) => [{ ...bucket, id: key }, ...bucket.contracts]),
     [buckets],
   );
+  const list = useRef<HTMLDivElement>(null);
+  const focusInPlace = useFocusInPlace(list, items);
   const isEdited = useCallback(({ id }: (typeof items)[number]) => sameId(id, editedId), [editedId]);
   const drawItem = useCallback(
     (item: (typeof items)[number]) =>
@@ -48,8 +51,10 @@ export function MonthContracts({ contracts, month, countedOn, steps, editedId, f
     [countedOn, steps, isEdited, formPlace],
   );
   return (
-    <LongList label="Contracts of the month" items={items} rowHeight={50} isMeasured gap={2} isStaying={isEdited}>
-      {drawItem}
-    </LongList>
+    <div ref={list} {...focusInPlace}>
+      <LongList label="Contracts of the month" items={items} rowHeight={50} isMeasured gap={2} isStaying={isEdited}>
+        {drawItem}
+      </LongList>
+    </div>
   );
 }

@@ -13,6 +13,7 @@ interface MonthPickerProps {
 
 /** A month, and the way to those beside it. */
 export function MonthPicker({ month, current, onChoose }: MonthPickerProps) {
+  const isLatest = month >= current;
   const step = (by: number) => onChoose(readDay(`${month}-01`)!.add(by, 'month').format('YYYY-MM'));
   return (
     <span className="flex items-center gap-1">
@@ -30,8 +31,8 @@ export function MonthPicker({ month, current, onChoose }: MonthPickerProps) {
         size="md"
         label="Next month"
         tip=""
-        disabled={month >= current}
-        onClick={() => step(1)}
+        aria-disabled={isLatest} // so that it keeps the focus
+        onClick={() => !isLatest && step(1)}
       />
     </span>
   );

@@ -5,8 +5,8 @@ import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { Offering } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { createOffering, deleteOffering, listOfferings, updateOffering } from '#core/services/offerings.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastUndoable } from '#ui/toasts/toasts.ts';
 
 /** Removes an offering for good, which can be taken back. `listed` are all that there are. */
 export async function removeWithUndo(offering: Offering, listed: readonly Offering[]): Promise<void> {
@@ -16,13 +16,12 @@ export async function removeWithUndo(offering: Offering, listed: readonly Offeri
 }
 
 function offerUndo(offering: Offering, known: ReadonlySet<Offering['id']>): void {
-  toastUndoable('Removed.', async () => {
-    const answer = await holdWindowFor(makeAgain(offering, known));
+  const undo = async () => {
+    const answer = await makeAgain(offering, known);
     raisePageEvent('offeringsChanged');
-    if (answer.success) return;
-    toastFailure(answer, "Couldn't bring that offering back.");
-    offerUndo(offering, known); // its terms are nowhere else
-  });
+    return answer;
+  };
+  offerUndoUntilDone({ message: 'Removed.', undo, failureText: "Couldn't bring that offering back." });
 }
 
 /** As it was, under another id. What an earlier try has done of that is found first. */

@@ -13,6 +13,7 @@ const TABS: readonly (readonly [PayableTab, string])[] = [
 ];
 
 export const PAYABLE_PANEL = 'payable_panel';
+export const tabId = (tab: PayableTab) => `payable_${tab}`;
 
 interface PayableTabsProps {
   readonly tab: PayableTab;
@@ -26,6 +27,7 @@ export function PayableTabs({ tab, onChoose }: PayableTabsProps) {
       {TABS.filter(([name]) => name !== 'coinbase' || isOwner(userData)).map(([name, label]) => (
         <button
           key={name}
+          id={tabId(name)}
           type="button"
           role="tab"
           className="tlm-tab"

@@ -14,7 +14,7 @@ import { CoinbaseReconcilePanel } from './coinbase/CoinbaseReconcilePanel.tsx';
 import { PayableInsight } from './insight/PayableInsight.tsx';
 import { ListFailure } from './ListFailure.tsx';
 import { PayableFilterPanel } from './PayableFilterPanel.tsx';
-import { PAYABLE_PANEL, type PayableTab, PayableTabs } from './PayableTabs.tsx';
+import { PAYABLE_PANEL, type PayableTab, PayableTabs, tabId } from './PayableTabs.tsx';
 import { PayablePaymentsTab } from './payments/PayablePaymentsTab.tsx';
 import { EarlierNotice } from './timers/EarlierNotice.tsx';
 import { PayableTimers } from './timers/PayableTimers.tsx';
@@ -65,7 +65,7 @@ export default function PayablePage() {
       {(tab === 'timers' || tab === 'payments') && (
         <PayableFilterPanel viewMode={tab} made={made} onChangeFilter={list.setFilter} />
       )}
-      <div id={PAYABLE_PANEL} role="tabpanel" aria-label={tab} className="flex flex-col gap-3">
+      <div id={PAYABLE_PANEL} role="tabpanel" aria-labelledby={tabId(tab)} className="flex flex-col gap-3">
         {tab === 'timers' && (
           <>
             {choice?.payment && (

@@ -261,6 +261,22 @@ test('a refused change is taken back alone, and each exclusion sends all that ho
   expect(inHeader()).toEqual(['Contract 1*', 'Contract 2']);
 });
 
+test('the keyboard goes on where a button or a contract is gone', async () => {
+  contracts = [own(1, { is_default: true }), own(2), own(3)];
+  vi.mocked(setDefaultProjectContract).mockResolvedValue({ success: true });
+  vi.mocked(deleteProjectContract).mockResolvedValue({ success: true });
+  const { user } = await open();
+  const focused = () => document.activeElement?.getAttribute('aria-label');
+  screen.getByRole('button', { name: 'Set as default: Contract 2' }).focus();
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(focused()).toBe('Edit contract: Contract 2'));
+  screen.getByRole('button', { name: 'Delete contract: Contract 2' }).focus();
+  await user.keyboard('{Enter}');
+  (await screen.findByRole('button', { name: 'Delete' })).focus();
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(focused()).toBe('Delete contract: Contract 3'));
+});
+
 test('the project in the store follows, the last deletion too', async () => {
   const { press, store } = await open();
   const active = () => store.now().projects[0]!.active_contracts.map(({ id }) => id);

@@ -1,12 +1,11 @@
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { withDefault } from './contractListEdits.ts';
 import { followLists, loadLists, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
@@ -20,9 +19,10 @@ export async function setDefaultContract(store: AppStore, contract: Contract): P
   if (!answer.success) return toastFailure(explained(answer), 'Failed to set default');
   const { former } = answer;
   if (sameId(former?.id, contract.id)) return;
-  toastUndoable('Default contract changed', async () => {
-    const undone = await holdWindowFor(moveDefault(store, owner, former, contract));
-    if (!undone.success) toastFailure(explained(undone), 'The former default is not back.');
+  offerUndoUntilDone({
+    message: 'Default contract changed',
+    undo: () => moveDefault(store, owner, former, contract),
+    failureText: 'The former default is not back.',
   });
 }
 

@@ -1,49 +1,76 @@
-import { type FocusEvent, type RefObject, useLayoutEffect, useRef } from 'react';
+import { type FocusEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { holds, isClosed, rememberOpener } from '../overlay/openers.ts';
 
 export const CONTROLS = 'a, button, input, select, textarea';
+/** Those of a list that is drawn in part know their place. */
+const ROWS = '[data-index], li';
 
-interface UsedCell {
-  readonly row: HTMLTableRowElement;
+interface UsedControl {
+  readonly element: Element;
+  readonly row: HTMLElement;
   readonly index: number;
-  readonly column: number;
+  /** None in a list. */
+  readonly column: number | undefined;
+  /** How many controls stand behind it. Those of a row that come and go are its first ones. */
+  readonly following: number;
   readonly hasFocus: boolean;
 }
 
 /**
- * When the row with the focus goes, the one in its place gets it, in the same column: who works through a table by keyboard
- * goes on there. So it does when a dialog of that row closes. What it gives belongs to the table.
+ * When the row with the focus goes, the one in its place gets it, at the same control: who works through a table or a list
+ * by keyboard goes on there. So it does when a dialog of that row closes, and when the control alone goes. What it gives
+ * belongs to the element around the rows.
  */
-export function useFocusInPlace(table: RefObject<HTMLTableElement | null>, lines: unknown) {
-  const used = useRef<UsedCell>(undefined);
+export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unknown) {
+  const used = useRef<UsedControl>(undefined);
   useLayoutEffect(() => {
-    if (!used.current || used.current.row.isConnected) return;
-    const { row, index, column, hasFocus } = used.current;
+    if (!used.current || used.current.element.isConnected) return;
+    const { row, hasFocus } = used.current;
+    const next = area.current ? controlAt(area.current, used.current) : null;
     used.current = undefined;
-    const next = controlAt(table.current!, index, column);
-    rememberOpener(row, next); // for a dialog that is still open
+    if (!row.isConnected) rememberOpener(row, next); // for a dialog that is still open
     const now = document.activeElement!;
     const isLeft = now === document.body ? hasFocus : isClosed(now) && holds(row, now);
     if (isLeft) next?.focus({ preventScroll: true });
-  }, [table, lines]);
+  }, [area, lines]);
+
+  // A dialog gives the focus back while React hears no events.
+  useEffect(() => {
+    const note = ({ target }: Event) => {
+      if (used.current?.element === target) used.current = { ...used.current, hasFocus: true };
+    };
+    document.addEventListener('focusin', note);
+    return () => document.removeEventListener('focusin', note);
+  }, []);
 
   return {
     onFocus: ({ target }: FocusEvent<HTMLElement>) => {
+      const row = target.closest<HTMLElement>(ROWS);
+      if (!row || !area.current?.contains(row)) return; // it is in a layer that the row has opened
       const cell = target.closest('td');
-      const row = cell?.closest<HTMLTableRowElement>('[data-index]');
-      if (!cell || !row) return;
-      used.current = { row, index: Number(row.dataset['index']), column: cell.cellIndex, hasFocus: true };
+      const controls = [...(cell ?? row).querySelectorAll(CONTROLS)];
+      used.current = {
+        element: target,
+        row,
+        index: indexOf(row),
+        column: cell?.cellIndex,
+        following: controls.length - 1 - controls.indexOf(target),
+        hasFocus: true,
+      };
     },
     // Not when a row is taken out of the page: React hears no events meanwhile.
     onBlur: () => void (used.current &&= { ...used.current, hasFocus: false }),
   };
 }
 
+const indexOf = (row: HTMLElement) => Number(row.dataset['index'] ?? [...row.parentElement!.children].indexOf(row));
+
 /** In the row of that index, or in the next one that has controls. */
-function controlAt(table: HTMLTableElement, index: number, column: number): HTMLElement | null {
-  const rows = [...table.querySelectorAll<HTMLTableRowElement>('tbody > [data-index]')].filter((row) =>
-    row.querySelector(CONTROLS),
-  );
-  const row = rows.find(({ dataset }) => Number(dataset['index']) >= index) ?? rows.at(-1);
-  return row?.cells[column]?.querySelector<HTMLElement>(CONTROLS) ?? row?.querySelector<HTMLElement>(CONTROLS) ?? null;
+function controlAt(area: HTMLElement, { index, column, following }: UsedControl): HTMLElement | null {
+  const rows = [...area.querySelectorAll<HTMLElement>(ROWS)].filter((row) => row.querySelector(CONTROLS));
+  const row = rows.find((one) => indexOf(one) >= index) ?? rows.at(-1);
+  const controls = (place: Element | null | undefined) => [...(place?.querySelectorAll<HTMLElement>(CONTROLS) ?? [])];
+  const cell = row instanceof HTMLTableRowElement && column !== undefined ? row.cells[column] : row;
+  const beside = controls(cell);
+  return beside.at(-1 - following) ?? beside[0] ?? controls(row)[0] ?? null;
 }

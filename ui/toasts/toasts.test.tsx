@@ -2,6 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { offerUndoUntilDone } from './offerUndoUntilDone.ts';
 import { ToastArea } from './ToastArea.tsx';
 import { toastFailure } from './toastFailure.ts';
 import { toastError, toastNotification, toastUndoable } from './toasts.ts';
@@ -66,6 +67,24 @@ test('whoever signs out leaves nobody anything to undo', async () => {
   await userEvent.click(button); // it is still fading
   await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
   expect(undo).not.toHaveBeenCalled();
+});
+
+test('an undo that fails is offered again, until it works or somebody has changed the same', async () => {
+  render(<ToastArea />);
+  const overtaken = { success: false, status: 409, message: 'Changed since.' } as const;
+  const undo = vi.fn().mockResolvedValueOnce({ success: false }).mockResolvedValueOnce(overtaken);
+  offerUndoUntilDone({ message: 'Rate changed', undo, failureText: 'The former rate is not back.' });
+  const press = (times: number) =>
+    waitFor(async () => {
+      await userEvent.keyboard('{Control>}z{/Control}');
+      expect(undo).toHaveBeenCalledTimes(times);
+    });
+  await press(1);
+  await screen.findByText('The former rate is not back.');
+  await press(2);
+  await screen.findByText('Changed since.');
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(undo).toHaveBeenCalledTimes(2);
 });
 
 test('a message that is said again does not pile up', async () => {

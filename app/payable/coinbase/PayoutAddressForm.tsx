@@ -12,6 +12,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable, toastWarning } from '#ui/toasts/toasts.ts';
 import { type Addresses, type EditedAddresses, findRowErrors, type PayoutRow, rowsOf } from './payoutRows.ts';
@@ -85,9 +86,14 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
     onSaved(saving.addresses);
     const message = `Saved ${name}'s payout address.`;
     if (Object.keys(saving.removed).length === 0) return toastSuccess(message);
-    toastUndoable(message, async () => {
-      const addresses = await restoreAddresses(worker, saving.removed);
-      if (addresses) onSaved(addresses);
+    offerUndoUntilDone({
+      message,
+      async undo() {
+        const answer = await restoreAddresses(worker, saving.removed);
+        if (answer.success) onSaved(answer.addresses);
+        return answer;
+      },
+      failureText: "Couldn't put the address back.",
     });
   };
 

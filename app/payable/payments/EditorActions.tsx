@@ -10,7 +10,20 @@ export function EditorActions() {
   const { save, cancel, isSaving } = useContext(PaymentEditorContext)!;
   return (
     <form id={EDITOR_FORM} noValidate aria-busy={isSaving} className="-my-1 flex justify-end" onSubmit={save}>
-      {isSaving ? <Spinner size="sm" /> : <IconButton Icon={Check} type="submit" label="Save" />}
+      <span className="relative inline-flex">
+        {/* It stays there while it saves: who has pressed it by the keyboard may have to press it again. */}
+        <IconButton
+          Icon={Check}
+          type="submit"
+          label="Save"
+          className={`btn-sm ${isSaving ? 'text-transparent' : 'text-ink-3'}`}
+        />
+        {isSaving && (
+          <span className="absolute inset-0 grid place-items-center">
+            <Spinner size="sm" />
+          </span>
+        )}
+      </span>
       <IconButton Icon={X} label="Cancel" onClick={cancel} />
     </form>
   );

@@ -1,8 +1,7 @@
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
 
 interface Step {
@@ -19,17 +18,23 @@ interface Step {
 
 /** Tells of a change of many timers, which can be taken back. */
 export function offerUndo({ message, timers, isAsLeft, restore, failureText, onUndone }: Step): void {
-  toastUndoable(message, async () => {
+  let hasBegun = false;
+  const undo = async (): Promise<ServiceResult<object>> => {
     const now = await loadTimersAnew(timers);
-    if (!now.success) return toastFailure(now, failureText);
+    if (!now.success) return now;
     const left = new Set(now.timers.filter(isAsLeft).map(({ id }) => id));
-    if (left.size === 0) toastError(`${failureText} The timers have changed since.`);
+    if (left.size === 0 && !hasBegun) {
+      onUndone();
+      return { success: false, status: 409, message: `${failureText} The timers have changed since.` };
+    }
+    hasBegun = true;
     let failure: ServiceFailure | undefined;
     await withFewAtOnce(restore(timers.filter(({ id }) => left.has(id))), async (send) => {
       const answer = await send();
       if (!answer.success) failure ??= answer;
     });
-    if (failure) toastFailure(failure, failureText);
     onUndone(); // also when some were refused
-  });
+    return failure ?? { success: true };
+  };
+  offerUndoUntilDone({ message, undo, failureText });
 }

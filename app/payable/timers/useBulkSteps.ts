@@ -109,7 +109,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: 'Adjust user rate successfully.',
         timers,
-        isAsLeft: ({ user_rate }) => user_rate === rate,
+        isAsLeft: ({ user_rate, is_paid }) => user_rate === rate && !is_paid,
         restore: (changed) =>
           [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
             const change = { timers: idsOf(had).join(), user_rate: former ?? '' };

@@ -1,7 +1,8 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { withUsage } from '#core/contracts/withUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import type { ContractActionsProps, ListedContractProps } from './ContractActions.tsx';
 import { ContractCard } from './ContractCard.tsx';
 import { ContractRow } from './ContractRow.tsx';
@@ -16,9 +17,13 @@ interface ContractListProps extends Omit<ContractActionsProps, 'contract'> {
 
 /** Contracts with their terms and what is used of them by now. It offers what it is given a handler for. */
 export function ContractList({ contracts = [], layout = 'card', editedId, ...item }: ContractListProps) {
+  const list = useRef<HTMLUListElement>(null);
+  const focusInPlace = useFocusInPlace(list, contracts);
   if (contracts.length === 0) return null;
   return (
     <ul
+      ref={list}
+      {...focusInPlace}
       aria-label="Contracts"
       className={
         layout === 'row'
