@@ -1,6 +1,5 @@
-import { explained } from '#core/api/explained.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
-import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { toastFailure } from './toastFailure.ts';
 import { toastUndoable } from './toasts.ts';
 
@@ -13,17 +12,13 @@ interface Step {
 
 /**
  * Offers to undo a step that the server has carried out. What was before is known here alone, so the offer is made again
- * when that fails.
+ * when that fails: a later step may have to be undone first.
  */
 export function offerUndoUntilDone(step: Step): void {
   toastUndoable(step.message, async () => {
     const answer = await holdWindowFor(step.undo());
     if (answer.success) return;
-    toastFailure(explained(answer), step.failureText);
-    if (!isFinal(answer)) offerUndoUntilDone(step);
+    toastFailure(answer, step.failureText);
+    if (!answer.signedOut && !answer.authExpired) offerUndoUntilDone(step);
   });
 }
-
-/** Nobody is there any more who could try again, or somebody has changed the same since. */
-const isFinal = ({ status, signedOut, authExpired }: ServiceFailure) =>
-  signedOut || authExpired || Number(status) === 409;
