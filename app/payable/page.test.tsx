@@ -271,6 +271,7 @@ test('"Undo" gives each timer its own rate back, unless somebody has changed it 
       { timers: '2', user_rate: '' },
     ]),
   );
+  await screen.findByText('Not undone for 1 timer changed since.');
 });
 
 test('"Undo" takes the review away from those that had none and are not paid yet', async () => {

@@ -69,20 +69,17 @@ test('whoever signs out leaves nobody anything to undo', async () => {
   expect(undo).not.toHaveBeenCalled();
 });
 
-test('an undo that fails is offered again, until it works or somebody has changed the same', async () => {
+test('an undo that fails is offered again, until it works', async () => {
   render(<ToastArea />);
-  const overtaken = { success: false, status: 409, message: 'Changed since.' } as const;
-  const undo = vi.fn().mockResolvedValueOnce({ success: false }).mockResolvedValueOnce(overtaken);
+  const undo = vi.fn().mockResolvedValueOnce({ success: false }).mockResolvedValue({ success: true });
   offerUndoUntilDone({ message: 'Rate changed', undo, failureText: 'The former rate is not back.' });
-  const press = (times: number) =>
-    waitFor(async () => {
+  for (const times of [1, 2]) {
+    await waitFor(async () => {
       await userEvent.keyboard('{Control>}z{/Control}');
       expect(undo).toHaveBeenCalledTimes(times);
     });
-  await press(1);
-  await screen.findByText('The former rate is not back.');
-  await press(2);
-  await screen.findByText('Changed since.');
+    await screen.findByText('The former rate is not back.');
+  }
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(undo).toHaveBeenCalledTimes(2);
 });

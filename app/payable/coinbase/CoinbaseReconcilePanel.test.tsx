@@ -131,7 +131,7 @@ test('records one send at a time, and says what it paid', async () => {
   await user.click(applyTo('Tomas Vidal'));
   expect(screen.getByRole('button', { name: 'Applying…' })).toMatchObject({ disabled: true });
   expect(applyTo('Theo Okafor')).toMatchObject({ disabled: true });
-  expect(screen.getByRole('combobox', { name: 'Assign' })).toMatchObject({ disabled: true });
+  expect(screen.getByRole('combobox', { name: /^Assign/ })).toMatchObject({ disabled: true });
   answer();
   await screen.findByText('Recorded $1,180.00 to Tomas Vidal · 1 timer marked paid');
   await waitFor(() => expect(rowsOf('Matched sends')[0]!.textContent).toContain('Applied'));
@@ -161,7 +161,7 @@ test('looks after a lost answer whether the send was recorded, before it tries a
 
 test('asks with sum and name before a send is assigned', async () => {
   const { user } = await open();
-  const choose = () => user.selectOptions(screen.getByRole('combobox', { name: 'Assign' }), 'Theo Okafor');
+  const choose = () => user.selectOptions(screen.getByRole('combobox', { name: /^Assign/ }), 'Theo Okafor');
   await choose();
   const question = await screen.findByRole('alertdialog', { name: 'Record $95.00 as a payment to Theo Okafor?' });
   await user.click(within(question).getByRole('button', { name: 'Cancel' }));

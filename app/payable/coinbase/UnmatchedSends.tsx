@@ -3,6 +3,7 @@ import type { CoinbaseSend, Payee, UnmatchedSend } from '#core/records/coinbase.
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { amountColumn, dateColumn, networkColumn, SENDS_TABLE, Shortened } from './sendColumns.tsx';
 
 interface UnmatchedSendsProps {
@@ -38,7 +39,7 @@ export function UnmatchedSends({ sends, payees, recorded, onAssign }: UnmatchedS
             size="sm"
             savesAtOnce
             className="max-md:mt-1"
-            aria-label="Assign"
+            aria-label={rowLabel('Assign', send.note || send.to_address)}
             value=""
             disabled={recorded !== undefined}
             onChange={({ target }) => {

@@ -1,3 +1,4 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { type Addresses, rowsOf } from './payoutRows.ts';
@@ -12,5 +13,5 @@ export async function restoreAddresses(
   const saving = await savePayoutAddresses(id, { from: {}, rows });
   if (saving.outcome === 'saved') return { success: true, addresses: saving.addresses };
   if (saving.outcome === 'failed') return saving.answer;
-  return { success: false, status: 409, message: `${name} has another address with that label by now.` };
+  return ownRefusal(`${name} has another address with that label by now.`);
 }

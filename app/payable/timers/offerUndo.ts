@@ -1,3 +1,5 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { counted } from '#core/lib/counted.ts';
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -8,7 +10,9 @@ interface Step {
   readonly message: string;
   /** As they were before. */
   readonly timers: readonly Timer[];
-  /** Whether a timer is as the step has left it: nothing is undone that somebody has changed since. */
+  /** What the step has changed of them. */
+  readonly field: 'user_rate' | 'reviewed_by_company_user_id';
+  /** Whether a timer is as the step has left it: nothing is undone that has been changed since. */
   readonly isAsLeft: (now: Timer) => boolean;
   /** The requests that give timers back what they had. */
   readonly restore: (timers: readonly Timer[]) => readonly (() => Promise<ServiceResult<object>>)[];
@@ -17,24 +21,27 @@ interface Step {
 }
 
 /** Tells of a change of many timers, which can be taken back. */
-export function offerUndo({ message, timers, isAsLeft, restore, failureText, onUndone }: Step): void {
-  let hasBegun = false;
+export function offerUndo({ message, timers, field, isAsLeft, restore, failureText, onUndone }: Step): void {
   const undo = async (): Promise<ServiceResult<object>> => {
-    const now = await loadTimersAnew(timers);
-    if (!now.success) return now;
-    const left = new Set(now.timers.filter(isAsLeft).map(({ id }) => id));
-    if (left.size === 0 && !hasBegun) {
-      onUndone();
-      return { success: false, status: 409, message: `${failureText} The timers have changed since.` };
-    }
-    hasBegun = true;
+    const loaded = await loadTimersAnew(timers);
+    if (!loaded.success) return loaded;
+    const now = new Map(loaded.timers.map((timer) => [timer.id, timer]));
+    const left = timers.filter(({ id }) => now.has(id) && isAsLeft(now.get(id)!));
     let failure: ServiceFailure | undefined;
-    await withFewAtOnce(restore(timers.filter(({ id }) => left.has(id))), async (send) => {
+    await withFewAtOnce(restore(left), async (send) => {
       const answer = await send();
       if (!answer.success) failure ??= answer;
     });
     onUndone(); // also when some were refused
-    return failure ?? { success: true };
+    if (failure) return failure;
+    const changed = timers.filter((timer) => !left.includes(timer) && now.get(timer.id)?.[field] !== timer[field]);
+    if (changed.length === 0) return { success: true };
+    const isNone = changed.length === timers.length;
+    return ownRefusal(
+      isNone
+        ? `${failureText} The timers have changed since.`
+        : `Not undone for ${counted(changed.length, 'timer')} changed since.`,
+    );
   };
   offerUndoUntilDone({ message, undo, failureText });
 }

@@ -88,6 +88,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
         timers: reviewed,
+        field: 'reviewed_by_company_user_id',
         isAsLeft: ({ is_paid, reviewed_by_company_user_id: reviewer }) => !is_paid && sameId(reviewer, me),
         restore: (left) =>
           left.map(({ id }) => {
@@ -109,6 +110,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: 'Adjust user rate successfully.',
         timers,
+        field: 'user_rate',
         isAsLeft: ({ user_rate, is_paid }) => user_rate === rate && !is_paid,
         restore: (changed) =>
           [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
