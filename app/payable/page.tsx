@@ -9,6 +9,7 @@ import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { CoinbaseReconcilePanel } from './coinbase/CoinbaseReconcilePanel.tsx';
 import { PayableInsight } from './insight/PayableInsight.tsx';
@@ -65,14 +66,25 @@ export default function PayablePage() {
       {(tab === 'timers' || tab === 'payments') && (
         <PayableFilterPanel viewMode={tab} made={made} onChangeFilter={list.setFilter} />
       )}
-      <div id={PAYABLE_PANEL} role="tabpanel" aria-labelledby={tabId(tab)} className="flex flex-col gap-3">
+      <div
+        id={PAYABLE_PANEL}
+        role="tabpanel"
+        aria-labelledby={tabId(tab)}
+        tabIndex={-1} // gets the focus of what leads to another list
+        className="flex flex-col gap-3 outline-none"
+      >
         {tab === 'timers' && (
           <>
             {choice?.payment && (
               <p className="tlm-notice">
                 <Receipt className="tlm-i" />
                 <span className="flex-1">Timers of {nameOf(choice)}</span>
-                <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={list.showPeriod}>
+                <button
+                  ref={passFocusOn}
+                  type="button"
+                  className="tlm-btn btn-secondary btn-sm"
+                  onClick={list.showPeriod}
+                >
                   Show all
                 </button>
               </p>

@@ -22,12 +22,12 @@ interface UsedControl {
  * belongs to the element around the rows.
  */
 export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unknown) {
-  const used = useRef<UsedControl>(undefined);
+  const used = useRef<UsedControl>(null);
   useLayoutEffect(() => {
     if (!used.current || used.current.element.isConnected) return;
     const { row, hasFocus } = used.current;
     const next = area.current ? controlAt(area.current, used.current) : null;
-    used.current = undefined;
+    used.current = next && readControl(next, area.current); // a dialog may give it the focus later
     if (!row.isConnected) rememberOpener(row, next); // for a dialog that is still open
     const now = document.activeElement!;
     const isLeft = now === document.body ? hasFocus : isClosed(now) && holds(row, now);
@@ -45,32 +45,32 @@ export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unkn
 
   return {
     onFocus: ({ target }: FocusEvent<HTMLElement>) => {
-      const row = target.closest<HTMLElement>(ROWS);
-      if (!row || !area.current?.contains(row)) return; // it is in a layer that the row has opened
-      const cell = target.closest('td');
-      const controls = [...(cell ?? row).querySelectorAll(CONTROLS)];
-      used.current = {
-        element: target,
-        row,
-        index: indexOf(row),
-        column: cell?.cellIndex,
-        following: controls.length - 1 - controls.indexOf(target),
-        hasFocus: true,
-      };
+      const control = readControl(target, area.current);
+      if (control) used.current = { ...control, hasFocus: true };
     },
     // Not when a row is taken out of the page: React hears no events meanwhile.
     onBlur: () => void (used.current &&= { ...used.current, hasFocus: false }),
   };
 }
 
+/** Nothing for one in a layer that a row has opened. */
+function readControl(element: HTMLElement, area: HTMLElement | null): UsedControl | null {
+  const row = element.closest<HTMLElement>(ROWS);
+  if (!row || !area?.contains(row)) return null;
+  const cell = element.closest('td');
+  const controls = [...(cell ?? row).querySelectorAll(CONTROLS)];
+  const following = controls.length - 1 - controls.indexOf(element);
+  return { element, row, index: indexOf(row), column: cell?.cellIndex, following, hasFocus: false };
+}
+
 const indexOf = (row: HTMLElement) => Number(row.dataset['index'] ?? [...row.parentElement!.children].indexOf(row));
 
-/** In the row of that index, or in the next one that has controls. */
+/** In the row of that index, or in the next one that has controls; without any, what the rows stand in has the focus. */
 function controlAt(area: HTMLElement, { index, column, following }: UsedControl): HTMLElement | null {
   const rows = [...area.querySelectorAll<HTMLElement>(ROWS)].filter((row) => row.querySelector(CONTROLS));
   const row = rows.find((one) => indexOf(one) >= index) ?? rows.at(-1);
   const controls = (place: Element | null | undefined) => [...(place?.querySelectorAll<HTMLElement>(CONTROLS) ?? [])];
   const cell = row instanceof HTMLTableRowElement && column !== undefined ? row.cells[column] : row;
   const beside = controls(cell);
-  return beside.at(-1 - following) ?? beside[0] ?? controls(row)[0] ?? null;
+  return beside.at(-1 - following) ?? beside[0] ?? controls(row)[0] ?? area.closest<HTMLElement>('[tabindex]');
 }

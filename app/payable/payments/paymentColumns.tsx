@@ -8,6 +8,7 @@ import type { TimesheetPayment, TimesheetTransaction } from '#core/records/times
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { EditedCell } from './EditedCell.tsx';
 import type { PaymentEdit } from './editedPayment.ts';
 import { EditorActions } from './EditorActions.tsx';
@@ -96,6 +97,7 @@ const columnsWith = (steps: PaymentSteps): readonly PaymentColumn[] => [
     payment: ({ id, amount }) =>
       Boolean(amount) && (
         <button
+          ref={passFocusOn}
           type="button"
           className="tlm-target cursor-pointer font-semibold hover:text-primary-ink hover:underline"
           title="Show its timers"
