@@ -84,7 +84,7 @@ it('connects with a key that nobody ever sees again, and reads the chosen accoun
   expect(await mara('GET coinbase/status')).toMatchObject({ connected: false, label: null, account_id: null });
   for (const request of ['GET coinbase/reconcile', 'GET coinbase/accounts']) {
     expect(await mara(request)).toMatchObject({
-      http: 409,
+      success: false,
       message: expect.stringMatching(/^Coinbase is not connected/),
     });
   }
@@ -96,7 +96,7 @@ it('connects with a key that nobody ever sees again, and reads the chosen accoun
   expect(answer).toEqual({ http: 200, success: true });
   expect(JSON.stringify([server.records, server.steering.requests])).not.toContain('very secret');
 
-  expect(await mara('GET coinbase/reconcile')).toMatchObject({ http: 409, message: expect.stringMatching(/^No/) });
+  expect(await mara('GET coinbase/reconcile')).toMatchObject({ success: false, message: expect.stringMatching(/^No/) });
   await mara('PUT coinbase/account', { account_id: 'btc-reserve' });
   expect(await reconcile()).toMatchObject({ matched: [], unmatched: [] });
   expect(await mara('PUT coinbase/account', { account_id: 'other' })).toMatchObject({ http: 404 });

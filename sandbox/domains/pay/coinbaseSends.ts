@@ -5,11 +5,10 @@ import { dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
-import { connectedWallet } from './coinbaseWallet.ts';
+import { connectedWallet, NOT_SET_UP } from './coinbaseWallet.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
-import type { WorkerPaymentRow } from './payRecords.ts';
-import type { SendRow } from './payRecords.ts';
+import type { SendRow, WorkerPaymentRow } from './payRecords.ts';
 
 /** What left the chosen account, and the people whom it paid. */
 export const coinbaseSends: Routes = {
@@ -66,7 +65,7 @@ export const coinbaseSends: Routes = {
 /** Newest first. */
 function sendsOf(call: Call): SendRow[] {
   const { account_id, sends } = connectedWallet(call);
-  if (!account_id) throw new Refusal(409, 'No Coinbase account is chosen. Choose one in Settings → Security.');
+  if (!account_id) throw new Refusal(NOT_SET_UP, 'No Coinbase account is chosen. Choose one in Settings → Security.');
   return sends
     .filter((row) => row.account_id === account_id)
     .toSorted((a, b) => b.created_at.localeCompare(a.created_at));
