@@ -68,3 +68,25 @@ test('time is reviewed, paid in part and exported, and a copied link lists the s
   await copy.getByText(`Unpaid: $0.00Total earned: $${EARNED}`).waitFor();
   expect(world.complaints).toEqual([]);
 });
+
+test('each tab keeps within the window, whatever its tables need', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/payable');
+  for (const [tab, text] of [
+    ['Timers', /^\d+ Entries$/],
+    ['Payments', 'Payment Date'],
+    ['Insight', 'All amount'],
+    ['Coinbase', /^Unmatched sends/],
+  ] as const) {
+    await page.setViewportSize({ width: 1024, height: 768 });
+    await page.getByRole('tab', { name: tab }).click();
+    await page.getByText(text).first().waitFor();
+    if (tab === 'Coinbase') await page.getByText('Worker payout addresses').click();
+    for (const width of [1024, 320]) {
+      await page.setViewportSize({ width, height: 768 });
+      await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth), { message: tab }).toBe(width);
+    }
+  }
+  expect(world.complaints).toEqual([]);
+});

@@ -8,7 +8,7 @@ import { PROGRESS_VARIANTS } from './variants.ts';
 export default function ContractProgressGallery() {
   const [hasMetric, setHasMetric] = useState(true);
   return (
-    <main className="tlm-main flex flex-col gap-4">
+    <main className="tlm-main @container flex flex-col gap-4">
       <header>
         <h1 className="text-20 font-semibold">Contract Progress — Visual Variants</h1>
         <p className="text-ink-3">
@@ -20,7 +20,7 @@ export default function ContractProgressGallery() {
         <Checkbox checked={hasMetric} onChange={({ target }) => setHasMetric(target.checked)} />
         Show the full metric next to each indicator
       </label>
-      <div className="grid items-start gap-3 md:grid-cols-2 xl:grid-cols-3">
+      <div className="grid items-start gap-3 @min-[660px]:grid-cols-2 @min-[1100px]:grid-cols-3">
         {PROGRESS_VARIANTS.map(({ key, name, draw }) => (
           <section key={key} aria-label={name} className="tlm-card min-w-0 p-4">
             <h2 className="mb-2 text-14 font-semibold">{name}</h2>

@@ -75,7 +75,7 @@ function WorkerName({ worker_name, isOpen, onToggle }: WorkerNameProps) {
   return (
     <button
       type="button"
-      className="tlm-target flex items-center gap-1.5 text-left text-13 leading-4"
+      className="tlm-target flex items-start gap-1.5 text-left text-13 leading-4"
       aria-expanded={isOpen}
       onClick={onToggle}
     >

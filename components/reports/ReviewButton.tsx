@@ -24,15 +24,17 @@ export function ReviewButton({ timer, onReview }: ReviewButtonProps) {
   return (
     <button
       type="button"
-      // The word comes first: it is what stands on the line of the texts beside it.
-      className={`tlm-btn btn-sm flex-row-reverse ${isReviewed ? 'btn-ghost -mx-2 text-success-ink' : 'btn-secondary'}`}
+      className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost -mx-2 text-success-ink' : 'btn-secondary'}`}
       aria-label={rowLabel(state, timerSubject(timer))}
       aria-busy={isSaving}
       // The second half of a double click would take the review away again.
       onClick={(event) => event.detail < 2 && void review()}
     >
-      {state}
-      {isReviewed && <Check className="tlm-i tlm-i-14" />}
+      {/* As one text, which stands on the line of those beside it. */}
+      <span>
+        {isReviewed && <Check className="tlm-i tlm-i-12 mr-1 inline align-[-2px]" />}
+        {state}
+      </span>
     </button>
   );
 }

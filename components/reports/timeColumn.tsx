@@ -5,7 +5,7 @@ import { totalTime } from './totalTime.ts';
 
 /** The time of each timer, below it what its invoice says instead, and the time of all in the head. */
 export const timeColumn: Column<Timer> = {
-  head: (timers) => <TotalTime seconds={timers && totalTime(timers)} />,
+  head: (timers, isLoading) => <TotalTime seconds={timers && totalTime(timers)} isLoading={isLoading} />,
   width: 120,
   kind: 'number',
   cell: ({ duration, invoice_duration }) => (
@@ -18,12 +18,18 @@ export const timeColumn: Column<Timer> = {
   ),
 };
 
-function TotalTime({ seconds }: { readonly seconds: number | undefined }) {
+interface TotalTimeProps {
+  readonly seconds: number | undefined;
+  readonly isLoading: boolean;
+}
+
+function TotalTime({ seconds, isLoading }: TotalTimeProps) {
+  const known = seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`;
   return (
     <span className="block md:py-1.5">
       Time
       <br />
-      {seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`}
+      {isLoading ? <span className="tlm-skeleton is-figure" /> : known}
     </span>
   );
 }

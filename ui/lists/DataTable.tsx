@@ -98,7 +98,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
             <col key={at} style={{ width: grows ? undefined : width }} />
           ))}
         </colgroup>
-        <TableHead columns={columns} rows={loaded && rows} selection={selection} />
+        <TableHead columns={columns} rows={loaded && rows} selection={selection} isLoading={isLoading} />
         {(failure || instead) && (
           <tbody {...ROW_GROUP}>
             <tr {...ROW}>

@@ -9,10 +9,16 @@ interface TableHeadProps<Row extends { readonly id: Id }> {
   readonly columns: readonly Column<Row>[];
   readonly rows: readonly Row[] | undefined;
   readonly selection: TickedRows<Row> | undefined;
+  readonly isLoading: boolean;
 }
 
 /** The heads of a `DataTable`. On phones those stay that concern all rows. */
-export function TableHead<Row extends { readonly id: Id }>({ columns, rows, selection }: TableHeadProps<Row>) {
+export function TableHead<Row extends { readonly id: Id }>({
+  columns,
+  rows,
+  selection,
+  isLoading,
+}: TableHeadProps<Row>) {
   return (
     <thead {...ROW_GROUP}>
       <tr {...ROW} aria-rowindex={1}>
@@ -23,7 +29,7 @@ export function TableHead<Row extends { readonly id: Id }>({ columns, rows, sele
         )}
         {selection?.hasAll === false && <td {...CELL} />}
         {columns.map(({ head, hint, kind }, at) => {
-          const content = typeof head === 'function' ? head(rows) : head;
+          const content = typeof head === 'function' ? head(rows, isLoading) : head;
           return (
             <th
               key={at}

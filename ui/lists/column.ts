@@ -2,8 +2,11 @@ import type { ReactNode } from 'react';
 
 /** All that a `DataTable` knows of one of its columns. */
 export interface Column<Row> {
-  /** A function tells of all rows, such as their sum, and stays above them on phones. It gets none until they are loaded. */
-  readonly head: ReactNode | ((rows: readonly Row[] | undefined) => ReactNode);
+  /**
+   * A function tells of all rows, such as their sum, and stays above them on phones. It gets none until they are loaded,
+   * and is told whether they are still awaited.
+   */
+  readonly head: ReactNode | ((rows: readonly Row[] | undefined, isLoading: boolean) => ReactNode);
   /** Explains the head while the pointer is over it. */
   readonly hint?: string;
   /** Pixels. Only a short table can do without, whose columns then follow their content. */

@@ -31,13 +31,13 @@ export function payableColumns(onReview: (timer: Timer) => Promise<void>): reado
     },
     { head: 'Invoice', width: 72, cell: ({ invoice_id }) => invoice_id && <InvoiceLink number={invoice_id} /> },
     {
-      head: (timers) => <Totals timers={timers} />,
+      head: (timers, isLoading) => <Totals timers={timers} isLoading={isLoading} />,
       width: 192,
       kind: 'number',
       onPhone: 'key',
       cell: (timer) => <Amounts timer={timer} />,
     },
-    { head: 'Project', width: 128, onPhone: 'subtitle', cell: (timer) => <TimerProject timer={timer} /> },
+    { head: 'Project', width: 128, grows: true, onPhone: 'subtitle', cell: (timer) => <TimerProject timer={timer} /> },
     { head: 'Date & Time', width: 152, cell: (timer) => <TimerDate timer={timer} /> },
     { head: 'User', width: 56, cell: (timer) => <TimerPerson timer={timer} /> },
     timeColumn,
@@ -59,13 +59,24 @@ export function payableColumns(onReview: (timer: Timer) => Promise<void>): reado
   ];
 }
 
-function Totals({ timers }: { readonly timers: readonly Timer[] | undefined }) {
+interface TotalsProps {
+  readonly timers: readonly Timer[] | undefined;
+  readonly isLoading: boolean;
+}
+
+function Totals({ timers, isLoading }: TotalsProps) {
   const unpaid = timers?.filter(({ is_paid }) => !is_paid);
+  const sumOf = (summed: typeof timers, className?: string) =>
+    isLoading ? (
+      <span className="tlm-skeleton is-figure" />
+    ) : (
+      <Money amount={summed && totalEarned(summed)} kind="workerRate" className={className} />
+    );
   return (
     <span className="block md:py-1.5">
-      Unpaid: <Money amount={unpaid && totalEarned(unpaid)} kind="workerRate" className="font-semibold text-ink" />
+      Unpaid: {sumOf(unpaid, 'font-semibold text-ink')}
       <br />
-      Total earned: <Money amount={timers && totalEarned(timers)} kind="workerRate" />
+      Total earned: {sumOf(timers)}
     </span>
   );
 }

@@ -86,7 +86,11 @@ export function DateRow({ form, change, name, ...row }: InputProps) {
 export function FormSection({ title, children }: { readonly title?: string; readonly children: ReactNode }) {
   return (
     <fieldset className="flex break-inside-avoid flex-col gap-2 pb-3" aria-label={title}>
-      {title && <h4 className="text-10 leading-4 font-semibold tracking-wider text-ink-3 uppercase">{title}</h4>}
+      {title && (
+        <p aria-hidden className="text-10 leading-4 font-semibold tracking-wider text-ink-3 uppercase">
+          {title}
+        </p>
+      )}
       {children}
     </fieldset>
   );
