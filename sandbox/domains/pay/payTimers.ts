@@ -91,9 +91,10 @@ function withoutTime(
   const sent = sentFor(payment, call);
   if (amount < sent) {
     const { name } = records.companyUsers.find((row) => row.id === payment.company_user_id)!;
+    // No sum: in a presentation mode, a refusal is shown as it is.
     const reason =
       sent > 0
-        ? `${totalToDecimal(sent)} of the payment to ${name} have been sent already`
+        ? `The payment to ${name} has been sent already, at least in part`
         : `The payment to ${name} is less than this time earned`;
     throw new Refusal(409, `${reason}. To pay its time anew, delete the payment under Payments.`);
   }

@@ -106,7 +106,7 @@ it('takes time off its payment, which then counts it no more', async () => {
   const all = await mara('POST timers/markunpaid', { timers: six });
   expect(all).toMatchObject({
     http: 409,
-    message: expect.stringContaining('$150.00 of the payment to Theo Okafor have been sent'),
+    message: expect.stringContaining('The payment to Theo Okafor has been sent'),
   });
   expect(paidNow()).toHaveLength(5);
 
