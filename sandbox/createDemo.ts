@@ -6,13 +6,14 @@ import { demoChangelog } from './domains/company/demoChangelog.ts';
 import { demoClients } from './domains/company/demoClients.ts';
 import { demoCompanies } from './domains/company/demoCompanies.ts';
 import { demoSetup } from './domains/company/demoSetup.ts';
+import { demoContracts } from './domains/contracts/demoContracts.ts';
 import { demoLeads } from './domains/leads/demoLeads.ts';
 import { demoAccounting } from './domains/money/demoAccounting.ts';
-import { demoContracts } from './domains/money/demoContracts.ts';
 import { demoExpenses } from './domains/money/demoExpenses.ts';
 import { demoInvoices } from './domains/money/demoInvoices.ts';
 import { demoPayments } from './domains/money/demoPayments.ts';
 import { demoOperator } from './domains/operator/demoOperator.ts';
+import { demoPay } from './domains/pay/demoPay.ts';
 import { demoPlanning } from './domains/planning/demoPlanning.ts';
 import { demoProjects } from './domains/projects/demoProjects.ts';
 import { demoSettings } from './domains/settings/demoSettings.ts';
@@ -49,6 +50,7 @@ export function createDemo(now: Date, zone?: string): Records {
     ...demoContracts(days),
     ...invoices,
     ...demoPayments(days),
+    ...demoPay(days),
     ...demoExpenses(days),
     ...demoAccounting(days),
     mails: demoMails(days, invitations),

@@ -6,13 +6,14 @@ import type { ChangelogRecords } from './domains/company/changelogRecords.ts';
 import type { ClientRecords } from './domains/company/clientRecords.ts';
 import type { CompanyRecords } from './domains/company/companyRecords.ts';
 import type { SetupRecords } from './domains/company/setupRecords.ts';
+import type { ContractRecords } from './domains/contracts/contractRecords.ts';
 import type { LeadRecords } from './domains/leads/leadRecords.ts';
 import type { AccountingRecords } from './domains/money/accountingRecords.ts';
-import type { ContractRecords } from './domains/money/contractRecords.ts';
 import type { ExpenseRecords } from './domains/money/expenseRecords.ts';
 import type { InvoiceRecords } from './domains/money/invoiceRecords.ts';
 import type { PaymentRecords } from './domains/money/paymentRecords.ts';
 import type { OperatorRecords } from './domains/operator/operatorRecords.ts';
+import type { PayRecords } from './domains/pay/payRecords.ts';
 import type { PlanningRecords } from './domains/planning/planningRecords.ts';
 import type { ProjectRecords } from './domains/projects/projectRecords.ts';
 import type { SettingsRecords } from './domains/settings/settingsRecords.ts';
@@ -41,5 +42,6 @@ export type Records = PeopleRecords &
   ContractRecords &
   InvoiceRecords &
   PaymentRecords &
+  PayRecords &
   ExpenseRecords &
   AccountingRecords & { mails: Mail[] };

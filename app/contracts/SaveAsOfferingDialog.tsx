@@ -1,6 +1,5 @@
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -28,7 +27,7 @@ export function SaveAsOfferingDialog({ contract, onClose }: SaveAsOfferingDialog
     const { type, rate, amount, budgeted_hours, budgeted_amount, period } = contract;
     const terms = { name: name.trim(), type, rate, amount, budgeted_hours, budgeted_amount, period };
     const answer = await createOfferingOnce(draft.sent)(terms);
-    if (!answer.success) return isUnanswered(answer) ? { ...answer, message: NO_ANSWER } : answer;
+    if (!answer.success) return explained(answer);
     draft.forget();
     toastSuccess("Saved. You'll find it under Offerings.");
     return onClose();

@@ -5,7 +5,7 @@ import { type Dayjs, readDay } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 
-export interface ShownMonth {
+interface ShownMonth {
   /** "YYYY-MM" */
   readonly month: string;
   readonly contracts: readonly Contract[];

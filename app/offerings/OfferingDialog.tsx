@@ -1,28 +1,27 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { ContractTypeInput } from '#components/contracts/ContractTypeInput.tsx';
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
-import { Confidential } from '#components/presentation/Confidential.tsx';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
-import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Offering } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { listOfferings, updateOffering } from '#core/services/offerings.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import {
+  contestedText,
   correctOffering,
   findOfferingErrors,
+  OFFERING_PARTS,
   type OfferingForm,
   toOfferingForm,
   toOfferingTerms,
@@ -35,16 +34,6 @@ interface OfferingDialogProps {
   readonly onClose: () => void;
 }
 
-const PARTS: readonly FormPart<OfferingForm>[] = [
-  { label: 'Name', fields: ['name'] },
-  { label: 'Short code', fields: ['short_code'] },
-  { label: "How it's priced", fields: ['type'], words: ({ type }) => contractTypeLabel(type) },
-  { label: 'Rate per hour', fields: ['rate'] },
-  { label: 'Amount', fields: ['amount'] },
-  { label: 'Every', fields: ['period'] },
-  { label: 'What it is', fields: ['description'] },
-];
-
 const KINDS = { rate: 'clientRate', amount: 'clientRate' } as const;
 
 const PERIODS = { monthly: 'Month', weekly: 'Week', fixed: 'Fixed period' } as const;
@@ -54,20 +43,13 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
   const title = offering ? 'Edit offering' : 'New offering';
   const [form, change, draft] = useFormDraft(title, opened, {
     of: offering?.id,
-    parts: useMaskedParts(PARTS, KINDS),
+    parts: useMaskedParts(OFFERING_PARTS, KINDS),
     isNew: !offering,
   });
-  /** The server may have it though no answer came. */
-  const sent = useRef<OfferingForm>(undefined);
+  /** The server may have them though no answer came. */
+  const [tries, setTries] = useState<readonly OfferingForm[]>([]);
   const { type } = form;
   const moneyText = useMoneyText();
-
-  function contestedText(newest: OfferingForm, name: keyof OfferingForm): string {
-    if (name === 'type') return "Somebody has changed how it's priced. Look at the price, then save again.";
-    const isPrice = name === 'rate' || name === 'amount';
-    const theirs = isPrice && newest[name] ? moneyText(newest[name], 'clientRate') : newest[name];
-    return `Somebody has ${theirs ? `changed this to “${theirs}”` : 'emptied this'} meanwhile. Save again to keep yours.`;
-  }
 
   async function update({ id }: Offering): Promise<ServiceResult<object>> {
     const answer = await listOfferings({ includeArchived: true });
@@ -75,24 +57,27 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     const found = answer.offerings.find((other) => other.id === id);
     if (!found) return ownRefusal('Somebody has removed this offering meanwhile.');
     const newest = toOfferingForm(found);
-    const { changes, contested } = correctOffering(opened, form, newest, sent.current);
+    const { changes, contested } = correctOffering(opened, form, newest, tries);
     if (contested.length > 0) {
       setOpened(newest); // who saves once more has seen it
-      const errors = contested.map((name) => [name, [contestedText(newest, name)]]);
+      const writeMoney = (amount: string) => moneyText(amount, 'clientRate');
+      const errors = contested.map((name) => [name, [contestedText(newest, name, writeMoney)]]);
       return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     }
-    sent.current = form;
-    return updateOffering(id, changes);
+    if (Object.keys(changes).length === 0) return { success: true };
+    const saving = await updateOffering(id, changes);
+    if (!saving.success && isUnanswered(saving)) setTries([...tries, form]);
+    return saving;
   }
 
   async function save() {
     const errors = findOfferingErrors(form);
     if (errors) return { errors };
-    const isSame = offering && isEqualObject(form, opened);
+    const isSame = offering && tries.length === 0 && isEqualObject(form, opened);
     if (!isSame) {
       const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
       const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));
-      if (!answer.success) return isUnanswered(answer) ? { ...answer, message: NO_ANSWER } : answer;
+      if (!answer.success) return explained(answer);
       toastSuccess(offering ? 'Offering updated.' : 'Offering added.');
       onSaved();
     }
@@ -120,19 +105,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
       <div className="grid grid-cols-2 gap-3">
         <TextField {...text('short_code')} label="Short code" placeholder="Optional" autoComplete="off" />
         <FormField name="type" label="How it's priced" value={type}>
-          {(control) => (
-            <SelectInput
-              {...control}
-              value={type}
-              onChange={({ target }) => change({ type: target.value as OfferingForm['type'] })}
-            >
-              {CONTRACT_TYPE_ORDER.map((one) => (
-                <option key={one} value={one}>
-                  {contractTypeLabel(one)}
-                </option>
-              ))}
-            </SelectInput>
-          )}
+          {(control) => <ContractTypeInput {...control} value={type} onChange={(next) => change({ type: next })} />}
         </FormField>
       </div>
       {type !== 'at_cost' && (
@@ -179,21 +152,9 @@ interface PriceFieldProps {
 }
 
 function PriceField({ onChange, ...field }: PriceFieldProps) {
-  const { hideClientRates } = usePresentationMode();
   return (
     <FormField {...field}>
-      {(control) => (
-        <Confidential isHidden={hideClientRates}>
-          <TextInput
-            {...control}
-            inputMode="decimal"
-            className="tlm-num"
-            autoComplete="off"
-            value={field.value}
-            onChange={({ target }) => onChange(target.value)}
-          />
-        </Confidential>
-      )}
+      {(control) => <NumberInput {...control} kind="clientRate" value={field.value} onChange={onChange} />}
     </FormField>
   );
 }

@@ -72,8 +72,7 @@ test.each<
 
 test('what an earlier try has saved without an answer is nobody else’s', () => {
   const sent = { ...care, name: 'Care' };
-  expect(correctOffering(care, { ...care, name: 'Care plus' }, sent, sent)).toEqual({
-    changes: { name: 'Care plus' },
-    contested: [],
-  });
+  const correct = (name: string) => correctOffering(care, { ...care, name }, sent, [sent]);
+  expect(correct('Care plus')).toEqual({ changes: { name: 'Care plus' }, contested: [] });
+  expect(correct(care.name), 'put back').toEqual({ changes: { name: care.name }, contested: [] });
 });

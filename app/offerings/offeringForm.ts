@@ -1,7 +1,9 @@
+import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { findMoneyError, NO_AMOUNT, readAmount } from '#core/lib/money.ts';
 import type { ContractPeriod, ContractType, Offering } from '#core/records/contract.ts';
 import type { OfferingTerms } from '#core/services/offerings.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
+import { changesToSave, type FormPart, sortByAge } from '#ui/forms/formChanges.ts';
 
 /** An offering as its form holds it: texts as typed. What its type has no use for stays until it is saved. */
 export interface OfferingForm {
@@ -53,6 +55,18 @@ export function findOfferingErrors({ name, type, rate, amount }: OfferingForm): 
   return Object.keys(errors).length > 0 ? errors : undefined;
 }
 
+/** The form as people see it. */
+export const OFFERING_PARTS: readonly FormPart<OfferingForm>[] = [
+  { label: 'Name', fields: ['name'] },
+  { label: 'Short code', fields: ['short_code'] },
+  { label: "How it's priced", fields: ['type'], words: ({ type }) => contractTypeLabel(type) },
+  { label: 'Rate per hour', fields: ['rate'] },
+  { label: 'Amount', fields: ['amount'] },
+  { label: 'Every', fields: ['period'] },
+  { label: 'What it is', fields: ['description'] },
+];
+const PRICE = ['rate', 'amount', 'period'] as const satisfies Field[];
+
 interface Correction {
   /** What to send. */
   readonly changes: Partial<OfferingTerms>;
@@ -60,25 +74,32 @@ interface Correction {
   readonly contested: readonly Field[];
 }
 
-const FIELDS = Object.keys(toOfferingForm()) as readonly Field[];
-const PRICE: readonly Field[] = ['rate', 'amount', 'period'];
-
 /**
  * Lays what was changed in a form over the newest state of its offering. Another type brings its whole price along; else
- * a price that the form doesn't show stays. `sent` may have reached the server though no answer came.
+ * a price that the form doesn't show stays. `tries` may have reached the server though no answer came.
  */
 export function correctOffering(
   opened: OfferingForm,
   form: OfferingForm,
   newest: OfferingForm,
-  sent: OfferingForm = opened,
+  tries: readonly OfferingForm[] = [],
 ): Correction {
-  const mine = FIELDS.filter((name) => form[name] !== opened[name]);
-  const theirs = FIELDS.filter((name) => ![opened, sent, form].some((own) => own[name] === newest[name]));
-  const isPriced = mine.some((name) => PRICE.includes(name));
-  const contested = theirs.filter((name) => mine.includes(name) || (name === 'type' && isPriced));
+  const typed = changesToSave(OFFERING_PARTS, opened, form, tries);
+  const { fitting, outdated } = sortByAge(OFFERING_PARTS, typed, newest, tries);
+  const mine: Partial<OfferingForm> = Object.assign({}, ...fitting.map((change) => change.typed));
+  const isRetyped = [opened, form, ...tries].every(({ type }) => type !== newest.type);
+  const contested = new Set(outdated.flatMap((change) => Object.keys(change.typed) as Field[]));
+  if (isRetyped && PRICE.some((name) => name in mine)) contested.add('type');
 
-  const terms = toOfferingTerms({ ...newest, ...Object.fromEntries(mine.map((name) => [name, form[name]])) });
-  const names = mine.includes('type') ? [...new Set([...mine, ...PRICE])] : mine;
-  return { changes: Object.fromEntries(names.map((name) => [name, terms[name]])), contested };
+  const terms = toOfferingTerms({ ...newest, ...mine });
+  const names = new Set([...(Object.keys(mine) as Field[]), ...('type' in mine ? PRICE : [])]);
+  return { changes: Object.fromEntries(Array.from(names, (name) => [name, terms[name]])), contested: [...contested] };
+}
+
+/** What to say at a field that somebody else has changed as well. */
+export function contestedText(newest: OfferingForm, name: Field, writeMoney: (amount: string) => string): string {
+  if (name === 'type') return "Somebody has changed how it's priced. Look at the price, then save again.";
+  const isPrice = name === 'rate' || name === 'amount';
+  const theirs = isPrice && newest[name] ? writeMoney(newest[name]) : newest[name];
+  return `Somebody has ${theirs ? `changed this to “${theirs}”` : 'emptied this'} meanwhile. Save again to keep yours.`;
 }

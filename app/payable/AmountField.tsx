@@ -1,8 +1,6 @@
 import type { ReactNode } from 'react';
-import { Confidential } from '#components/presentation/Confidential.tsx';
-import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { FormField } from '#ui/forms/FormField.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 
 interface AmountFieldProps {
   readonly name: string;
@@ -17,26 +15,21 @@ interface AmountFieldProps {
 
 /** Dollars that somebody is paid, in a dialog. */
 export function AmountField({ onChange, isFocused, children, ...field }: AmountFieldProps) {
-  const { hideWorkerRates } = usePresentationMode();
   return (
     <FormField {...field} required>
       {(control) => (
-        <Confidential isHidden={hideWorkerRates}>
-          <span className="flex gap-1.5">
-            <TextInput
-              {...control}
-              name={field.name}
-              inputMode="decimal" // a number field would take "90,10" for 9010
-              className="tlm-num"
-              placeholder={field.label}
-              isFocused={isFocused}
-              value={field.value}
-              onFocus={({ target }) => target.select()}
-              onChange={({ target }) => onChange(target.value)}
-            />
-            {children}
-          </span>
-        </Confidential>
+        <NumberInput
+          {...control}
+          name={field.name}
+          kind="workerRate"
+          placeholder={field.label}
+          isFocused={isFocused}
+          value={field.value}
+          onFocus={({ target }) => target.select()}
+          onChange={onChange}
+        >
+          {children}
+        </NumberInput>
       )}
     </FormField>
   );

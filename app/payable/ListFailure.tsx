@@ -1,5 +1,4 @@
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { useChoiceName } from './useChoiceName.ts';
 import type { PayableList } from './usePayableList.ts';
 
@@ -9,13 +8,9 @@ interface ListFailureProps {
   readonly list: PayableList;
 }
 
-/** Says that a list could not be loaded, why, and whose stands there instead. */
-export function ListFailure({ what, list: { failure, answer, isStale, reload } }: ListFailureProps) {
+/** Says that a list could not be loaded, and whose stands there instead. */
+export function ListFailure({ what, list: { failure = '', answer, isStale, reload } }: ListFailureProps) {
   const nameOf = useChoiceName();
-  const sentences = [
-    `Couldn't load the ${what}.`,
-    failure !== NO_ANSWER && failure,
-    answer && isStale && `You still see those of ${nameOf(answer.choice)}.`,
-  ];
-  return <FailureNotice onRetry={reload}>{sentences.filter(Boolean).join(' ')}</FailureNotice>;
+  const shown = answer && isStale ? `those of ${nameOf(answer.choice)}` : undefined;
+  return <ReportFailure what={`the ${what}`} failure={failure} shown={shown} onRetry={reload} />;
 }

@@ -12,7 +12,7 @@ export interface PayableFilters extends Pick<ReportFilters, Shared> {
 }
 
 /** A set for each tab. That of the insight, which shows no filters, is only kept. */
-export type PayableFilterSets = Readonly<Record<'timers' | 'payments' | 'insight', PayableFilters>>;
+type PayableFilterSets = Readonly<Record<'timers' | 'payments' | 'insight', PayableFilters>>;
 
 /** What the panel starts with: the address for every tab, else what the browser's tab has kept, else this month. */
 export function startPayableFilters(): PayableFilterSets {

@@ -250,7 +250,7 @@ test('a refused change is taken back alone, and each exclusion sends all that ho
   expect(inHeader().slice(0, 2)).toEqual(['Contract 1', 'Contract 2*']);
   await press("Exclude: Client's 8");
   await press("Exclude: Client's 9");
-  refuse({ success: false, message: 'Not now.' });
+  refuse({ success: false, status: 409, message: 'Not now.' });
   await waitFor(() => expect(toast()).toBe('Not now.'));
   await waitFor(() =>
     expect(vi.mocked(setExcludedContracts).mock.calls).toEqual([

@@ -1,14 +1,13 @@
 import { useContext, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues, SavedContract } from '#core/records/contractForm.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
-import { followUntouched } from '#ui/forms/formChanges.ts';
+import { changesToSave, followUntouched } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -18,7 +17,6 @@ import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 import type { NotSaved } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
-import { changesToSave } from './form/changesToSave.ts';
 import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts, moneyKinds } from './form/formParts.ts';
@@ -105,7 +103,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   const submit = async (at: string) => {
     setIsSaving(true);
     const answer: ServiceResult<SavedContract, NotSaved> = contract
-      ? await actions.change(contract, changesToSave(original, form, tries), tries)
+      ? await actions.change(contract, changesToSave(formParts, original, form, tries), tries)
       : await actions.create(owner, form, draft.sent);
     setIsSaving(false);
     if (answer.success) {
@@ -122,7 +120,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
       setOriginal(answer.present);
     }
     setRefused({ at, errors: { ...answer.errors } });
-    toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
+    toastFailure(explained(answer), 'Failed to save contract');
   };
 
   // Who has opened the form goes on in the one that they see.

@@ -1,7 +1,7 @@
 import type { Unanswered } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { followContract } from '#core/contracts/activeContracts.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -104,7 +104,7 @@ export function contractActions(store: AppStore) {
         followContract(store, contract, true);
         return true;
       }
-      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to delete contract');
+      toastFailure(explained(answer), 'Failed to delete contract');
       return false;
     },
 

@@ -1,5 +1,5 @@
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -16,7 +16,7 @@ export async function setDefaultContract(store: AppStore, contract: Contract): P
   const owner = ownerOf(contract);
   if (!owner) return;
   const answer = await moveDefault(store, owner, contract);
-  if (!answer.success) return toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to set default');
+  if (!answer.success) return toastFailure(explained(answer), 'Failed to set default');
   const { former } = answer;
   if (sameId(former?.id, contract.id)) return;
   offerUndoUntilDone({

@@ -52,6 +52,15 @@ export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }
 
+/** Keeps an unanswered try with what was typed, and in this page as well: somebody may discard the draft, and go on. */
+export const keptInBoth = <Sent>(draft: Unanswered<Sent>, page: Unanswered<Sent>): Unanswered<Sent> => ({
+  now: () => draft.now() ?? page.now(),
+  set(sent) {
+    draft.set(sent);
+    page.set(sent);
+  },
+});
+
 function creationOf<Made extends object>(answer: ServiceResult<Made>): Creation<Made> {
   if (answer.success) return { outcome: 'done', answer };
   return { outcome: isUnanswered(answer) ? 'unknown' : 'refused', answer };

@@ -25,6 +25,19 @@ export function changesIn<Form extends object>(
     .map(({ label, fields }) => ({ label, from: pick(initial, fields), typed: pick(form, fields) }));
 }
 
+/** What was typed over `initial`, and what was put back since `tries` without an answer: the server may have those. */
+export function changesToSave<Form extends object>(
+  parts: readonly FormPart<Form>[],
+  initial: Form,
+  form: Form,
+  tries: readonly Partial<Form>[],
+): readonly Change<Form>[] {
+  const changes = changesIn(parts, initial, form);
+  const tried: Form = Object.assign({}, initial, ...tries);
+  const putBack = changesIn(parts, tried, form).filter(({ label }) => !changes.some((one) => one.label === label));
+  return [...changes, ...putBack];
+}
+
 /**
  * Sorts what was once typed into a form by what its record says now: what still fits, and what was typed into a part that
  * has been changed elsewhere since. What the record says by now is in neither. `tries` were sent from here without an

@@ -36,8 +36,8 @@ type Draft<Form, Shown> = readonly [
   form: Shown,
   change: (changes: Partial<Form>) => void,
   draft: FormDraft,
-  /** To be told when the `initial` fields of an open form become others: typed words for a changed part step back. */
-  follow: (present: Form) => void,
+  /** To be told when the `initial` fields of an open form become others: typed words for a changed part step back, unless the change comes from `tries`. */
+  follow: (present: Form, tries?: readonly Partial<Form>[]) => void,
 ];
 
 /**
@@ -152,9 +152,9 @@ export function useFormDraft<Form extends object>(
       },
     },
   };
-  const follow = (present: Form) => {
+  const follow = (present: Form, tries?: readonly Partial<Form>[]) => {
     if (!initial || !form) return;
-    const sorted = sortByAge(parts, changesIn(parts, initial, form), present);
+    const sorted = sortByAge(parts, changesIn(parts, initial, form), present, tries);
     setEdited(typedIn(sorted.fitting));
     if (sorted.outdated.length > 0) setOutdated([...outdated, ...sorted.outdated]);
   };

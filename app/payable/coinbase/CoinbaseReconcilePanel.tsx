@@ -1,11 +1,10 @@
 import { RefreshCw } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { CoinbaseSend, MatchedSend, Payee, UnmatchedSend } from '#core/records/coinbase.ts';
-import { getCoinbaseReconcile } from '#core/services/coinbase.ts';
+import { getCoinbaseReconcile, getCoinbaseWorkers } from '#core/services/coinbase.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -18,7 +17,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { MatchedSends } from './MatchedSends.tsx';
 import { recordSends } from './recordSends.ts';
 import { UnmatchedSends } from './UnmatchedSends.tsx';
-import { type PayoutAddressesHandle, WorkerPayoutAddresses } from './WorkerPayoutAddresses.tsx';
+import { WorkerPayoutAddresses } from './WorkerPayoutAddresses.tsx';
 
 const NOT_LOADED =
   'Could not load Coinbase sends. Make sure Coinbase is connected and an account is selected in Settings → Security.';
@@ -29,7 +28,10 @@ export function CoinbaseReconcilePanel() {
     const answer = await getCoinbaseReconcile(signal);
     return answer.success ? answer : { ...answer, message: answer.message || NOT_LOADED };
   });
-  const addresses = useRef<PayoutAddressesHandle>(null);
+  const workers = useRequest('workers', async (signal) => {
+    const answer = await getCoinbaseWorkers(signal);
+    return answer.success ? answer : { ...answer, message: answer.message || "Couldn't load workers." };
+  });
   const moneyText = useMoneyText();
   const [record] = useState(recordSends);
   const [recorded, setRecorded] = useState<CoinbaseSend['coinbase_tx_id']>();
@@ -42,12 +44,12 @@ export function CoinbaseReconcilePanel() {
   const recordSend = async (send: CoinbaseSend, payeeId: Payee['company_user_id'], failureText: string) => {
     setRecorded(send.coinbase_tx_id);
     const answer = await record(send, payeeId);
-    if (!answer.success) toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : failureText);
+    if (!answer.success) toastFailure(explained(answer), failureText);
     return answer.success ? answer : undefined;
   };
   /** What the list says of other sends may have changed as well: what is still unpaid, and whose an address is. */
   const endRecording = async () => {
-    await Promise.all([sends.reload(), addresses.current?.reload()]);
+    await Promise.all([sends.reload(), workers.reload()]);
     setRecorded(undefined);
   };
 
@@ -86,7 +88,7 @@ export function CoinbaseReconcilePanel() {
 
   return (
     <div ref={panel} tabIndex={-1} className="grid grid-cols-1 gap-4 outline-none">
-      <WorkerPayoutAddresses handle={addresses} onSaved={() => void sends.reload()} />
+      <WorkerPayoutAddresses request={workers} onSaved={() => void sends.reload()} />
       <div className="flex flex-wrap items-center gap-x-4 gap-y-2 text-ink-2">
         <p className="flex-1 basis-80">
           Outbound Coinbase sends matched to workers by their payout address. Applying a send records the payment and
@@ -103,7 +105,7 @@ export function CoinbaseReconcilePanel() {
         </button>
       </div>
       <Loaded request={sends} skeleton={<SkeletonRows count={4} height={48} />}>
-        {({ matched, unmatched, workers }) => (
+        {({ matched, unmatched, workers: payees }) => (
           <>
             <Sends
               title={`Matched sends (${matched.length})`}
@@ -115,7 +117,7 @@ export function CoinbaseReconcilePanel() {
               title={`Unmatched sends (${unmatched.length})`}
               empty={unmatched.length === 0 && 'Every outbound send matched a worker.'}
             >
-              <UnmatchedSends sends={unmatched} payees={workers} recorded={recorded} onAssign={assign} />
+              <UnmatchedSends sends={unmatched} payees={payees} recorded={recorded} onAssign={assign} />
             </Sends>
           </>
         )}

@@ -1,22 +1,25 @@
-import { Plus, X } from 'lucide-react';
-import { type FormEvent, useId, useLayoutEffect, useRef, useState } from 'react';
+import { Plus } from 'lucide-react';
+import { type FormEvent, useLayoutEffect, useRef, useState } from 'react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
-import { FieldError } from '#ui/forms/FieldError.tsx';
-import { IconButton } from '#ui/forms/IconButton.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable, toastWarning } from '#ui/toasts/toasts.ts';
-import { type Addresses, type EditedAddresses, findRowErrors, type PayoutRow, rowsOf } from './payoutRows.ts';
+import { PayoutAddressRow } from './PayoutAddressRow.tsx';
+import {
+  type Addresses,
+  type EditedAddresses,
+  findRowErrors,
+  type PayoutRow,
+  type RowNotes,
+  rowsOf,
+} from './payoutRows.ts';
 import { restoreAddresses } from './restoreAddresses.ts';
 import { savePayoutAddresses } from './savePayoutAddresses.ts';
 
@@ -29,18 +32,17 @@ interface PayoutAddressFormProps {
   readonly onSaved: (addresses: Addresses) => void;
 }
 
-const NO_NOTES = {};
+const NO_NOTES: RowNotes = {};
 
 /** The payout addresses of one worker. */
 export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutAddressFormProps) {
   const { name, payout_addresses } = worker;
   const { from, rows } = edited ?? { from: payout_addresses, rows: rowsOf(payout_addresses) };
-  const [notes, setNotes] = useState(NO_NOTES as ReturnType<typeof findRowErrors>);
+  const [notes, setNotes] = useState(NO_NOTES);
   const [isSaving, setIsSaving] = useState(false);
   const [added, setAdded] = useState<PayoutRow['id']>();
   const removals = useRef(new AbortController());
   const form = useRef<HTMLFormElement>(null);
-  const noteId = useId();
   useBusyFocus(form, isSaving);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [notes]);
 
@@ -74,7 +76,7 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
     const saving = await savePayoutAddresses(worker.id, { from, rows });
     setIsSaving(false);
     if (saving.outcome === 'failed') {
-      return toastFailure(saving.answer, isUnanswered(saving.answer) ? NO_ANSWER : "Couldn't save the address.");
+      return toastFailure(explained(saving.answer), "Couldn't save the address.");
     }
     if (saving.outcome === 'changed') {
       onChange(saving.edited);
@@ -117,52 +119,16 @@ export function PayoutAddressForm({ worker, edited, onChange, onSaved }: PayoutA
         inert={isSaving}
         className="order-1 grid w-full max-md:empty:hidden gap-1.5 md:order-none md:w-auto md:flex-1"
       >
-        {rows.map((row, at) => {
-          const hasNote = row.id in notes;
-          const [hasLabel, hasAddress] = [row.label.trim() !== '', row.address.trim() !== ''];
-          const field = {
-            'aria-describedby': hasNote ? `${noteId}-${at}` : undefined,
-            autoComplete: 'off',
-            size: 'sm',
-          } as const;
-          return (
-            <div
-              key={row.id}
-              className="grid grid-cols-[84px_minmax(0,1fr)_auto] gap-x-2 md:grid-cols-[160px_minmax(0,1fr)_auto]"
-            >
-              <TextInput
-                {...field}
-                aria-invalid={hasNote && (hasAddress || !hasLabel)}
-                aria-label="Label"
-                placeholder="Label, e.g. Base"
-                isFocused={row.id === added}
-                value={row.label}
-                onChange={({ target }) => type(row.id, { label: target.value })}
-              />
-              <TextInput
-                {...field}
-                aria-invalid={hasNote && (hasLabel || !hasAddress)}
-                aria-label="Payout address"
-                placeholder="Payout address"
-                className="font-mono text-12"
-                spellCheck={false}
-                autoCapitalize="none"
-                value={row.address}
-                onChange={({ target }) => type(row.id, { address: target.value })}
-              />
-              <IconButton
-                ref={passFocusOn}
-                Icon={X}
-                label="Remove this address"
-                size="md"
-                onClick={() => remove(row, at)}
-              />
-              <div className="col-span-full">
-                <FieldError id={`${noteId}-${at}`} text={notes[row.id]} />
-              </div>
-            </div>
-          );
-        })}
+        {rows.map((row, at) => (
+          <PayoutAddressRow
+            key={row.id}
+            row={row}
+            note={notes[row.id]}
+            isFocused={row.id === added}
+            onType={(typed) => type(row.id, typed)}
+            onRemove={() => remove(row, at)}
+          />
+        ))}
       </div>
       <span className="flex flex-none gap-1.5">
         <button

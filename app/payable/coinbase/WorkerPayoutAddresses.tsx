@@ -1,25 +1,19 @@
 import { ChevronDown } from 'lucide-react';
-import { type Ref, useImperativeHandle, useState } from 'react';
+import { useState } from 'react';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
-import { getCoinbaseWorkers } from '#core/services/coinbase.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
+import type { RequestState } from '#ui/loading/useRequest.ts';
 import { PayoutAddressForm } from './PayoutAddressForm.tsx';
 import { type Addresses, type EditedAddresses, isChanged } from './payoutRows.ts';
 
-export interface PayoutAddressesHandle {
-  /** For what the server has changed besides. What was typed stays. */
-  readonly reload: () => Promise<void>;
-}
-
 interface WorkerPayoutAddressesProps {
-  readonly handle?: Ref<PayoutAddressesHandle>;
-  readonly onSaved?: () => void;
+  readonly request: RequestState<{ readonly workers: readonly PayoutWorker[] }>;
+  readonly onSaved: () => void;
 }
 
 /** By worker; none for those whom nobody has touched. */
@@ -30,13 +24,8 @@ const NONE: readonly never[] = [];
 const LOSS = { message: 'The payout addresses that you have not saved will be lost.' };
 
 /** The addresses that workers are paid at, in a section that opens. */
-export function WorkerPayoutAddresses({ handle, onSaved }: WorkerPayoutAddressesProps) {
-  const request = useRequest('workers', async (signal) => {
-    const answer = await getCoinbaseWorkers(signal);
-    return answer.success ? answer : { ...answer, message: answer.message || "Couldn't load workers." };
-  });
+export function WorkerPayoutAddresses({ request, onSaved }: WorkerPayoutAddressesProps) {
   const { data, change: changeLoaded, reload } = request;
-  useImperativeHandle(handle, () => ({ reload }), [reload]);
 
   const [edits, change, draft] = useFormDraft('Payout addresses', data && UNTOUCHED, {
     parts: data?.workers.map(partOf) ?? NONE,
@@ -60,7 +49,7 @@ export function WorkerPayoutAddresses({ handle, onSaved }: WorkerPayoutAddresses
     const replace = (worker: PayoutWorker) => (worker.id === id ? { ...worker, payout_addresses } : worker);
     changeLoaded((now) => ({ ...now, workers: now.workers.map(replace) }));
     void reload();
-    onSaved?.();
+    onSaved();
   };
 
   return (

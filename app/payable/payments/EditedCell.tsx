@@ -3,8 +3,7 @@ import { type ReactNode, useContext, useState } from 'react';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { useColleague } from '#components/people/useColleague.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { Confidential } from '#components/presentation/Confidential.tsx';
-import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { PAYMENT_STATUSES } from '#core/lib/payments.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -27,7 +26,6 @@ export const EDITOR_FORM = 'payment-editor';
 /** A cell of the payment that is being corrected. */
 export function EditedCell({ name, label }: EditedCellProps) {
   const { form, change } = useContext(PaymentEditorContext)!;
-  const { hideWorkerRates } = usePresentationMode();
   if (!form) return null;
 
   const shared = { form: EDITOR_FORM, name, size: 'sm' } as const;
@@ -69,15 +67,13 @@ export function EditedCell({ name, label }: EditedCellProps) {
       case 'left_amount':
       case 'fee':
         return (
-          <Confidential isHidden={hideWorkerRates}>
-            <TextInput
-              {...control}
-              {...text}
-              inputMode="decimal" // a number field would take "90,10" for 9010
-              className="tlm-num text-right"
-              onChange={({ target }) => change({ [name]: target.value })}
-            />
-          </Confidential>
+          <NumberInput
+            {...control}
+            {...text}
+            kind="workerRate"
+            className="text-right"
+            onChange={(typed) => change({ [name]: typed })}
+          />
         );
     }
   };

@@ -22,6 +22,7 @@ test.each([
   ['the same', {}, { check_no: 'B', left_amount: 200 }, true],
   ['with a transaction more', { left_amount: 50 }, { check_no: 'B', left_amount: 50 }, true],
   ['with another number', { check_no: 'C' }, undefined, false],
+  ['with the number of a try without an answer', { check_no: 'TRIED' }, { check_no: 'B' }, true],
   ['as an earlier try has made it', { check_no: 'B' }, undefined, true],
   ['deleted', undefined, undefined, false],
 ])('a changed number is laid over the payment, which is %s by now', async (_, now, sent, isDone) => {
@@ -29,7 +30,7 @@ test.each([
   else serverHas();
   vi.mocked(updatePayment).mockResolvedValue({ success: true, payments: payment });
   const changes = changesIn(EDIT_PARTS, toEdit(payment), { ...toEdit(payment), check_no: 'B' });
-  expect(await changePayment(payment.id, changes, vi.fn())).toMatchObject({ success: isDone });
+  expect(await changePayment(payment.id, changes, [{ check_no: 'TRIED' }], vi.fn())).toMatchObject({ success: isDone });
   if (sent) expect(updatePayment).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
   else expect(updatePayment).not.toHaveBeenCalled();
 });

@@ -9,11 +9,13 @@ import { loadPayment } from './loadPayment.ts';
 
 /**
  * Saves what was changed of a payment over what it is by now: transactions that came meanwhile stay. When somebody else
- * has changed the same field, nothing is sent. `onKnown` gets the payment each time that the server tells of it.
+ * has changed the same field, nothing is sent. `tries` had no answer. `onKnown` gets the payment each time that the server
+ * tells of it.
  */
 export async function changePayment(
   id: TimesheetPayment['id'],
   changes: readonly Change<PaymentEdit>[],
+  tries: readonly Partial<PaymentEdit>[],
   onKnown: (payment: TimesheetPayment | undefined) => void,
 ): Promise<ServiceResult> {
   const loaded = await loadPayment(id);
@@ -21,7 +23,7 @@ export async function changePayment(
   const { payment } = loaded;
   onKnown(payment);
   if (!payment) return ownRefusal('This payment has been deleted meanwhile.');
-  const { fitting, outdated } = sortByAge(EDIT_PARTS, changes, toEdit(payment));
+  const { fitting, outdated } = sortByAge(EDIT_PARTS, changes, toEdit(payment), tries);
   if (outdated.length > 0) {
     return ownRefusal(`Changed elsewhere since: ${listed(outdated.map(({ label }) => label))}. Nothing was saved.`);
   }

@@ -15,7 +15,7 @@ import { EditorActions } from './EditorActions.tsx';
 import type { PaymentLine, TransactionLine } from './paymentLines.ts';
 import { editButtonOf } from './usePaymentEditor.ts';
 
-export interface PaymentSteps {
+interface PaymentSteps {
   readonly showTimers: (id: TimesheetPayment['id']) => void;
   readonly toggle: (id: TimesheetPayment['id']) => void;
   readonly edit: (id: TimesheetPayment['id']) => void;

@@ -1,10 +1,10 @@
 import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { changesIn } from '#ui/forms/formChanges.ts';
+import { changesIn, changesToSave } from '#ui/forms/formChanges.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -36,6 +36,8 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const [editedId, setEditedId] = useState<TimesheetPayment['id']>();
   const [isSaving, setIsSaving] = useState(false);
   const [errors, setErrors] = useState(NO_ERRORS);
+  /** Sent without an answer: the server may have them. */
+  const [tries, setTries] = useState<readonly Partial<PaymentEdit>[]>([]);
   const payment = payments.find(({ id }) => id === editedId);
 
   // What was typed before the page ended is in view again as soon as its payment is.
@@ -54,7 +56,7 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     parts: useMaskedParts(EDIT_PARTS, KINDS),
   });
   if (payment !== known) {
-    if (payment && payment.id === known?.id) follow(toEdit(payment));
+    if (payment && payment.id === known?.id) follow(toEdit(payment), tries);
     setKnown(payment);
   }
   const changes = stored && form ? changesIn(EDIT_PARTS, stored, form) : [];
@@ -78,6 +80,7 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     draft.forget();
     draft.beginAnew();
     setErrors(NO_ERRORS);
+    setTries([]);
     nextFocus.current = id === undefined ? editButtonOf(editedId!) : FIRST_FIELD;
     setEditedId(id);
   };
@@ -92,13 +95,13 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     setErrors({ ...wrong, ...unfinished });
     if (isWrong || Object.keys(unfinished).length > 0) return;
     const tidy = tidyEdit(typed);
-    const sent = changesIn(EDIT_PARTS, stored, { ...stored, ...tidy });
+    const sent = changesToSave(EDIT_PARTS, stored, { ...stored, ...tidy }, tries);
     if (sent.length === 0 && payment.type) return show(undefined);
 
     change(tidy);
     setIsSaving(true);
     let isDeleted = false;
-    const answer = await changePayment(payment.id, sent, (now) => {
+    const answer = await changePayment(payment.id, sent, tries, (now) => {
       isDeleted = now === undefined;
       take(payment.id, now);
     });
@@ -106,7 +109,8 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     if (answer.success) toastSuccess('Update payment successfully.');
     else {
       setErrors(answer.errors ?? NO_ERRORS);
-      toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to update payment.');
+      if (isUnanswered(answer)) setTries([...tries, Object.assign({}, ...sent.map((change) => change.typed))]);
+      toastFailure(explained(answer), 'Failed to update payment.');
     }
     if (answer.success || isDeleted) show(undefined);
   };

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import type { Unanswered } from '#core/api/createOnce.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { inThisPage, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { TransferDetails } from '#core/services/workerPayments.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
@@ -13,7 +13,7 @@ import type { TakePayment } from './useTakePayment.ts';
 export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetPayment['id']) => void) {
   const [target, setTarget] = useState<TimesheetPayment>();
   /** By payment, the last transaction without an answer. It outlives the dialog. */
-  const tries = useRef(new Map<TimesheetPayment['id'], string>());
+  const tries = useRef(new Map<TimesheetPayment['id'], Unanswered<string>>());
 
   const renew = async (id: TimesheetPayment['id']) => {
     const loaded = await loadPayment(id);
@@ -26,24 +26,17 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
   ): Promise<Refusal | void> => {
     const { id } = payment;
     const takeThis = (now: TimesheetPayment | undefined) => take(id, now);
-    const unanswered: Unanswered<string> = {
-      now: () => kept.now() ?? tries.current.get(id),
-      set(sent) {
-        kept.set(sent);
-        if (sent === undefined) tries.current.delete(id);
-        else tries.current.set(id, sent);
-      },
-    };
+    const unanswered = tries.current.get(id) ?? inThisPage();
+    tries.current.set(id, unanswered);
     const made = await addTransactionOnce(
       payment,
       { amount, type, check_no, fee, paid_at, detail },
-      unanswered,
+      keptInBoth(kept, unanswered),
       takeThis,
     );
     if (made.outcome !== 'done') {
-      if (made.outcome === 'unknown') return { message: NO_ANSWER };
-      void renew(id); // somebody else may have paid or deleted it
-      return made.answer;
+      if (made.outcome === 'refused') void renew(id); // somebody else may have paid or deleted it
+      return explained(made.answer);
     }
     takeThis(made.answer.payment);
     onAdded(id);
@@ -56,7 +49,7 @@ export function useTransactionDialog(take: TakePayment, onAdded: (id: TimesheetP
     add: async (details: TransferDetails, kept: Unanswered<string>) => target && add(target, details, kept),
     async close() {
       setTarget(undefined);
-      if (target && tries.current.has(target.id)) await renew(target.id); // the try that was given up may have arrived
+      if (target && tries.current.get(target.id)?.now()) await renew(target.id); // the try that was given up may have arrived
     },
   };
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
-import type { ExportFormat } from '#components/reports/export/exportRecords.ts';
 import { useTimerExport } from '#components/reports/export/useTimerExport.ts';
 import { totalTime } from '#components/reports/totalTime.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
@@ -21,7 +20,7 @@ const ACTIONS = {
   rate: 'Adjust User Rate',
   xls: 'Download XLS',
   csv: 'Download CSV',
-} as const satisfies Record<ExportFormat | (string & {}), string>;
+} as const;
 
 type Action = keyof typeof ACTIONS;
 

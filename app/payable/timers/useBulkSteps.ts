@@ -1,8 +1,8 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { inThisPage, keptAsText, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { counted } from '#core/lib/counted.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -35,8 +35,7 @@ export interface TimerChanges {
 export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerChanges) {
   const me = useAppContext().state.userData?.companyUser.id ?? null;
   const moneyText = useMoneyText();
-  /** Outlives what was typed for it, which somebody may discard. */
-  const unanswered = useRef<SentPayment>(undefined);
+  const [unanswered] = useState(() => inThisPage<SentPayment>());
 
   const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
     const changed = new Set(idsOf(timers));
@@ -49,27 +48,19 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
   };
   const fail = (answer: ServiceFailure, text: string) => {
     refresh(); // without an answer it may have been done
-    toastFailure(answer, text);
+    toastFailure(explained(answer), text);
   };
 
   return {
     async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
-      const typed = keptAsText<SentPayment>(draft);
-      const kept: Unanswered<SentPayment> = {
-        now: () => typed.now() ?? unanswered.current,
-        set(sent) {
-          typed.set(sent);
-          unanswered.current = sent;
-        },
-      };
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
-      const { outcome, answer } = await payTimers({ timers: paid, details }, kept);
+      const { outcome, answer } = await payTimers({ timers: paid, details }, keptInBoth(keptAsText(draft), unanswered));
       if (outcome === 'done') {
         finish(timers, { is_paid: true });
         return onPaid(madePayments(timers, details));
       }
       refresh(); // somebody else may have paid them
-      return refusalOf(answer);
+      return explained(answer);
     },
 
     async markUnpaid(timers: readonly Timer[]) {
@@ -113,7 +104,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
       if (!answer.success && !(await isDone(answer, timers, ({ user_rate }) => user_rate === rate))) {
         refresh();
-        return refusalOf(answer);
+        return explained(answer);
       }
       changeAll(timers, { user_rate: rate });
       offerUndo({
@@ -150,5 +141,3 @@ function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePa
 }
 
 const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);
-
-const refusalOf = (answer: ServiceFailure): Refusal => (isUnanswered(answer) ? { message: NO_ANSWER } : answer);

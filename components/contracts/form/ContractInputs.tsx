@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { Confidential } from '../../presentation/Confidential.tsx';
-import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { NumberInput } from '../../presentation/NumberInput.tsx';
 import { ContractField } from './ContractField.tsx';
 import { moneyKinds } from './formParts.ts';
 
@@ -43,25 +42,21 @@ export function TextRow({ form, change, name, type, ...row }: InputProps & { rea
 
 /** A number as it is typed. */
 export function NumberRow({ form, change, name, ...row }: InputProps) {
-  const kind = moneyKinds[name];
   const { placeholder, title, ...field } = row;
-  const { hides } = usePresentationMode();
   return (
     <ContractField {...field} name={name} value={form[name]}>
       {(control) => (
         <div className="flex min-h-8 items-center pointer-coarse:min-h-10">
-          <Confidential isHidden={kind !== undefined && hides(kind)}>
-            <TextInput
-              {...control}
-              inputMode="decimal" // a number field would take "90,10" for 9010
-              size="sm"
-              className="tlm-num max-w-40"
-              value={form[name]}
-              placeholder={placeholder}
-              title={title}
-              onChange={({ target }) => change({ [name]: target.value.trim() })}
-            />
-          </Confidential>
+          <NumberInput
+            {...control}
+            kind={moneyKinds[name]}
+            size="sm"
+            className="max-w-40"
+            value={form[name]}
+            placeholder={placeholder}
+            title={title}
+            onChange={(typed) => change({ [name]: typed.trim() })}
+          />
         </div>
       )}
     </ContractField>

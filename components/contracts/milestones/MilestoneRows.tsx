@@ -1,16 +1,13 @@
 import { Plus, Trash2 } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
-import { CONTRACT_TYPE_ORDER, contractTypeLabel } from '#core/contracts/contractTypes.ts';
-import type { ContractType } from '#core/records/contract.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
-import { Confidential } from '../../presentation/Confidential.tsx';
-import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { NumberInput } from '../../presentation/NumberInput.tsx';
+import { ContractTypeInput } from '../ContractTypeInput.tsx';
 import { BLANK_MILESTONE, findAmountError, type Milestone } from './milestones.ts';
 
 interface MilestoneRowsProps {
@@ -92,7 +89,6 @@ interface MilestoneRowProps {
 
 function MilestoneRow(props: MilestoneRowProps) {
   const { number, milestone, isFocused, errorId, onChange, onLeaveAmount, onRemove } = props;
-  const { hideClientRates } = usePresentationMode();
   const { name, type, amount, end_date } = milestone;
   const isAtCost = type === 'at_cost';
   return (
@@ -110,36 +106,27 @@ function MilestoneRow(props: MilestoneRowProps) {
         value={name}
         onChange={({ target }) => onChange({ name: target.value })}
       />
-      <SelectInput
+      <ContractTypeInput
         size="sm"
         className="max-md:order-1"
         aria-label="Type"
         value={type}
-        onChange={({ target }) => onChange({ type: target.value as ContractType })}
-      >
-        {CONTRACT_TYPE_ORDER.map((one) => (
-          <option key={one} value={one}>
-            {contractTypeLabel(one)}
-          </option>
-        ))}
-      </SelectInput>
+        onChange={(next) => onChange({ type: next })}
+      />
       <div data-field="amount" className="flex min-h-8 flex-col justify-center max-md:order-1 max-md:col-span-2">
-        <Confidential isHidden={hideClientRates}>
-          <TextInput
-            inputMode="decimal"
-            size="sm"
-            className="tlm-num text-right"
-            aria-label="Amount"
-            aria-invalid={errorId !== undefined}
-            aria-describedby={errorId}
-            placeholder={isAtCost ? 'n/a' : 'Amount'}
-            autoComplete="off"
-            disabled={isAtCost}
-            value={isAtCost ? '' : amount}
-            onChange={({ target }) => onChange({ amount: target.value })}
-            onBlur={onLeaveAmount}
-          />
-        </Confidential>
+        <NumberInput
+          kind="clientRate"
+          size="sm"
+          className="text-right"
+          aria-label="Amount"
+          aria-invalid={errorId !== undefined}
+          aria-describedby={errorId}
+          placeholder={isAtCost ? 'n/a' : 'Amount'}
+          disabled={isAtCost}
+          value={isAtCost ? '' : amount}
+          onChange={(typed) => onChange({ amount: typed })}
+          onBlur={onLeaveAmount}
+        />
       </div>
       <TextInput
         type="date"

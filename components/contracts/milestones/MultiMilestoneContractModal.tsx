@@ -1,4 +1,4 @@
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { NO_AMOUNT } from '#core/lib/money.ts';
 import { formatClientProjectTitle } from '#core/lib/names.ts';
@@ -93,7 +93,7 @@ function MilestonesDialog({
     if (namedOf(milestones).some(findAmountError)) return { errors: { amount: NO_AMOUNT } }; // its row says so itself
     const owner = isOfClient ? { clientId } : { projectId };
     const { outcome, answer } = await createMilestonesOnce(owner, toMilestonesForm(name, milestones), draft.sent);
-    if (outcome !== 'done') return outcome === 'unknown' ? { ...answer, message: NO_ANSWER } : answer;
+    if (outcome !== 'done') return explained(answer);
     draft.forget();
     const made = answer.contracts.length;
     toastSuccess(`Created ${made} milestone${made === 1 ? '' : 's'}`);

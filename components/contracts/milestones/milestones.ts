@@ -16,7 +16,7 @@ export const BLANK_MILESTONE: Milestone = { name: '', type: 'fixed_price', amoun
 /** Those that become contracts. */
 export const namedOf = (milestones: readonly Milestone[]) => milestones.filter(({ name }) => name.trim());
 
-export const amountOf = ({ type, amount }: Milestone): number | undefined =>
+const amountOf = ({ type, amount }: Milestone): number | undefined =>
   type === 'at_cost' ? undefined : readAmount(amount);
 
 export const findAmountError = ({ type, amount }: Milestone): string | undefined =>

@@ -1,7 +1,6 @@
 import { useId, useState } from 'react';
 import { createOnce } from '#core/api/createOnce.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { explained } from '#core/api/explained.ts';
 import { counted } from '#core/lib/counted.ts';
 import { applyContractRateRetro } from '#core/services/contracts.ts';
 import { getTimer } from '#core/services/timers.ts';
@@ -60,7 +59,7 @@ function ApplyNewRatePrompt({ offer, apply, onApplied, close }: ApplyNewRateProm
     const { answer } = await apply({});
     setIsApplying(false);
     if (!answer.success) {
-      return setFailure(answer.message || (isUnanswered(answer) ? NO_ANSWER : 'Failed to apply rate'));
+      return setFailure(explained(answer).message || 'Failed to apply rate');
     }
     close();
     const { updated = auto.count, hours = auto.hours } = answer;

@@ -5,7 +5,6 @@ import type {
   QuickBooksInvoice,
   QuickBooksPayment,
 } from '#core/records/accounting.ts';
-import type { CoinbaseAccount, MatchedSend, UnmatchedSend } from '#core/records/coinbase.ts';
 import type { ExpenseKind } from '#core/records/expense.ts';
 
 /** A company's books in QuickBooks, with all that waits there to be imported. */
@@ -29,29 +28,6 @@ export interface QuickBooksBooks {
   readonly billPayments: readonly QuickBooksExpense[];
 }
 
-/** Money that left an account. */
-export type SendRow = UnmatchedSend &
-  Pick<MatchedSend, 'tx_hash'> & {
-    readonly account_id: CoinbaseAccount['id'];
-    readonly usd_value: number;
-    readonly created_at: string;
-    readonly to_address: string;
-  };
-
-/** What a company has at Coinbase. It is all there while the company isn't connected, too. */
-export interface CoinbaseWallet {
-  readonly company_id: number;
-  readonly label: string | null;
-  /** The chosen one. */
-  readonly account_id: CoinbaseAccount['id'] | null;
-  /** None while disconnected. */
-  readonly connected_at: string | null;
-  readonly accounts: readonly CoinbaseAccount[];
-  readonly sends: readonly SendRow[];
-}
-
 export interface AccountingRecords {
   quickbooks: QuickBooksBooks[];
-  coinbase: CoinbaseWallet[];
-  payoutAddresses: { company_user_id: number; label: string; address: string }[];
 }

@@ -1,9 +1,7 @@
 import type { AccountBalance } from '#core/records/accounting.ts';
 import type { Days } from '../../daysFrom.ts';
-import { AGENCY, clientId, who } from '../../demoIds.ts';
+import { AGENCY, clientId } from '../../demoIds.ts';
 import type { AccountingRecords } from './accountingRecords.ts';
-
-const WORKER_ADDRESS = '0x5b1e07c94ad2f3860e7d1c25b9a48f60d3e7215c';
 
 export function demoAccounting(days: Days): AccountingRecords {
   return {
@@ -85,44 +83,6 @@ export function demoAccounting(days: Days): AccountingRecords {
         ],
       },
     ],
-    coinbase: [
-      {
-        company_id: AGENCY,
-        label: 'Contractor payouts',
-        account_id: 'usdc-payouts',
-        connected_at: days.at(-64, '16:45'),
-        accounts: [
-          { id: 'usdc-payouts', name: 'Payouts', currency: 'USDC', balance: 2140 },
-          { id: 'btc-reserve', name: 'Reserve', currency: 'BTC', balance: 0.0412 },
-        ],
-        sends: [
-          {
-            coinbase_tx_id: 'send-7f02',
-            account_id: 'usdc-payouts',
-            usd_value: 180,
-            created_at: days.at(-3, '18:22'),
-            network: 'base',
-            network_status: 'confirmed',
-            to_address: WORKER_ADDRESS,
-            tx_hash: '0x9c41d07be2358af6610c4b97de85f3a27b6e90c1d4f8352a6b0e7c19f5d2843e',
-            note: null,
-          },
-          // Nobody's payout address.
-          {
-            coinbase_tx_id: 'send-7e9a',
-            account_id: 'usdc-payouts',
-            usd_value: 95,
-            created_at: days.at(-10, '15:05'),
-            network: 'ethereum',
-            network_status: 'confirmed',
-            to_address: '0xc2870e5f19bd436a7c08e1f4925ab3d6807e4f1b',
-            tx_hash: '0x27be6f90d1c4a8530e9f7b12c6d584a3f07e1b9c2d685a4f3e0b7c81d9f2a564',
-            note: 'Icons for the trail signs',
-          },
-        ],
-      },
-    ],
-    payoutAddresses: [{ company_user_id: who.tomas, label: 'Base', address: WORKER_ADDRESS }],
   };
 }
 

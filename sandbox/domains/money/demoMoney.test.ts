@@ -4,9 +4,9 @@ import { createDemo } from '../../createDemo.ts';
 import { clientId, projectId, who } from '../../demoIds.ts';
 import type { Records } from '../../records.ts';
 import { dayIn } from '../../zones.ts';
+import { contractRecord } from '../contracts/contracts.ts';
+import { activeContracts } from '../contracts/contractScope.ts';
 import { timerTerms } from '../time/timerTerms.ts';
-import { contractRecord } from './contracts.ts';
-import { activeContracts } from './contractScope.ts';
 import { invoiceLines, subtotal } from './invoices.ts';
 
 const sum = (amounts: readonly number[]) => Math.round(amounts.reduce((a, b) => a + b, 0) * 100) / 100;

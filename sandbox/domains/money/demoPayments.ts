@@ -49,20 +49,6 @@ export function demoPayments(days: Days): PaymentRecords {
     };
   };
 
-  const transaction = (id: number, amount: number, daysAgo: number, check_no: string) => ({
-    id,
-    payment_id: 2,
-    type: 'wise' as const,
-    check_no,
-    amount,
-    fee: 1.2,
-    paid_at: days.day(-daysAgo),
-    paid_by_company_user_id: who.mara,
-    created_at: days.at(-daysAgo, '16:30'),
-    detail: null,
-    deleted_at: null,
-  });
-
   return {
     clientPayments,
     invoicePayments: [
@@ -71,38 +57,5 @@ export function demoPayments(days: Days): PaymentRecords {
       applied(3, 2, '1003', 600),
       applied(4, 3, '1011', 960),
     ],
-    workerPayments: [
-      {
-        id: 1,
-        type: 'ach',
-        check_no: 'ACH-55207',
-        amount: 382.5,
-        left_amount: 0,
-        fee: 0,
-        payed_at: days.day(-12),
-        status: 'PAID',
-        company_user_id: who.tomas,
-        paid_by_company_user_id: who.mara,
-        created_at: days.at(-12, '16:10'),
-        detail: null,
-        deleted_at: null,
-      },
-      {
-        id: 2,
-        type: 'wise',
-        check_no: null,
-        amount: 385,
-        left_amount: 135,
-        fee: 2.4,
-        payed_at: days.day(-8),
-        status: 'UNPAID',
-        company_user_id: who.theo,
-        paid_by_company_user_id: who.mara,
-        created_at: days.at(-8, '16:00'),
-        detail: null,
-        deleted_at: null,
-      },
-    ],
-    workerTransactions: [transaction(1, 150, 8, 'WISE-7720415'), transaction(2, 100, 1, 'WISE-7731968')],
   };
 }

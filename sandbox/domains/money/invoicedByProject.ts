@@ -22,7 +22,7 @@ export function invoicedByProject(period: MoneyPeriod, { records, me }: Pick<Cal
 }
 
 /** An invoice's total, agreed or counted, shared out to the cent by what its lines are worth. */
-export function totalByProject({ invoice_id, total }: InvoiceRow, records: Records): ByProject {
+function totalByProject({ invoice_id, total }: InvoiceRow, records: Records): ByProject {
   const worth = new Map<string | null, number>();
   for (const { cents, lines } of chargesFor(invoiceLines(invoice_id, records))) {
     const hours = lines.reduce((sum, line) => sum + line.invoice_time_rounded, 0);

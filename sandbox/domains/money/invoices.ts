@@ -1,6 +1,7 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
-import { change, groupBy } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';

@@ -1,14 +1,14 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Call } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
+import { isPayable } from '../pay/payableTime.ts';
+import { payFor } from '../pay/payFor.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { toHours } from '../time/timerTerms.ts';
 import { expensesIn } from './expensesIn.ts';
 import { invoicedByProject } from './invoicedByProject.ts';
 import { readMoneyPeriod } from './moneyPeriod.ts';
-import { isPayable } from './payableTime.ts';
-import { payFor } from './payFor.ts';
 
 /** Dollars, and the seconds that the company's owner worked. */
 interface Sums {

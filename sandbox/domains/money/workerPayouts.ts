@@ -1,9 +1,9 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import { isPayableStatus } from '#core/lib/statuses.ts';
 import type { PaidTask, PayoutTotals, WorkerPayout } from '#core/records/moneyReports.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Call } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
 import { clockIn } from '../../zones.ts';
 import { isDone } from '../company/statuses.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';

@@ -1,7 +1,7 @@
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { todayOf } from '../../zones.ts';
-import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { timerTerms, hoursOf } from '../time/timerTerms.ts';
 
 const DAY = 86_400_000;
 
@@ -15,10 +15,10 @@ export function clientAttention({ records, me, clock }: Call) {
     .filter((client) => client.company_id === me.company_id && ['active', 'churn-risk'].includes(client.status))
     .flatMap((client) => {
       const hours = (from: string, until: string) =>
-        toHours(
-          timers
-            .filter((timer) => timer.client?.id === client.id && timer.report_at >= from && timer.report_at < until)
-            .reduce((seconds, { duration }) => seconds + duration, 0),
+        hoursOf(
+          timers.filter(
+            (timer) => timer.client?.id === client.id && timer.report_at >= from && timer.report_at < until,
+          ),
         );
       const [before, lately] = [hours(former!, recent!), hours(recent!, now!)];
       const drop_pct = before > 0 ? Math.round((1 - lately / before) * 100) : 0;

@@ -1,6 +1,6 @@
 import type { Call, Routes } from '../../call.ts';
 import { isDone } from '../company/statuses.ts';
-import { companyContracts, contractLimit, contractReader } from '../money/contracts.ts';
+import { companyContracts, contractLimit, contractReader } from '../contracts/contracts.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 

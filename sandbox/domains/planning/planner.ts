@@ -1,6 +1,6 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { DayPlan, PlannedByOther, PlannedLead, TimeBlock } from '#core/records/planning.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
 import { day, readFields, required } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
 import { visibleTasks } from '../tasks/tasks.ts';

@@ -5,7 +5,7 @@ import { dueDay } from '../tasks/dueDay.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { isOn, visibleTasks } from '../tasks/tasks.ts';
-import { toHours } from '../time/timerTerms.ts';
+import { hoursOf, toHours } from '../time/timerTerms.ts';
 
 const WEEK = 7 * 86_400_000;
 
@@ -98,7 +98,7 @@ function lastWeek(call: Call) {
       return project ? [{ name: project.name, hours: toHours(time) }] : [];
     })
     .sort((a, b) => b.hours - a.hours);
-  return { closed, hours: toHours(timers.reduce((sum, { duration }) => sum + duration, 0)), projects };
+  return { closed, hours: hoursOf(timers), projects };
 }
 
 function underWay(call: Call) {

@@ -1,13 +1,13 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import { groupBy } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
-import { contractReader } from '../money/contracts.ts';
-import { isActive } from '../money/contractScope.ts';
+import { contractReader } from '../contracts/contracts.ts';
+import { isActive } from '../contracts/contractScope.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {

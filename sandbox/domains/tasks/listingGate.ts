@@ -1,6 +1,6 @@
 import { type Call, Refusal } from '../../call.ts';
 import { todayOf } from '../../zones.ts';
-import { contractHeadroom } from '../money/contractHeadroom.ts';
+import { contractHeadroom } from '../contracts/contractHeadroom.ts';
 import { dueDay } from './dueDay.ts';
 import type { TaskRow } from './taskRecords.ts';
 

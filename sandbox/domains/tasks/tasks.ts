@@ -1,9 +1,10 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { Task, TaskFile, TaskUser } from '#core/records/task.ts';
 import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
-import { contractHeadroom } from '../money/contractHeadroom.ts';
+import { contractHeadroom } from '../contracts/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { isDismissed } from './listings.ts';
 import { vaultsOf } from './taskFiles.ts';
@@ -50,7 +51,7 @@ export function isOn(task: TaskRow, companyUserId: number, { taskUsers }: Pick<R
 }
 
 /** Where a task's people, messages and sub-tasks stand. */
-type Around = Pick<Records, 'taskUsers' | 'messages' | 'tasks'>;
+type Around = { readonly [List in 'taskUsers' | 'messages' | 'tasks']: Readonly<Records[List]> };
 
 /** Many tasks as answers carry them, without a search through all records for each. */
 export function taskRecords(tasks: readonly TaskRow[], call: Reader): Task[] {
@@ -65,16 +66,6 @@ export function taskRecords(tasks: readonly TaskRow[], call: Reader): Task[] {
       tasks: parts.get(task.id) ?? [],
     }),
   );
-}
-
-function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, Row[]> {
-  const groups = new Map<Key, Row[]>();
-  for (const row of rows) {
-    const group = groups.get(keyOf(row));
-    if (group) group.push(row);
-    else groups.set(keyOf(row), [row]);
-  }
-  return groups;
 }
 
 /** A task as answers carry it. What it costs is for owners, contracts are for the team. */

@@ -4,7 +4,7 @@ import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
-import { contractUsage } from '../money/contracts.ts';
+import { contractUsage } from '../contracts/contracts.ts';
 import { followLines } from '../money/invoices.ts';
 import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';

@@ -1,6 +1,6 @@
 import { found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { companyContracts } from '../money/contracts.ts';
+import { companyContracts } from '../contracts/contracts.ts';
 import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
 import { refuseFixed, whyFixed } from './fixedTime.ts';
 import { draftTimer, sentFields } from './timerFields.ts';

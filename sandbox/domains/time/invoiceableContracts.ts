@@ -2,7 +2,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
-import { companyContracts, contractLimit, contractRecord } from '../money/contracts.ts';
+import { companyContracts, contractLimit, contractRecord } from '../contracts/contracts.ts';
 import { invoiceLines } from '../money/invoices.ts';
 import { invoiceOf } from './fixedTime.ts';
 import type { ReportFilter } from './reportFilter.ts';

@@ -6,7 +6,7 @@ import { invoiceOf } from './fixedTime.ts';
 import { billingOf } from './invoiceableContracts.ts';
 import { readReportFilter } from './reportFilter.ts';
 import { timerRecord, visibleTimers } from './timers.ts';
-import { timerTerms, toHours } from './timerTerms.ts';
+import { timerTerms, hoursOf } from './timerTerms.ts';
 
 export const invoiceableTimers: Routes = {
   // What waits for an invoice. With "personal_tz" it is a person's report of their own work, billed or not.
@@ -32,10 +32,11 @@ export const invoiceableTimers: Routes = {
         )
         .map(({ row }) => withRates(timerRecord(row, call)));
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
-      const seconds = earlier.reduce((sum, { row }) => sum + row.duration, 0);
       return {
         timers,
-        past_uninvoiced: filter.start ? { count: earlier.length, total_hours: toHours(seconds) } : null,
+        past_uninvoiced: filter.start
+          ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
+          : null,
         ...billingOf(timers, filter, call),
       };
     },

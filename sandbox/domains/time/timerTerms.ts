@@ -2,8 +2,8 @@ import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
-import type { ContractRateRow, ContractRow } from '../money/contractRecords.ts';
-import { activeContracts, contractsOf, isExcluded, priceOn } from '../money/contractScope.ts';
+import type { ContractRateRow, ContractRow } from '../contracts/contractRecords.ts';
+import { activeContracts, contractsOf, isExcluded, priceOn } from '../contracts/contractScope.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import type { TimerRow } from './timerRecords.ts';
@@ -85,6 +85,11 @@ export function canBill(contractId: number | null, timer: TimerRow, records: Rec
 /** Seconds as hours, to the nearest hundredth. */
 export function toHours(seconds: number): number {
   return Math.round(seconds / 36) / 100;
+}
+
+/** The same for all of some tracked time. */
+export function hoursOf(time: readonly Pick<TimerRow, 'duration'>[]): number {
+  return toHours(time.reduce((sum, { duration }) => sum + duration, 0));
 }
 
 function atCost({ markup_percent, markup_amount }: ContractRow, workerRate: number | null): number | null {

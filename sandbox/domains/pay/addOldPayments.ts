@@ -1,7 +1,7 @@
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { payFor } from './payFor.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 
 /** Pays the oldest reviewed timers, each by itself, until there are so many payments to workers. */
 export function addOldPayments(records: Records, count: number): void {

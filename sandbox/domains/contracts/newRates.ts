@@ -1,8 +1,7 @@
 import { found, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
-import { timerTerms } from '../time/timerTerms.ts';
-import { hoursOf } from './changeRate.ts';
+import { hoursOf, timerTerms } from '../time/timerTerms.ts';
 import { notifyOwners } from './contractRoutes.ts';
 import { companyContracts } from './contracts.ts';
 

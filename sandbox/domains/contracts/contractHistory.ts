@@ -2,9 +2,9 @@ import type { Contract } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { startOfDay } from '../../zones.ts';
-import { toHours } from '../time/timerTerms.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
+import { hoursOf } from '../time/timerTerms.ts';
 import { companyToday, timeByContract, type TrackedTime } from './contracts.ts';
-import { moneyZone } from './moneyPeriod.ts';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
@@ -45,5 +45,4 @@ function targetOf({ type, period, weekly_hours_limit, budgeted_amount, budgeted_
   return budgeted_hours ? { type: 'hours', value: budgeted_hours, period } : null;
 }
 
-const hoursOf = (time: readonly TrackedTime[]) => toHours(time.reduce((sum, { duration }) => sum + duration, 0));
 const dollarsOf = (time: readonly TrackedTime[]) => Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100;

@@ -3,10 +3,10 @@ import { serverTime } from '../../clock.ts';
 import { readRequest } from '../../readRequest.ts';
 import { change } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
-import type { CoinbaseWallet } from './accountingRecords.ts';
 import { coinbaseSends } from './coinbaseSends.ts';
 import { connectedWallet, walletOf } from './coinbaseWallet.ts';
 import { payoutAddresses } from './payoutAddresses.ts';
+import type { CoinbaseWallet } from './payRecords.ts';
 
 /** Payouts from a Coinbase account, which is played here: nothing is ever fetched from outside. */
 export const coinbase: Routes = {

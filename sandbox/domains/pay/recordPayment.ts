@@ -5,8 +5,8 @@ import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './paymentRecords.ts';
 import { transactionsOf } from './paymentRows.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
 
 /** Records a payment for somebody's time, which is settled with it, even if a part of the money is sent later. */
 export function recordPayment(

@@ -5,7 +5,7 @@ import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './paymentRecords.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
 import { addTransaction, recordPayment } from './recordPayment.ts';
 
 type Sent = Pick<WorkerTransactionRow, 'coinbase_tx_id' | 'amount' | 'type' | 'check_no' | 'paid_at' | 'detail'>;

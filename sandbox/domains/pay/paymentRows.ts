@@ -2,7 +2,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { type Call, found } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './paymentRecords.ts';
+import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 

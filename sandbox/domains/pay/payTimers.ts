@@ -1,14 +1,15 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import { change, groupBy } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { readFields } from '../../sentFields.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { namedTimers } from '../time/timers.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
 import { sentFor } from './paymentRows.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment, recordPayment, reopenTimers } from './recordPayment.ts';
 
 /** Settling the timers that an owner has ticked: all of them, or none. */

@@ -2,11 +2,11 @@ import type { Timer } from '#core/records/timer.ts';
 import type { Call, Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { readReportFilter } from '../time/reportFilter.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerRecord, visibleTimers } from '../time/timers.ts';
-import { toHours } from '../time/timerTerms.ts';
-import { moneyZone } from './moneyPeriod.ts';
+import { hoursOf } from '../time/timerTerms.ts';
 import { isPayable } from './payableTime.ts';
 import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 
@@ -33,7 +33,6 @@ export const payableTimers: Routes = {
         .map((row) => ({ row, day: dayIn(zone, row.report_at) }));
       const timers = chosen.filter(({ day }) => isInPeriod(day)).map(({ row }) => row);
       const earlier = chosen.filter(({ row, day }) => day < filter.start && !row.is_paid);
-      const seconds = earlier.reduce((sum, { row }) => sum + row.duration, 0);
       const payments = companyPayments(call).filter(
         (row) =>
           filter.user(row.company_user_id) &&
@@ -42,7 +41,9 @@ export const payableTimers: Routes = {
       );
       return {
         timers: listed(timers, call),
-        past_uninvoiced: filter.start ? { count: earlier.length, total_hours: toHours(seconds) } : null,
+        past_uninvoiced: filter.start
+          ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
+          : null,
         payments: payments.map((row) => paymentRecord(row, call)),
       };
     },

@@ -3,9 +3,9 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { line } from '../../sentFields.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord, visibleMembers } from '../company/members.ts';
-import type { AccountingRecords, SendRow } from './accountingRecords.ts';
+import type { PayRecords, SendRow } from './payRecords.ts';
 
-type AddressRow = AccountingRecords['payoutAddresses'][number];
+type AddressRow = PayRecords['payoutAddresses'][number];
 
 /** Where people get their pay: sends are matched to them by it. */
 export const payoutAddresses: Routes = {

@@ -1,5 +1,5 @@
 import { type Call, Refusal } from '../../call.ts';
-import type { CoinbaseWallet } from './accountingRecords.ts';
+import type { CoinbaseWallet } from './payRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 

@@ -4,12 +4,11 @@ import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
-import type { SendRow } from './accountingRecords.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { connectedWallet, NOT_SET_UP } from './coinbaseWallet.ts';
-import { moneyZone } from './moneyPeriod.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
+import type { SendRow, WorkerPaymentRow } from './payRecords.ts';
 
 /** What left the chosen account, and the people whom it paid. */
 export const coinbaseSends: Routes = {

@@ -4,12 +4,12 @@ import { serverTime } from '../../clock.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { remember } from '../../remember.ts';
 import { dayIn, startOfDay } from '../../zones.ts';
+import { invoiceLines, subtotal } from '../money/invoices.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
-import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { hoursOf, timerTerms, toHours } from '../time/timerTerms.ts';
 import type { ContractRow } from './contractRecords.ts';
 import { priceOn } from './contractScope.ts';
-import { invoiceLines, subtotal } from './invoices.ts';
-import { moneyZone } from './moneyPeriod.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 
@@ -137,7 +137,7 @@ function timeReader(call: Reader, usedBy?: string) {
       const start = from ? startOfDay(zone, from) : '';
       const stop = until ? startOfDay(zone, until) : '9999';
       const within = time.filter(({ report_at }) => report_at >= start && report_at < stop);
-      return toHours(within.reduce((sum, { duration }) => sum + duration, 0));
+      return hoursOf(within);
     };
     return { time, hours };
   };

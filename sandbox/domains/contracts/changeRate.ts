@@ -2,8 +2,7 @@ import type { SavedContract } from '#core/records/contractForm.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { companyZone, dayIn } from '../../zones.ts';
-import type { TimerRow } from '../time/timerRecords.ts';
-import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { hoursOf, timerTerms } from '../time/timerTerms.ts';
 import type { ContractRow } from './contractRecords.ts';
 
 interface ChangedRate {
@@ -43,6 +42,3 @@ export function changeRate(
     },
   };
 }
-
-export const hoursOf = (timers: readonly Pick<TimerRow, 'duration'>[]) =>
-  toHours(timers.reduce((sum, { duration }) => sum + duration, 0));

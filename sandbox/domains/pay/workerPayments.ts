@@ -3,10 +3,10 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
-import { moneyZone } from './moneyPeriod.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import type { WorkerPaymentRow } from './paymentRecords.ts';
 import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
 import { addTransaction, deletePayment, deleteTransaction } from './recordPayment.ts';
 
 const { type, check_no, fee, payed_at } = PAYMENT_FORM;
