@@ -41,7 +41,7 @@ export function paymentDay({ payed_at, created_at }: WorkerPaymentRow, zone: str
 export function paymentRecord(row: WorkerPaymentRow, call: Pick<Call, 'records'>): TimesheetPayment {
   const { deleted_at: _deleted, ...payment } = row;
   const transactions = transactionsOf(row, call).map(
-    ({ payment_id: _payment, coinbase_tx_id: _send, deleted_at: _gone, ...sent }) => sent,
+    ({ payment_id: _payment, coinbase_tx_id: _send, overpaid: _over, deleted_at: _gone, ...sent }) => sent,
   );
   return { ...payment, timesheet_payments: transactions };
 }

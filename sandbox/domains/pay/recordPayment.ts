@@ -44,7 +44,7 @@ type SentPart = Omit<WorkerTransactionRow, 'id' | 'paid_by_company_user_id' | 'c
 /** Sends a part of what is left of a payment, or all of it. */
 export function addTransaction(payment: WorkerPaymentRow, part: Omit<SentPart, 'payment_id'>, call: Call) {
   recordTransaction({ ...part, payment_id: payment.id }, call);
-  return settle(payment, part.amount, part.fee, call);
+  return settle(payment, part, 1, call);
 }
 
 /** Takes a transaction back: its sum is owed again. A send from Coinbase comes back whole, and waits to be recorded. */
@@ -54,20 +54,25 @@ export function deleteTransaction(transaction: WorkerTransactionRow, call: Call)
   const parts = records.workerTransactions.filter((row) => !row.deleted_at && row.coinbase_tx_id === send);
   for (const row of send ? parts : [transaction]) {
     change(records.workerTransactions, row, { deleted_at: serverTime(clock.now()) });
-    settle(
-      records.workerPayments.find(({ id }) => id === row.payment_id)!,
-      -row.amount,
-      -row.fee,
-      call,
-    );
+    const payment = records.workerPayments.find(({ id }) => id === row.payment_id)!;
+    settle(payment, row, -1, call);
   }
 }
 
-/** A payment after a transaction, or with negative sums after one was deleted. Its fee is that of all transactions. */
-function settle(payment: WorkerPaymentRow, amount: number, fee: number, { records }: Call): WorkerPaymentRow {
-  const left_amount = roundToCents(payment.left_amount - amount);
-  const fees = Math.max(0, roundToCents(payment.fee + fee));
-  return change(records.workerPayments, payment, { left_amount, fee: fees, status: statusOf(left_amount) });
+/** A payment after a transaction has come or gone. Its fee is that of all transactions. */
+function settle(
+  payment: WorkerPaymentRow,
+  { amount: sent, fee, overpaid = 0 }: Pick<SentPart, 'amount' | 'fee' | 'overpaid'>,
+  sign: 1 | -1,
+  { records }: Call,
+): WorkerPaymentRow {
+  const left_amount = roundToCents(payment.left_amount - sign * (sent - overpaid));
+  return change(records.workerPayments, payment, {
+    amount: roundToCents(payment.amount + sign * overpaid),
+    left_amount,
+    fee: Math.max(0, roundToCents(payment.fee + sign * fee)),
+    status: statusOf(left_amount),
+  });
 }
 
 function recordTransaction(fields: SentPart, { records, me, clock }: Call): void {
