@@ -6,7 +6,8 @@ import type { TimerRow } from '../time/timerRecords.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
 import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
-import { addTransaction, recordPayment } from './recordPayment.ts';
+import { recordPayment } from './recordPayment.ts';
+import { addTransaction } from './transactions.ts';
 
 type Sent = Pick<WorkerTransactionRow, 'coinbase_tx_id' | 'amount' | 'type' | 'check_no' | 'paid_at' | 'detail'>;
 

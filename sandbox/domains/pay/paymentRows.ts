@@ -1,8 +1,8 @@
-import { addAmounts } from '#core/lib/money.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { type Call, found } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
+import { transactionsOf } from './transactions.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -21,15 +21,6 @@ export function ownPayment(id: unknown, reader: Reader): WorkerPaymentRow {
     companyPayments(reader).find((row) => String(row.id) === String(id)),
     'Payment',
   );
-}
-
-export function transactionsOf({ id }: WorkerPaymentRow, { records }: Pick<Call, 'records'>): WorkerTransactionRow[] {
-  return records.workerTransactions.filter((row) => row.payment_id === id && !row.deleted_at);
-}
-
-/** Dollars of a payment that are on record as sent. */
-export function sentFor(payment: WorkerPaymentRow, call: Pick<Call, 'records'>): number {
-  return addAmounts(transactionsOf(payment, call).map(({ amount }) => amount));
 }
 
 /** The day that it was made on, as its owner wrote it, else the one on which it was recorded. */
