@@ -89,7 +89,10 @@ test('each tab keeps within the window, whatever its tables need', async () => {
     await page.setViewportSize({ width: 1024, height: 768 });
     await page.getByRole('tab', { name: tab }).click();
     await page.getByText(text).first().waitFor();
-    if (tab === 'Coinbase') await page.getByText('Worker payout addresses').click();
+    if (tab === 'Coinbase') {
+      await page.getByText('Worker payout addresses').click();
+      await page.getByRole('form', { name: 'Tomas Vidal' }).waitFor();
+    }
     for (const width of [1024, 320]) {
       await page.setViewportSize({ width, height: 768 });
       await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth), { message: tab }).toBe(width);
