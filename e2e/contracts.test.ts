@@ -76,6 +76,14 @@ test('a contract is edited at its card and in the table at once, and nothing typ
   expect(saved.map(({ sent }) => sent['rate'])).toEqual(['140']);
 });
 
+test('after a contract is saved, the keyboard is at the button that had opened its form', async () => {
+  await page.getByRole('button', { name: 'Edit contract: Offline maps' }).first().click();
+  await page.getByLabel('Name').first().fill('Maps');
+  await page.getByRole('button', { name: 'Save changes' }).first().click();
+  const focused = () => page.evaluate(() => document.activeElement!.getAttribute('aria-label'));
+  await expect.poll(focused).toBe('Edit contract: Maps');
+});
+
 test('a new window goes on with what a closed one has left, not with what is being typed in another', async () => {
   const type = async (window: Page, contract: string, notes: string) => {
     await window
