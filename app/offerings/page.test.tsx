@@ -126,6 +126,8 @@ test('lays an edit over what others have changed, and asks about the same field'
   const { press, fill, rows } = open();
   await press('Edit offering: Care plan');
   await fill('Amount', '1200');
+  await fill('Name', 'Carer');
+  await fill('Name', 'Care plan');
   patch(1, { name: 'Care', amount: 1100 });
   await press('Save');
   expect(await screen.findByText(/^Somebody has changed this to “\$1,100\.00” meanwhile\./)).toBeDefined();

@@ -4,7 +4,7 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import { claimText } from '#core/session/textLocks.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
+import { type Change, changesIn, changesToSave, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
 
 /** What became of the words that were typed into a form. A `FormDialog` shows it. */
 export interface FormDraft {
@@ -152,9 +152,9 @@ export function useFormDraft<Form extends object>(
       },
     },
   };
-  const follow = (present: Form, tries?: readonly Partial<Form>[]) => {
+  const follow = (present: Form, tries: readonly Partial<Form>[] = []) => {
     if (!initial || !form) return;
-    const sorted = sortByAge(parts, changesIn(parts, initial, form), present, tries);
+    const sorted = sortByAge(parts, changesToSave(parts, initial, form, tries), present, tries);
     setEdited(typedIn(sorted.fitting));
     if (sorted.outdated.length > 0) setOutdated([...outdated, ...sorted.outdated]);
   };
