@@ -31,6 +31,7 @@ import {
 interface OfferingDialogProps {
   /** None for a new one. */
   readonly offering: Offering | undefined;
+  /** The catalogue has changed. Also called when no answer says so. */
   readonly onSaved: () => void;
   readonly onClose: () => void;
 }
@@ -79,9 +80,9 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     if (!isSame) {
       const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
       const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));
+      if (answer.success || isUnanswered(answer)) onSaved();
       if (!answer.success) return explained(answer);
       toastSuccess(offering ? 'Offering updated.' : 'Offering added.');
-      onSaved();
     }
     draft.forget();
     onClose();
