@@ -40,12 +40,13 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const [tries, setTries] = useState<readonly Partial<PaymentEdit>[]>([]);
   const payment = payments.find(({ id }) => id === editedId);
 
-  // What was typed before the page ended is in view again as soon as its payment is.
-  const [lookedAt, setLookedAt] = useState<ReadonlySet<TimesheetPayment['id']>>(new Set());
-  const unseen = payments.filter(({ id }) => !lookedAt.has(id));
-  if (unseen.length > 0) {
-    setLookedAt(new Set([...lookedAt, ...unseen.map(({ id }) => id)]));
-    if (editedId === undefined) setEditedId(unseen.find(({ id }) => hasFormDraft(FORM, id))?.id);
+  // What was typed before the page ended, or before the payment left the list, is in view again as soon as that is.
+  const [lookedAt, setLookedAt] = useState<readonly TimesheetPayment[]>([]);
+  if (lookedAt !== payments) {
+    setLookedAt(payments);
+    const seen = new Set(lookedAt.map(({ id }) => id));
+    const found = payments.find(({ id }) => !seen.has(id) && hasFormDraft(FORM, id));
+    if (editedId === undefined) setEditedId(found?.id);
   }
 
   /** The payment as the form knows it. */
