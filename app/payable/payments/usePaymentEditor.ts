@@ -4,12 +4,12 @@ import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { changesIn, changesToSave } from '#ui/forms/formChanges.ts';
+import { changesIn, changesToSave, wordsOf } from '#ui/forms/formChanges.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { changePayment } from './changePayment.ts';
 import {
   EDIT_PARTS,
@@ -52,10 +52,8 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   /** The payment as the form knows it. */
   const [known, setKnown] = useState(payment);
   const stored = useMemo(() => known && toEdit(known), [known]);
-  const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, {
-    of: editedId ?? '',
-    parts: useMaskedParts(EDIT_PARTS, KINDS),
-  });
+  const parts = useMaskedParts(EDIT_PARTS, KINDS);
+  const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, { of: editedId ?? '', parts });
   if (payment !== known) {
     if (payment && payment.id === known?.id) follow(toEdit(payment), tries);
     setKnown(payment);
@@ -104,16 +102,24 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     let isDeleted = false;
     const answer = await changePayment(payment.id, sent, tries, (now) => {
       isDeleted = now === undefined;
-      take(payment.id, now);
+      if (now) take(payment.id, now);
     });
     setIsSaving(false);
+    if (isDeleted) {
+      const typedIn = parts.filter(({ label }) => sent.some((change) => change.label === label));
+      const words = typedIn.map((part) => wordsOf(part, { ...stored, ...tidy })).filter(Boolean);
+      const typedWords = words.length > 0 ? ` You had typed “${words.join(', ')}”.` : '';
+      toastError(`This payment has been deleted meanwhile.${typedWords}`);
+      show(undefined);
+      return take(payment.id, undefined); // not earlier: the typed words are kept under it
+    }
     if (answer.success) toastSuccess('Update payment successfully.');
     else {
       setErrors(answer.errors ?? NO_ERRORS);
       if (isUnanswered(answer)) setTries([...tries, Object.assign({}, ...sent.map((change) => change.typed))]);
       toastFailure(explained(answer), 'Failed to update payment.');
     }
-    if (answer.success || isDeleted) show(undefined);
+    if (answer.success) show(undefined);
   };
 
   return {
