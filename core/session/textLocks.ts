@@ -41,6 +41,12 @@ export function claimText(place: string): { readonly isOurs: Promise<boolean>; r
   return { isOurs, release };
 }
 
+/** The places that a form has claimed, in this window or another one. */
+export async function claimedTexts(): Promise<ReadonlySet<string | undefined>> {
+  const locks = await navigator.locks?.query();
+  return new Set([...claimed, ...(locks?.held ?? []).map(({ name }) => name)]);
+}
+
 function whenSent(place: string): Promise<void> {
   return new Promise((resolve) => {
     const check = () => {

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { FormPart } from './formChanges.ts';
-import { useFormDraft } from './useFormDraft.ts';
+import { findFormDraft, useFormDraft } from './useFormDraft.ts';
 
 interface Visit {
   readonly title: string;
@@ -113,4 +113,12 @@ test('an open form follows its record; what was put back after a try without an 
   follow({ ...STORED, ...tried, project: 20 }, [tried]); // it has arrived
   expect(form()).toEqual({ ...STORED, notes: 'Boots', project: 20 });
   expect(draft().outdated).toEqual([]);
+});
+
+test('typed words are found for their record once no open form has them', async () => {
+  const form = open();
+  form.change({ title: 'Visit to Oslo' });
+  expect(await findFormDraft('Edit Visit', [71, 7])).toBeUndefined();
+  form.crash();
+  await waitFor(async () => expect(await findFormDraft('Edit Visit', [71, 7])).toBe(7));
 });

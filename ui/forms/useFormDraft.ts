@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { claimText } from '#core/session/textLocks.ts';
+import { claimedTexts, claimText } from '#core/session/textLocks.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { type Change, changesIn, changesToSave, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
@@ -170,6 +170,19 @@ const typedIn = <Form>(changes: readonly Change<Form>[]): Partial<Form> =>
 /** Whether something typed into that dialog waits for its next opening. */
 export function hasFormDraft(dialog: string, of: string | number = ''): boolean {
   return [...unsentTexts.now().keys()].some((place) => isOf(nameOf(dialog, of), place));
+}
+
+/** The first of these records whose typed words wait for the next opening. Not what is being written in another window. */
+export async function findFormDraft<Id extends string | number>(
+  dialog: string,
+  ids: readonly Id[],
+): Promise<Id | undefined> {
+  await unsentTexts.whenRead();
+  const claimed = await claimedTexts();
+  const left = new Set(
+    [...unsentTexts.now().keys()].map((place) => !claimed.has(place) && partsAt('form', place)?.[0]),
+  );
+  return ids.find((id) => left.has(nameOf(dialog, id)));
 }
 
 const nameOf = (dialog: string, of: string | number) => `${dialog} ${of}`;

@@ -1,4 +1,4 @@
-import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -6,7 +6,7 @@ import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { changesIn, changesToSave, wordsOf } from '#ui/forms/formChanges.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
-import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { findFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -41,13 +41,10 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const payment = payments.find(({ id }) => id === editedId);
 
   // What was typed before the page ended, or before the payment left the list, is in view again as soon as that is.
-  const [lookedAt, setLookedAt] = useState<readonly TimesheetPayment[]>([]);
-  if (lookedAt !== payments) {
-    setLookedAt(payments);
-    const seen = new Set(lookedAt.map(({ id }) => id));
-    const found = payments.find(({ id }) => !seen.has(id) && hasFormDraft(FORM, id));
-    if (editedId === undefined) setEditedId(found?.id);
-  }
+  useEffect(() => {
+    const ids = payments.map(({ id }) => id);
+    void findFormDraft(FORM, ids).then((typed) => setEditedId((now) => now ?? typed));
+  }, [payments]);
 
   /** The payment as the form knows it. */
   const [known, setKnown] = useState(payment);
