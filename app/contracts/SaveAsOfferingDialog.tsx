@@ -1,6 +1,8 @@
 import { createOfferingOnce } from '#components/contracts/createOfferingOnce.ts';
+import { inThisPage, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -12,6 +14,10 @@ interface SaveAsOfferingDialogProps {
 }
 
 const PARTS = [{ label: 'Name', fields: ['name'] }] as const;
+
+/** The last try for a contract without an answer. It outlives the dialog, as the offering would that it has made. */
+const tries = new Map<Contract['id'], Unanswered<string>>();
+registerPersonalState(() => tries.clear());
 
 /** Keeps the terms of a contract in the catalogue. */
 export function SaveAsOfferingDialog({ contract, onClose }: SaveAsOfferingDialogProps) {
@@ -26,7 +32,9 @@ export function SaveAsOfferingDialog({ contract, onClose }: SaveAsOfferingDialog
     if (!name.trim()) return { errors: { name: 'It needs a name so people can find it.' } };
     const { type, rate, amount, budgeted_hours, budgeted_amount, period } = contract;
     const terms = { name: name.trim(), type, rate, amount, budgeted_hours, budgeted_amount, period };
-    const answer = await createOfferingOnce(draft.sent)(terms);
+    const unanswered = tries.get(contract.id) ?? inThisPage();
+    tries.set(contract.id, unanswered);
+    const answer = await createOfferingOnce(keptInBoth(draft.sent, unanswered))(terms);
     if (!answer.success) return explained(answer);
     draft.forget();
     toastSuccess("Saved. You'll find it under Offerings.");

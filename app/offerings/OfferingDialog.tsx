@@ -12,6 +12,7 @@ import type { Offering } from '#core/records/contract.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { listOfferings, updateOffering } from '#core/services/offerings.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { followUntouched } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -30,6 +31,7 @@ import {
 interface OfferingDialogProps {
   /** None for a new one. */
   readonly offering: Offering | undefined;
+  /** The catalogue has changed. Also called when no answer says so. */
   readonly onSaved: () => void;
   readonly onClose: () => void;
 }
@@ -59,6 +61,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     const newest = toOfferingForm(found);
     const { changes, contested } = correctOffering(opened, form, newest, tries);
     if (contested.length > 0) {
+      change(followUntouched(OFFERING_PARTS, opened, form, newest, tries).form);
       setOpened(newest); // who saves once more has seen it
       const writeMoney = (amount: string) => moneyText(amount, 'clientRate');
       const errors = contested.map((name) => [name, [contestedText(newest, name, writeMoney)]]);
@@ -77,9 +80,9 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
     if (!isSame) {
       const terms = { ...toOfferingTerms(form), budgeted_hours: null, budgeted_amount: null };
       const answer = await (offering ? update(offering) : createOfferingOnce(draft.sent)(terms));
+      if (answer.success || isUnanswered(answer)) onSaved();
       if (!answer.success) return explained(answer);
       toastSuccess(offering ? 'Offering updated.' : 'Offering added.');
-      onSaved();
     }
     draft.forget();
     onClose();

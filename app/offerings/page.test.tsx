@@ -1,4 +1,4 @@
-import { act, screen, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Offering } from '#core/records/contract.ts';
 import { createOffering, deleteOffering, listOfferings, updateOffering } from '#core/services/offerings.ts';
@@ -117,6 +117,7 @@ test('adds an offering once, though the first answer is lost', async () => {
   });
   await press('Save');
   expect((await screen.findByRole('alert')).textContent).toMatch('The server does not answer.');
+  await waitFor(async () => expect(await rows('On offer')).toHaveLength(2)); // for those who give up now
   await press('Save');
   expect(await screen.findByText('Offering added.')).toBeDefined();
   expect(await rows('On offer')).toEqual([expect.any(String), 'AuditHourly$1,087.50/hr']);
@@ -126,6 +127,8 @@ test('lays an edit over what others have changed, and asks about the same field'
   const { press, fill, rows } = open();
   await press('Edit offering: Care plan');
   await fill('Amount', '1200');
+  await fill('Name', 'Carer');
+  await fill('Name', 'Care plan');
   patch(1, { name: 'Care', amount: 1100 });
   await press('Save');
   expect(await screen.findByText(/^Somebody has changed this to “\$1,100\.00” meanwhile\./)).toBeDefined();

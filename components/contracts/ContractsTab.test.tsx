@@ -142,9 +142,11 @@ test('presentation mode hides the price that a new contract needs, and the form 
 });
 
 test('an open form follows the contract, but for what was typed there', async () => {
-  const { press, fill, store } = await open();
+  const { press, fill, store, user } = await open();
   await press('Edit contract: Contract 2');
   await fill('Name', 'Mine');
+  await fill('Rate ($/hr)', '75');
+  await user.clear(screen.getByLabelText('Rate ($/hr)')); // as it was
   const contract = own(2, { name: 'Theirs', budgeted_hours: 12, rate: 90 });
   contracts = [contracts[0]!, contract];
   act(() => store.setItem('changedContract', { contract, isDeleted: false }));

@@ -80,11 +80,13 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     parts: useMaskedParts(formParts, moneyKinds),
     isNew,
   });
+  const [tries, setTries] = useState<readonly NotSaved['tried'][]>([]);
   if (followed !== present) {
     setFollowed(present);
-    setOriginal(followUntouched(formParts, original, form, present));
+    const next = followUntouched(formParts, original, form, present, tries);
+    setOriginal(next.initial);
+    change(next.form);
   }
-  const [tries, setTries] = useState<readonly NotSaved['tried'][]>([]);
   const [isSaving, setIsSaving] = useState(false);
   const [refused, setRefused] = useState<{ readonly at: string; readonly errors: FieldErrors }>();
 

@@ -1,4 +1,5 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { mayBePrice } from '#core/contracts/mayBePrice.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
@@ -19,7 +20,8 @@ export function createContractOnce(owner: ContractOwner, unanswered: Unanswered<
       const answer = await load();
       if (!answer.success) return answer;
       const contract = answer.contracts.find(
-        ({ id, name, type }) => !known.includes(id) && type === sent.type && (name ?? '') === sent.name.trim(),
+        ({ id, name, type, ...price }) =>
+          !known.includes(id) && type === sent.type && (name ?? '') === sent.name.trim() && mayBePrice(price, sent),
       );
       if (!contract || isEqualObject(sent, wanted)) return contract && { success: true, contract };
       return update(contract.id, wanted);

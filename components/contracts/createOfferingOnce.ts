@@ -1,4 +1,5 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { mayBePrice } from '#core/contracts/mayBePrice.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Offering } from '#core/records/contract.ts';
 import { createOffering, listOfferings, updateOffering } from '#core/services/offerings.ts';
@@ -19,7 +20,8 @@ export function createOfferingOnce(unanswered: Unanswered<string>) {
       const answer = await listAll();
       if (!answer.success) return answer;
       const made = answer.offerings.find(
-        ({ id, name, type }) => !known.includes(id) && name === sent.name && type === sent.type,
+        ({ id, name, type, ...price }) =>
+          !known.includes(id) && name === sent.name && type === sent.type && mayBePrice(price, sent),
       );
       if (!made || isEqualObject(sent, wanted)) return made && { success: true };
       return updateOffering(made.id, wanted);

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { findLeftForm } from '#ui/forms/useFormDraft.ts';
+import { findFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { type ContractOwner, keyOf, ownerOf } from './contractOwner.ts';
@@ -45,15 +45,9 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   const wasOpen = useRef(false);
 
   const isKnown = contracts !== undefined;
-  const hasLooked = useRef(false);
-  const openDraft = useEffectEvent(async () => {
-    if (hasLooked.current) return;
-    hasLooked.current = true;
-    const left = await findDraft(contracts!, owner);
-    setEdited((now) => now ?? left);
-  });
+  const findTyped = useEffectEvent(() => findDraft(contracts!, owner));
   useEffect(() => {
-    if (isKnown) void openDraft();
+    if (isKnown) void findTyped().then((typed) => setEdited((now) => now ?? typed));
   }, [isKnown]);
 
   // As the form closes, the focus goes back to the button that opened it.
@@ -120,7 +114,7 @@ async function findDraft(
     const whose = ownerOf(contract);
     if (whose) forms.set(contract.id, { owner: whose, contract });
   }
-  for (const one of owners) forms.set(placeOfNew(one), { owner: one });
-  const left = await findLeftForm(CONTRACT_FORM, [...forms.keys()]);
-  return left === undefined ? undefined : forms.get(left);
+  for (const whose of owners) forms.set(placeOfNew(whose), { owner: whose });
+  const found = await findFormDraft(CONTRACT_FORM, [...forms.keys()]);
+  return found === undefined ? undefined : forms.get(found);
 }

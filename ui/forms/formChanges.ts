@@ -57,16 +57,21 @@ export function sortByAge<Form extends object>(
 }
 
 /**
- * What an open form was typed over, once its record says something else. The parts that nobody has touched follow; the
- * others keep what stood there, for `sortByAge` as the form is saved.
+ * An open form, and what it was typed over, once its record says something else. The parts that nobody has touched follow,
+ * also those that were put back as they stood; the others keep what stood there, for `sortByAge` as the form is saved.
  */
 export function followUntouched<Form extends object>(
   parts: readonly FormPart<Form>[],
   initial: Form,
   form: Form,
   present: Form,
-): Form {
-  return Object.assign({}, present, ...changesIn(parts, initial, form).map(({ from }) => from));
+  tries: readonly Partial<Form>[],
+): { readonly initial: Form; readonly form: Form } {
+  const changes = changesToSave(parts, initial, form, tries);
+  return {
+    initial: Object.assign({}, present, ...changes.map(({ from }) => from)),
+    form: Object.assign({}, present, ...changes.map(({ typed }) => typed)),
+  };
 }
 
 export function wordsOf<Form>({ fields, words }: FormPart<Form>, form: Form): string {

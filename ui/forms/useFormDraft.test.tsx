@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { FormPart } from './formChanges.ts';
-import { useFormDraft } from './useFormDraft.ts';
+import { findFormDraft, useFormDraft } from './useFormDraft.ts';
 
 interface Visit {
   readonly title: string;
@@ -20,11 +20,18 @@ const PARTS: readonly FormPart<Visit>[] = [
 ];
 
 const open = (stored = STORED, id = 7, isNew = false) => {
-  const { result, unmount } = renderHook(() => useFormDraft('Edit Visit', stored, { of: id, parts: PARTS, isNew }));
+  const { result, unmount, rerender } = renderHook(
+    (now) => useFormDraft('Edit Visit', now, { of: id, parts: PARTS, isNew }),
+    { initialProps: stored },
+  );
   return {
     form: () => result.current[0],
     change: (changes: Partial<Visit>) => act(() => result.current[1](changes)),
     draft: () => result.current[2],
+    follow(present: Visit, tries?: readonly Partial<Visit>[]) {
+      act(() => result.current[3](present, tries));
+      rerender(present);
+    },
     crash: unmount,
   };
 };
@@ -96,4 +103,22 @@ test('what has been changed elsewhere since is shown, and the typed words are of
   const last = open(stored);
   await waitFor(() => expect(last.draft().outdated).toMatchObject([{ label: 'Notes', words: 'Boots' }]));
   expect(last.form()).toEqual({ ...stored, client: 1, project: 11 });
+});
+
+test('an open form follows its record; what was put back after a try without an answer stays so', () => {
+  const { form, change, draft, follow } = open();
+  change({ title: 'Visit to Oslo', notes: 'Boots' });
+  const tried = { title: 'Visit to Oslo', notes: 'Boots' };
+  change({ title: 'Visit' });
+  follow({ ...STORED, ...tried, project: 20 }, [tried]); // it has arrived
+  expect(form()).toEqual({ ...STORED, notes: 'Boots', project: 20 });
+  expect(draft().outdated).toEqual([]);
+});
+
+test('typed words are found for their record once no open form has them', async () => {
+  const form = open();
+  form.change({ title: 'Visit to Oslo' });
+  expect(await findFormDraft('Edit Visit', [71, 7])).toBeUndefined();
+  form.crash();
+  await waitFor(async () => expect(await findFormDraft('Edit Visit', [71, 7])).toBe(7));
 });

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { claimText, textsInUse } from '#core/session/textLocks.ts';
+import { claimedTexts, claimText } from '#core/session/textLocks.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
+import { type Change, changesIn, changesToSave, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
 
 /** What became of the words that were typed into a form. A `FormDialog` shows it. */
 export interface FormDraft {
@@ -152,9 +152,9 @@ export function useFormDraft<Form extends object>(
       },
     },
   };
-  const follow = (present: Form, tries?: readonly Partial<Form>[]) => {
+  const follow = (present: Form, tries: readonly Partial<Form>[] = []) => {
     if (!initial || !form) return;
-    const sorted = sortByAge(parts, changesIn(parts, initial, form), present, tries);
+    const sorted = sortByAge(parts, changesToSave(parts, initial, form, tries), present, tries);
     setEdited(typedIn(sorted.fitting));
     if (sorted.outdated.length > 0) setOutdated([...outdated, ...sorted.outdated]);
   };
@@ -172,15 +172,17 @@ export function hasFormDraft(dialog: string, of: string | number = ''): boolean 
   return [...unsentTexts.now().keys()].some((place) => isOf(nameOf(dialog, of), place));
 }
 
-/** Which of these records has words waiting for the next opening of that dialog, and no window where they are typed right now. */
-export async function findLeftForm<Id extends string | number>(
+/** The first of these records whose typed words wait for the next opening. Not what is being written in another window. */
+export async function findFormDraft<Id extends string | number>(
   dialog: string,
   ids: readonly Id[],
 ): Promise<Id | undefined> {
   await unsentTexts.whenRead();
-  const inUse = await textsInUse();
-  const left = [...unsentTexts.now().keys()].filter((place) => !inUse.has(place));
-  return ids.find((id) => left.some((place) => isOf(nameOf(dialog, id), place)));
+  const claimed = await claimedTexts();
+  const left = new Set(
+    [...unsentTexts.now().keys()].map((place) => !claimed.has(place) && partsAt('form', place)?.[0]),
+  );
+  return ids.find((id) => left.has(nameOf(dialog, id)));
 }
 
 const nameOf = (dialog: string, of: string | number) => `${dialog} ${of}`;

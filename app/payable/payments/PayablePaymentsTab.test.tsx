@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { Requests } from '#core/api/Requests.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
+import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { PayablePaymentsTab } from './PayablePaymentsTab.tsx';
 
 const showTimers = vi.fn();
@@ -66,4 +67,14 @@ test('a refused transaction shows what is left of the payment by now', async () 
   await user.click(await screen.findByRole('button', { name: 'Save' }));
   await screen.findByText('Only $35.00 of this payment are left.');
   await vi.waitFor(() => screen.getByText('$35.00'));
+});
+
+test('who corrects a payment that was deleted meanwhile reads once more what they typed', async () => {
+  vi.spyOn(Requests.prototype, 'post').mockResolvedValue({ success: true, timers: [], payments: [] });
+  const { user } = renderInApp(tab(), { state: { payments: [sampleWorkerPayment({ id: 4 })] } });
+  await user.click(screen.getByRole('button', { name: /^Edit/ }));
+  await user.type(await screen.findByRole('textbox', { name: 'Number' }), '-B{Enter}');
+  await screen.findByText('This payment has been deleted meanwhile. You had typed “ACH-55207-B”.');
+  expect(screen.queryByRole('textbox')).toBeNull();
+  expect(hasFormDraft('Edit Payment', 4)).toBe(false);
 });

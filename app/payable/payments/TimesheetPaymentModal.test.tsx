@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { TimesheetPaymentModal } from './TimesheetPaymentModal.tsx';
@@ -10,8 +10,8 @@ const button = (name: string) => screen.getByRole('button', { name });
 
 beforeEach(() => void [onCreatePayment, onClose].forEach((mock) => mock.mockReset()));
 
-const open = (mode: 'create' | 'transaction' = 'create') =>
-  renderInApp(<TimesheetPaymentModal isOpen of="7" mode={mode} pay_amount={742.5} {...{ onCreatePayment, onClose }} />);
+const open = (mode: 'create' | 'transaction' = 'create', owed = 742.5, of = '7') =>
+  renderInApp(<TimesheetPaymentModal isOpen pay_amount={owed} {...{ of, mode, onCreatePayment, onClose }} />);
 
 test('Enter saves a payment only once something was typed', async () => {
   const { user } = open();
@@ -64,4 +64,16 @@ test('a transaction has neither an amount to send nor a way around its details',
   expect(screen.getByRole('dialog', { name: 'Add Payment' })).toBeDefined();
   expect(screen.queryByRole('textbox', { name: 'Amount to send' })).toBeNull();
   expect(screen.queryByRole('button', { name: 'Save Without Payment Info' })).toBeNull();
+});
+
+test('an amount and a day that were typed are back, though less is owed by then', async () => {
+  const { user, unmount } = open('transaction', 135, '8');
+  await user.clear(field('Amount'));
+  await user.type(field('Amount'), '35.25');
+  fireEvent.change(screen.getByLabelText('Transaction Date'), { target: { value: '2026-06-30' } });
+  unmount();
+  open('transaction', 99.75, '8');
+  await screen.findByText('What you typed is back.');
+  expect(field('Amount').value).toBe('35.25');
+  expect(screen.getByLabelText<HTMLInputElement>('Transaction Date').value).toBe('2026-06-30');
 });

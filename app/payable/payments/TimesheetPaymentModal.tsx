@@ -68,7 +68,11 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
   }));
   const isTransaction = props.mode === 'transaction';
   const title = isTransaction ? 'Add Payment' : 'Apply Payment';
-  const [form, change, draft] = useFormDraft(title, opened, { of, parts: useMaskedParts(PAYMENT_PARTS, KINDS) });
+  const [form, change, draft] = useFormDraft(title, opened, {
+    of,
+    parts: useMaskedParts(PAYMENT_PARTS, KINDS),
+    isNew: true, // by tomorrow it begins with another day, and after another payment with another sum
+  });
   const isChanged = !isEqualObject(form, opened);
   const isCheck = form.type === 'check';
   const dateLabel = isCheck ? 'Check Date' : 'Transaction Date';

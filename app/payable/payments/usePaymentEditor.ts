@@ -1,15 +1,15 @@
-import { type FormEvent, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { changesIn, changesToSave } from '#ui/forms/formChanges.ts';
+import { changesIn, changesToSave, wordsOf } from '#ui/forms/formChanges.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
-import { findLeftForm, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { findFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { changePayment } from './changePayment.ts';
 import {
   EDIT_PARTS,
@@ -40,23 +40,17 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const [tries, setTries] = useState<readonly Partial<PaymentEdit>[]>([]);
   const payment = payments.find(({ id }) => id === editedId);
 
-  // What was typed before the page ended is in view again as soon as its payment is.
-  const lookedAt = useRef(new Set<TimesheetPayment['id']>());
-  const openDraft = useEffectEvent(async () => {
-    const unseen = payments.map(({ id }) => id).filter((id) => !lookedAt.current.has(id));
-    for (const id of unseen) lookedAt.current.add(id);
-    const left = unseen.length > 0 ? await findLeftForm(FORM, unseen) : undefined;
-    setEditedId((now) => now ?? left);
-  });
-  useEffect(() => void openDraft(), [payments]);
+  // What was typed before the page ended, or before the payment left the list, is in view again as soon as that is.
+  useEffect(() => {
+    const ids = payments.map(({ id }) => id);
+    void findFormDraft(FORM, ids).then((typed) => setEditedId((now) => now ?? typed));
+  }, [payments]);
 
   /** The payment as the form knows it. */
   const [known, setKnown] = useState(payment);
   const stored = useMemo(() => known && toEdit(known), [known]);
-  const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, {
-    of: editedId ?? '',
-    parts: useMaskedParts(EDIT_PARTS, KINDS),
-  });
+  const parts = useMaskedParts(EDIT_PARTS, KINDS);
+  const [form, change, draft, follow] = useFormDraft<PaymentEdit>(FORM, stored, { of: editedId ?? '', parts });
   if (payment !== known) {
     if (payment && payment.id === known?.id) follow(toEdit(payment), tries);
     setKnown(payment);
@@ -104,16 +98,24 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
     let isDeleted = false;
     const answer = await changePayment(payment.id, sent, tries, (now) => {
       isDeleted = now === undefined;
-      take(payment.id, now);
+      if (now) take(payment.id, now);
     });
     setIsSaving(false);
+    if (isDeleted) {
+      const typedIn = parts.filter(({ label }) => sent.some((change) => change.label === label));
+      const words = typedIn.map((part) => wordsOf(part, { ...stored, ...tidy })).filter(Boolean);
+      const typedWords = words.length > 0 ? ` You had typed “${words.join(', ')}”.` : '';
+      toastError(`This payment has been deleted meanwhile.${typedWords}`);
+      show(undefined);
+      return take(payment.id, undefined); // not earlier: the typed words are kept under it
+    }
     if (answer.success) toastSuccess('Update payment successfully.');
     else {
       setErrors(answer.errors ?? NO_ERRORS);
       if (isUnanswered(answer)) setTries([...tries, Object.assign({}, ...sent.map((change) => change.typed))]);
       toastFailure(explained(answer), 'Failed to update payment.');
     }
-    if (answer.success || isDeleted) show(undefined);
+    if (answer.success) show(undefined);
   };
 
   return {

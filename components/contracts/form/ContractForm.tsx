@@ -77,7 +77,7 @@ export function ContractForm({
 
   const parts = {
     form,
-    change: (changes: Partial<ContractFormValues>) => setContractForm(changeForm(form, changes)),
+    change: (changes: Partial<ContractFormValues>) => setContractForm(changeForm(form, changes, original)),
   };
   const save = () => {
     if (loading) return;

@@ -45,6 +45,13 @@ test.each<[string, Values, Values, Values]>([
   expect(changeForm(form(before), changes)).toMatchObject(after);
 });
 
+test('a retainer whose rate is put back costs what was agreed', () => {
+  const stored = form({ ...retainer, amount: '1400' });
+  const raised = changeForm(stored, { rate: '160' }, stored);
+  expect(raised.amount).toBe('1600.00');
+  expect(changeForm(raised, { rate: '150' }, stored)).toEqual(stored);
+});
+
 test('the server gets no number that it could misread', () => {
   const typed = form({ rate: '1,500', budgeted_hours: '90,5', commission_percent: '-1', amount: '.5' });
   expect(Object.keys(findErrors(typed))).toEqual(['rate', 'budgeted_hours', 'commission_percent']);

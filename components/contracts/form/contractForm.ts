@@ -65,8 +65,12 @@ const textOf = (value: number | string | null) => String(value || '');
 
 type FieldName = keyof ContractFormValues;
 
-/** What the person changes, with what follows from it. */
-export function changeForm(form: ContractFormValues, changes: Partial<ContractFormValues>): ContractFormValues {
+/** What the person changes, with what follows from it. `original` is the form of a stored contract. */
+export function changeForm(
+  form: ContractFormValues,
+  changes: Partial<ContractFormValues>,
+  original?: ContractFormValues,
+): ContractFormValues {
   const next = { ...form, ...changes };
   if (changes.type) return { ...next, ...withoutWords(next) };
   if (changes.markup_percent) return { ...next, markup_amount: '' }; // one of the two
@@ -75,8 +79,14 @@ export function changeForm(form: ContractFormValues, changes: Partial<ContractFo
     return { ...next, commission_recipient_id: '', commission_recipient_email: '', commission_recipient_name: '' };
   }
   const isOfFee = 'rate' in changes || 'budgeted_hours' in changes;
-  return next.type === 'retainer' && isOfFee ? { ...next, amount: retainerFee(next) } : next;
+  if (next.type !== 'retainer' || !isOfFee) return next;
+  // Who puts the rate back gets the agreed fee back, which may be another one.
+  const isPutBack = original && feeTerms(next) === feeTerms(original);
+  return { ...next, amount: isPutBack ? original.amount : retainerFee(next) };
 }
+
+/** What the fee of a retainer follows from. */
+const feeTerms = ({ type, rate, budgeted_hours }: ContractFormValues) => `${type} ${rate} ${budgeted_hours}`;
 
 /** Texts that are no numbers go with the fields that the new type doesn't have: nobody could correct them. */
 function withoutWords(form: ContractFormValues): Partial<ContractFormValues> {
@@ -156,7 +166,6 @@ export function toSentForm(form: ContractFormValues, original?: ContractFormValu
   const numbers = Object.fromEntries(NUMBER_NAMES.map((name) => [name, plainAmount(form[name]) ?? form[name]]));
   const sent = { ...form, ...numbers, attachment_url: typedWebAddress(address) ?? address };
   // It may have become a retainer after its rate was typed, or a colleague may have changed the rate meanwhile.
-  const termsOf = ({ type, rate, budgeted_hours }: ContractFormValues) => `${type} ${rate} ${budgeted_hours}`;
-  const hasNewFee = sent.type === 'retainer' && (!original || termsOf(sent) !== termsOf(original));
+  const hasNewFee = sent.type === 'retainer' && (!original || feeTerms(sent) !== feeTerms(original));
   return hasNewFee ? { ...sent, amount: retainerFee(sent) } : sent;
 }
