@@ -70,19 +70,29 @@ test('time is reviewed, paid in part and exported, and a copied link lists the s
 });
 
 test('each tab keeps within the window, whatever its tables need', async () => {
+  const { records } = world.sandbox;
+  const [former, present] = records.workerPayments;
+  const lastMonth = serverTime(new Date(Date.now() - 31 * 86_400_000));
+  records.workerPayments = [
+    { ...former!, created_at: lastMonth },
+    { ...present!, payed_at: null, created_at: serverTime(new Date()) },
+  ];
   const page = await world.open('/login');
   await signIn(page);
   await page.goto('/payable');
   for (const [tab, text] of [
     ['Timers', /^\d+ Entries$/],
-    ['Payments', 'Payment Date'],
-    ['Insight', 'All amount'],
+    ['Payments', '$385.00'],
+    ['Insight', '$382.50'],
     ['Coinbase', /^Unmatched sends/],
   ] as const) {
     await page.setViewportSize({ width: 1024, height: 768 });
     await page.getByRole('tab', { name: tab }).click();
     await page.getByText(text).first().waitFor();
-    if (tab === 'Coinbase') await page.getByText('Worker payout addresses').click();
+    if (tab === 'Coinbase') {
+      await page.getByText('Worker payout addresses').click();
+      await page.getByRole('form', { name: 'Tomas Vidal' }).waitFor();
+    }
     for (const width of [1024, 320]) {
       await page.setViewportSize({ width, height: 768 });
       await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth), { message: tab }).toBe(width);

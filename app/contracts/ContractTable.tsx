@@ -88,7 +88,7 @@ function NewContract({ client, isNewOf, onAdd, formPlace }: NewContractProps) {
       onClick={() => onAdd(owner)}
     >
       <Plus className="tlm-i tlm-i-14" />
-      <span className="truncate">client contract — {client.name}</span>
+      <span className="wrap-anywhere">client contract — {client.name}</span>
     </button>
   );
 }

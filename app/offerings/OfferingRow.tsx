@@ -27,7 +27,7 @@ export function OfferingRow({ offering, onEdit, onChangeStatus, onRemove }: Offe
   };
   return (
     <li className="flex min-h-15 items-center gap-x-4 gap-y-1 border-line py-2.5 pr-3 pl-4 not-first:border-t max-md:flex-wrap max-md:gap-x-2 max-md:pr-1">
-      <div className="min-w-0 flex-1 max-md:basis-full max-md:pr-3">
+      <div className="min-w-0 flex-1 wrap-anywhere max-md:basis-full max-md:pr-3">
         <p className="flex items-center gap-x-2 max-md:flex-wrap">
           <strong
             className={`text-14 md:truncate ${isArchived ? 'font-medium text-ink-2' : 'font-semibold'}`}

@@ -41,28 +41,26 @@ export default function PayablePage() {
   const [opened, setOpened] = useState<Timer>();
   const { questions, guard } = useGuardedSteps();
   const nameOf = useChoiceName();
-  const choose = (chosen: PayableTab) =>
+  const open = useSteadyCallback((view: View) =>
     guard(() => {
-      if (chosen !== tab && chosen === choice?.tab) list.refresh(); // people may have been paid in the tab between
-      show({ tab: chosen });
-    });
-  const openPayments = useSteadyCallback((payments: MadePayments) =>
-    guard(() => show({ tab: 'payments', made: payments })),
+      if (view.tab !== tab && view.tab === choice?.tab) list.refresh(); // people may have been paid in the tab between
+      show(view);
+    }),
   );
   const signalUntilLeft = useSignalUntilLeft();
   /** The filters of the payments may hide what was just made. */
   const tellOfPayments = (payments: MadePayments) => {
     const { length } = payments.people;
     const what = length > 1 ? counted(length, 'payment') : 'Payment';
-    const open = () => openPayments(payments);
-    toastWithStep(`${what} recorded`, 'Open', open, { signal: signalUntilLeft() });
+    const openThem = () => open({ tab: 'payments', made: payments });
+    toastWithStep(`${what} recorded`, 'Open', openThem, { signal: signalUntilLeft() });
   };
   const failureOf = (what: string) => list.failure !== undefined && <ListFailure what={what} list={list} />;
 
   return (
     <main className="tlm-main flex flex-col gap-3">
       <h1 className="sr-only">Payable</h1>
-      <PayableTabs tab={tab} onChoose={choose} />
+      <PayableTabs tab={tab} onChoose={(chosen) => open({ tab: chosen })} />
       {(tab === 'timers' || tab === 'payments') && (
         <PayableFilterPanel viewMode={tab} made={made} onChangeFilter={list.setFilter} />
       )}

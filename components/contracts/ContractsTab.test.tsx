@@ -177,16 +177,24 @@ test('a save changes only what was typed here; what somebody else has changed, t
   expect(sent()).toEqual([['Mine', '90']]);
 
   await press('Edit contract: Mine');
+  await fill('Rate ($/hr)', '94');
+  vi.mocked(updateProjectContract).mockImplementationOnce(async () => {
+    changeElsewhere({ rate: 94 }); // by this try, whose answer is lost
+    return { success: false };
+  });
+  await press('Save changes');
+  await waitFor(() => expect(document.body.textContent).toContain('does not answer'));
   await fill('Name', 'Ours');
   await fill('Rate ($/hr)', '95');
   changeElsewhere({ name: 'Theirs' });
   await press('Save changes');
   await waitFor(() => expect(document.body.textContent).toContain('Somebody else has changed the same'));
-  expect(sent()).toHaveLength(1);
+  expect(sent()).toHaveLength(2);
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Theirs');
+  expect(screen.getByLabelText<HTMLInputElement>('Rate ($/hr)').value).toBe('95');
   await press('Use yours: Name');
   await press('Save changes');
-  await waitFor(() => expect(sent()[1]).toEqual(['Ours', '95']));
+  await waitFor(() => expect(sent()[2]).toEqual(['Ours', '95']));
 });
 
 test.each([

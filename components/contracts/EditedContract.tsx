@@ -116,7 +116,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     }
     if (answer.tried) setTries([...tries, answer.tried]);
     if (answer.present) {
-      follow(answer.present);
+      follow(answer.present, tries);
       setOriginal(answer.present);
     }
     setRefused({ at, errors: { ...answer.errors } });

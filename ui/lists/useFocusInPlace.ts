@@ -1,4 +1,4 @@
-import { type FocusEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { holds, isClosed, rememberOpener } from '../overlay/openers.ts';
 
 export const CONTROLS = 'a, button, input, select, textarea';
@@ -34,27 +34,22 @@ export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unkn
     if (isLeft) next?.focus({ preventScroll: true });
   }, [area, lines]);
 
-  // A dialog gives the focus back while React hears no events.
-  useEffect(() => {
+  // React hears no events while a dialog that it takes away gives the focus back.
+  useLayoutEffect(() => {
     const note = ({ target }: Event) => {
-      if (used.current?.element === target) used.current = { ...used.current, hasFocus: true };
+      const control = readControl(target as Element, area.current);
+      if (control) used.current = { ...control, hasFocus: true };
     };
     document.addEventListener('focusin', note);
     return () => document.removeEventListener('focusin', note);
-  }, []);
+  }, [area]);
 
-  return {
-    onFocus: ({ target }: FocusEvent<HTMLElement>) => {
-      const control = readControl(target, area.current);
-      if (control) used.current = { ...control, hasFocus: true };
-    },
-    // Not when a row is taken out of the page: React hears no events meanwhile.
-    onBlur: () => void (used.current &&= { ...used.current, hasFocus: false }),
-  };
+  // Nor while it takes a row out of the page, whose control then counts as focused.
+  return { onBlur: () => void (used.current &&= { ...used.current, hasFocus: false }) };
 }
 
 /** Nothing for one in a layer that a row has opened. */
-function readControl(element: HTMLElement, area: HTMLElement | null): UsedControl | null {
+function readControl(element: Element, area: HTMLElement | null): UsedControl | null {
   const row = element.closest<HTMLElement>(ROWS);
   if (!row || !area?.contains(row)) return null;
   const cell = element.closest('td');

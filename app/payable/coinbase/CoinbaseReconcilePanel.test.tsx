@@ -188,6 +188,10 @@ test("saves one person's addresses beside a colleague's new ones, and keeps what
   await user.clear(address);
   await user.type(address, ' 0x5c ');
   addresses[8] = { Base: '0x5b', Solana: '9c' };
+  save.mockImplementationOnce(async (id, saved) => {
+    addresses[id] = saved;
+    return { success: false }; // the answer is lost
+  });
   await user.click(form('Tomas Vidal').getByRole('button', { name: /^Save/ }));
   await screen.findByText("Saved Tomas Vidal's payout address.");
   expect(addresses[8]).toEqual({ Base: '0x5c', Solana: '9c' });

@@ -32,10 +32,7 @@ export function WorkerPayoutAddresses({ request, onSaved }: WorkerPayoutAddresse
     isNew: true, // each save looks for what has changed elsewhere
   });
   const isDirty = Object.values(edits ?? UNTOUCHED).some((edited) => edited && isChanged(edited));
-  useUnsavedChangesGuard(isDirty, LOSS, false, () => {
-    draft.forget();
-    draft.beginAnew();
-  });
+  useUnsavedChangesGuard(isDirty, LOSS, false, draft.beginAnew);
 
   const [isOpen, setIsOpen] = useState(false);
   const isBack = draft.isBack && isDirty;

@@ -1,6 +1,8 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { PayoutWorker } from '#core/records/coinbase.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { getCoinbaseWorkers, updateWorkerPayoutAddresses } from '#core/services/coinbase.ts';
 import {
   type Addresses,
@@ -19,10 +21,9 @@ type Saving =
 
 /** Saves what was changed here, and keeps what others have changed meanwhile: the server replaces the whole list. */
 export async function savePayoutAddresses(workerId: PayoutWorker['id'], typed: EditedAddresses): Promise<Saving> {
-  const loaded = await getCoinbaseWorkers();
+  const loaded = await loadAddresses(workerId);
   if (!loaded.success) return { outcome: 'failed', answer: loaded };
-  const now = loaded.workers.find(({ id }) => id === workerId)?.payout_addresses;
-  if (!now) return { outcome: 'failed', answer: ownRefusal('This person no longer works here.') };
+  const { now } = loaded;
 
   const { edited, notes: changes } = layOver(typed, now);
   const notes = { ...findRowErrors(edited.rows), ...changes };
@@ -30,8 +31,18 @@ export async function savePayoutAddresses(workerId: PayoutWorker['id'], typed: E
 
   const addresses = addressesIn(edited.rows);
   const answer = await updateWorkerPayoutAddresses(workerId, addresses);
-  if (!answer.success) return { outcome: 'failed', answer };
+  if (!answer.success) {
+    const after = isUnanswered(answer) ? await loadAddresses(workerId) : answer;
+    if (!after.success || !isEqualObject(after.now, addresses)) return { outcome: 'failed', answer };
+  }
   const kept = new Set(edited.rows.filter(({ address }) => address.trim()).map(({ was }) => was));
   const removed = Object.entries(now).filter(([label]) => !kept.has(label));
   return { outcome: 'saved', addresses, removed: Object.fromEntries(removed) };
+}
+
+async function loadAddresses(workerId: PayoutWorker['id']): Promise<ServiceResult<{ readonly now: Addresses }>> {
+  const answer = await getCoinbaseWorkers();
+  if (!answer.success) return answer;
+  const now = answer.workers.find(({ id }) => id === workerId)?.payout_addresses;
+  return now ? { success: true, now } : ownRefusal('This person no longer works here.');
 }

@@ -77,7 +77,6 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   }, [errors]);
 
   const show = (id: TimesheetPayment['id'] | undefined) => {
-    draft.forget();
     draft.beginAnew();
     setErrors(NO_ERRORS);
     setTries([]);

@@ -6,7 +6,8 @@ import type { TimerRow } from '../time/timerRecords.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
 import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
-import { addTransaction, recordPayment } from './recordPayment.ts';
+import { recordPayment } from './recordPayment.ts';
+import { addTransaction } from './transactions.ts';
 
 type Sent = Pick<WorkerTransactionRow, 'coinbase_tx_id' | 'amount' | 'type' | 'check_no' | 'paid_at' | 'detail'>;
 
@@ -24,46 +25,46 @@ export function unpaidTotal(company_user_id: number, { records }: Pick<Call, 're
  */
 export function payOldest(id: CompanyUserRow['id'], sent: Sent, call: Call): number {
   const { records } = call;
+  const open = openPayments(id, records);
   const waiting = unpaidTimers(id, records)
     .sort((a, b) => a.report_at.localeCompare(b.report_at) || a.id - b.id)
     .map((row) => ({ row, pay: payFor([row], records) }))
     .filter(({ pay }) => pay > 0); // no money covers time that has no rate yet
-  const open = openPayments(id, records);
-  const [begun, others] = [
-    open.filter(({ type }) => type === sent.type),
-    open.filter(({ type }) => type !== sent.type),
-  ];
-
-  const timers: TimerRow[] = [];
-  /** Settles time until it has earned so much, and gives what is left to pay. */
-  const cover = (dollars: number, isReviewed: boolean) => {
-    let left = dollars;
-    for (const { row, pay } of waiting) {
-      if (left <= 0) break;
-      if (Boolean(row.reviewed_at) !== isReviewed) continue;
-      timers.push(row);
-      left = roundToCents(left - pay);
-    }
-    return left;
-  };
-  const forOthers = cover(roundToCents(sent.amount - leftOf(begun)), true);
-  const beyond = Math.max(0, cover(roundToCents(forOthers - leftOf(others)), false));
 
   let rest = sent.amount;
-  const settle = (payment: WorkerPaymentRow) => {
-    const amount = Math.min(rest, payment.left_amount);
-    if (amount > 0) addTransaction(payment, { ...sent, amount, fee: 0 }, call);
+  const take = (owed: number) => {
+    const amount = Math.min(rest, owed);
     rest = roundToCents(rest - amount);
+    return amount;
   };
-  begun.forEach(settle);
-  if (timers.length > 0 || beyond > 0) {
+  const settle = (payments: readonly WorkerPaymentRow[]) => {
+    for (const payment of payments) {
+      const amount = take(payment.left_amount);
+      if (amount > 0) addTransaction(payment, { ...sent, amount, fee: 0 }, call);
+    }
+  };
+  const covered: TimerRow[] = [];
+  let paid = 0;
+  const cover = (timers: typeof waiting) => {
+    for (const { row, pay } of timers) {
+      if (rest === 0) break;
+      covered.push(row);
+      paid = roundToCents(paid + take(pay));
+    }
+  };
+  settle(open.filter(({ type }) => type === sent.type));
+  cover(waiting.filter(({ row }) => row.reviewed_at));
+  settle(open.filter(({ type }) => type !== sent.type));
+  cover(waiting.filter(({ row }) => !row.reviewed_at));
+
+  if (covered.length > 0 || rest > 0) {
     const { type, check_no, paid_at: payed_at, detail } = sent;
-    const amount = roundToCents(payFor(timers, records) + beyond);
+    const earned = payFor(covered, records);
     const facts = { company_user_id: id, type, check_no, payed_at, detail, fee: 0 };
-    settle(recordPayment({ ...facts, amount, left_amount: amount }, timers, call));
+    const payment = recordPayment({ ...facts, amount: earned, left_amount: earned }, covered, call);
+    addTransaction(payment, { ...sent, amount: roundToCents(paid + rest), fee: 0, overpaid: rest }, call);
   }
-  others.forEach(settle);
-  return timers.length;
+  return covered.length;
 }
 
 function unpaidTimers(company_user_id: number, { timers }: Records): TimerRow[] {
@@ -76,5 +77,3 @@ function openPayments(company_user_id: number, { workerPayments }: Records): Wor
     .filter((row) => row.company_user_id === company_user_id && !row.deleted_at && row.left_amount > 0)
     .sort((a, b) => a.id - b.id);
 }
-
-const leftOf = (payments: readonly WorkerPaymentRow[]) => addAmounts(payments.map(({ left_amount }) => left_amount));

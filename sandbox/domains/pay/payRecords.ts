@@ -21,6 +21,8 @@ export type WorkerTransactionRow = TimesheetTransaction &
     readonly payment_id: number;
     /** The send from Coinbase that it is, or a part of; what people write down has none. */
     readonly coinbase_tx_id?: SendRow['coinbase_tx_id'];
+    /** Dollars of it that nobody owed. They count as a part of the payment, as long as they are on record as sent. */
+    readonly overpaid?: number;
   };
 
 /** Money that left an account. */

@@ -8,9 +8,9 @@ import { namedTimers } from '../time/timers.ts';
 import { isPayable } from './payableTime.ts';
 import { payFor } from './payFor.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import { sentFor } from './paymentRows.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment, recordPayment, reopenTimers } from './recordPayment.ts';
+import { sentFor } from './transactions.ts';
 
 /** Settling the timers that an owner has ticked: all of them, or none. */
 export const payTimers: Routes = {

@@ -1,8 +1,8 @@
-import { addAmounts } from '#core/lib/money.ts';
 import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { type Call, found } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
+import { transactionsOf } from './transactions.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -23,15 +23,6 @@ export function ownPayment(id: unknown, reader: Reader): WorkerPaymentRow {
   );
 }
 
-export function transactionsOf({ id }: WorkerPaymentRow, { records }: Pick<Call, 'records'>): WorkerTransactionRow[] {
-  return records.workerTransactions.filter((row) => row.payment_id === id && !row.deleted_at);
-}
-
-/** Dollars of a payment that are on record as sent. */
-export function sentFor(payment: WorkerPaymentRow, call: Pick<Call, 'records'>): number {
-  return addAmounts(transactionsOf(payment, call).map(({ amount }) => amount));
-}
-
 /** The day that it was made on, as its owner wrote it, else the one on which it was recorded. */
 export function paymentDay({ payed_at, created_at }: WorkerPaymentRow, zone: string): string {
   return payed_at ?? dayIn(zone, created_at);
@@ -41,7 +32,7 @@ export function paymentDay({ payed_at, created_at }: WorkerPaymentRow, zone: str
 export function paymentRecord(row: WorkerPaymentRow, call: Pick<Call, 'records'>): TimesheetPayment {
   const { deleted_at: _deleted, ...payment } = row;
   const transactions = transactionsOf(row, call).map(
-    ({ payment_id: _payment, coinbase_tx_id: _send, deleted_at: _gone, ...sent }) => sent,
+    ({ payment_id: _payment, coinbase_tx_id: _send, overpaid: _over, deleted_at: _gone, ...sent }) => sent,
   );
   return { ...payment, timesheet_payments: transactions };
 }

@@ -5,8 +5,8 @@ import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
-import { transactionsOf } from './paymentRows.ts';
-import type { WorkerPaymentRow, WorkerTransactionRow } from './payRecords.ts';
+import type { WorkerPaymentRow } from './payRecords.ts';
+import { deleteTransaction, recordTransaction, statusOf, transactionsOf } from './transactions.ts';
 
 /** Records a payment for somebody's time, which is settled with it, even if a part of the money is sent later. */
 export function recordPayment(
@@ -39,47 +39,6 @@ export function recordPayment(
   return payment;
 }
 
-type SentPart = Omit<WorkerTransactionRow, 'id' | 'paid_by_company_user_id' | 'created_at' | 'deleted_at'>;
-
-/** Sends a part of what is left of a payment, or all of it. */
-export function addTransaction(payment: WorkerPaymentRow, part: Omit<SentPart, 'payment_id'>, call: Call) {
-  recordTransaction({ ...part, payment_id: payment.id }, call);
-  return settle(payment, part.amount, part.fee, call);
-}
-
-/** Takes a transaction back: its sum is owed again. A send from Coinbase comes back whole, and waits to be recorded. */
-export function deleteTransaction(transaction: WorkerTransactionRow, call: Call): void {
-  const { records, clock } = call;
-  const { coinbase_tx_id: send } = transaction;
-  const parts = records.workerTransactions.filter((row) => !row.deleted_at && row.coinbase_tx_id === send);
-  for (const row of send ? parts : [transaction]) {
-    change(records.workerTransactions, row, { deleted_at: serverTime(clock.now()) });
-    settle(
-      records.workerPayments.find(({ id }) => id === row.payment_id)!,
-      -row.amount,
-      -row.fee,
-      call,
-    );
-  }
-}
-
-/** A payment after a transaction, or with negative sums after one was deleted. Its fee is that of all transactions. */
-function settle(payment: WorkerPaymentRow, amount: number, fee: number, { records }: Call): WorkerPaymentRow {
-  const left_amount = roundToCents(payment.left_amount - amount);
-  const fees = Math.max(0, roundToCents(payment.fee + fee));
-  return change(records.workerPayments, payment, { left_amount, fee: fees, status: statusOf(left_amount) });
-}
-
-function recordTransaction(fields: SentPart, { records, me, clock }: Call): void {
-  records.workerTransactions.push({
-    ...fields,
-    id: nextId(records.workerTransactions),
-    paid_by_company_user_id: me.id,
-    created_at: serverTime(clock.now()),
-    deleted_at: null,
-  });
-}
-
 /** Takes a payment back: its time is unpaid again, and money that left Coinbase for it waits for another one. */
 export function deletePayment(payment: WorkerPaymentRow, call: Call): void {
   const { records, clock } = call;
@@ -100,5 +59,3 @@ export function reopenTimers(timers: readonly TimerRow[], call: Call): void {
     call,
   );
 }
-
-const statusOf = (left: number): WorkerPaymentRow['status'] => (left > 0 ? 'UNPAID' : 'PAID');

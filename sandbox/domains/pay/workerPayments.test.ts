@@ -146,6 +146,8 @@ it('owes just as much less after each send from Coinbase, and more again once it
   expect(await left()).toBe('0 of 104.95, 0 of 100.05, 0 of 55, 0 in all');
 
   const [latest, begun] = (await payable()).payments;
+  await mara(`DELETE timesheet-payments/${latest!.timesheet_payments[0]!.id}`);
+  expect(await left()).toBe(`92.5 of 92.5, ${afterFirst}`);
   await mara(`DELETE payments/${latest!.id}`);
   expect(await left()).toBe(afterFirst);
   await mara(`DELETE timesheet-payments/${begun!.timesheet_payments[0]!.id}`);

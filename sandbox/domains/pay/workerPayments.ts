@@ -5,9 +5,10 @@ import { amount, dollars, oneOf, readFields, required } from '../../sentFields.t
 import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import { companyPayments, ownPayment, paymentRecord, sentFor } from './paymentRows.ts';
+import { companyPayments, ownPayment, paymentRecord } from './paymentRows.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
-import { addTransaction, deletePayment, deleteTransaction } from './recordPayment.ts';
+import { deletePayment } from './recordPayment.ts';
+import { addTransaction, deleteTransaction, sentFor } from './transactions.ts';
 
 const { type, check_no, fee, payed_at } = PAYMENT_FORM;
 const EDITOR = {
