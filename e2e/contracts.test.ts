@@ -76,6 +76,31 @@ test('a contract is edited at its card and in the table at once, and nothing typ
   expect(saved.map(({ sent }) => sent['rate'])).toEqual(['140']);
 });
 
+test('after a contract is saved, the keyboard is at the button that had opened its form', async () => {
+  await page.getByRole('button', { name: 'Edit contract: Offline maps' }).first().click();
+  await page.getByLabel('Name').first().fill('Maps');
+  await page.getByRole('button', { name: 'Save changes' }).first().click();
+  const focused = () => page.evaluate(() => document.activeElement!.getAttribute('aria-label'));
+  await expect.poll(focused).toBe('Edit contract: Maps');
+});
+
+test('a new window goes on with what a closed one has left, not with what is being typed in another', async () => {
+  const type = async (window: Page, contract: string, notes: string) => {
+    await window
+      .getByRole('button', { name: `Edit contract: ${contract}` })
+      .first()
+      .click();
+    await window.getByLabel('Name').first().fill(notes);
+  };
+  const closed = await world.open('/contracts');
+  await type(closed, 'Author pages', 'Left behind');
+  await type(page, 'Ongoing development', 'Being typed');
+  await closed.close();
+  const next = await world.open('/contracts');
+  await next.getByText('What you typed is back.').first().waitFor();
+  expect(await next.getByLabel('Name').first().inputValue()).toBe('Left behind');
+});
+
 test('months that are changed faster than the server answers end at the last one, and a failed one says so', async () => {
   const { steering } = world.sandbox;
   const back = page.getByRole('button', { name: 'Previous month' });

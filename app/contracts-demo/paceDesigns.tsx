@@ -91,8 +91,8 @@ export const paceDesigns: readonly Variant[] = [
     draw(sample) {
       const { shouldBe, look } = paceIn(sample);
       if (!shouldBe) return <span className={INK.grey}>—</span>;
-      const gap = Math.round(sample.percent - shouldBe);
-      return <span className={look.text}>{`${gap < 0 ? '' : '+'}${gap}% vs pace`}</span>;
+      const gap = sample.percent - shouldBe;
+      return <span className={look.text}>{`${gap < 0 ? '' : '+'}${gap.toFixed(0)}% vs pace`}</span>;
     },
   },
 ];

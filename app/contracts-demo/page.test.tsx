@@ -41,6 +41,7 @@ test.each([
   ['action-chip', 13, 'Ease up'],
   ['action-chip', 12, 'Push (+1%)'],
   ['elapsed-ring', 8, '—'],
+  ['gap-text', 6, '-8% vs pace'],
   ['gap-text', 13, '+24% vs pace'],
   ['worker-hours-text', 3, '1.5 hrs over this week'],
   ['worker-hours-text', 10, '16.0 hrs left · behind pace'],

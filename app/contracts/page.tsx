@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { EditedContract } from '#components/contracts/EditedContract.tsx';
 import { MultiMilestoneContractModal } from '#components/contracts/milestones/MultiMilestoneContractModal.tsx';
 import { useEditedContract } from '#components/contracts/useEditedContract.ts';
+import { asSentence } from '#core/lib/asSentence.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
@@ -66,7 +67,7 @@ export default function ContractsPage() {
       />
       {failure !== undefined && (
         <FailureNotice className="mt-3" onRetry={reload}>
-          {monthName(month)} couldn&apos;t be loaded. {failure}
+          {monthName(month)} couldn&apos;t be loaded. {asSentence(failure)}
           {shown && ` Below is ${monthName(shown.month)}${shown.month === month ? ' as it was' : ''}.`}
         </FailureNotice>
       )}

@@ -93,8 +93,8 @@ test('the chosen project stays chosen, whatever the server offers, and a failure
   await user.selectOptions(screen.getByLabelText('Project'), 'Trails');
   await screen.findByText('No approved worker payouts in this range.');
   expect(screen.getByLabelText('Project')).toMatchObject({ value: 'p1' });
-  server.mockResolvedValue({ success: false });
+  server.mockResolvedValue({ success: false, message: 'Server Error' });
   fireEvent.change(screen.getByLabelText('To'), { target: { value: '2024-05-01' } });
   const notice = await screen.findByRole('alert');
-  expect(notice.textContent).toContain('You still see all days for Trails.');
+  expect(notice.textContent).toContain('Server Error. You still see all days for Trails.');
 });

@@ -1,7 +1,7 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
+import { findLeftForm } from '#ui/forms/useFormDraft.ts';
 import { useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { type ContractOwner, keyOf, ownerOf } from './contractOwner.ts';
@@ -44,11 +44,17 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   const opener = useRef<Element>(null);
   const wasOpen = useRef(false);
 
-  const [hasLooked, setHasLooked] = useState(false);
-  if (contracts && !hasLooked) {
-    setHasLooked(true);
-    setEdited(findDraft(contracts, owner));
-  }
+  const isKnown = contracts !== undefined;
+  const hasLooked = useRef(false);
+  const openDraft = useEffectEvent(async () => {
+    if (hasLooked.current) return;
+    hasLooked.current = true;
+    const left = await findDraft(contracts!, owner);
+    setEdited((now) => now ?? left);
+  });
+  useEffect(() => {
+    if (isKnown) void openDraft();
+  }, [isKnown]);
 
   // As the form closes, the focus goes back to the button that opened it.
   useEffect(() => {
@@ -104,10 +110,17 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
 }
 
 /** What was typed before the page ended is in view again. */
-function findDraft(contracts: readonly Contract[], owner: ContractOwner | undefined): Edited | undefined {
-  const contract = contracts.find((one) => ownerOf(one) && hasFormDraft(CONTRACT_FORM, one.id));
-  if (contract) return { owner: ownerOf(contract)!, contract };
+async function findDraft(
+  contracts: readonly Contract[],
+  owner: ContractOwner | undefined,
+): Promise<Edited | undefined> {
   const owners = owner ? [owner] : contracts.map(({ client_id }) => ({ clientId: client_id ?? undefined }));
-  const ofNew = owners.find((one) => hasFormDraft(CONTRACT_FORM, placeOfNew(one)));
-  return ofNew && { owner: ofNew };
+  const forms = new Map<string | number, Edited>();
+  for (const contract of contracts) {
+    const whose = ownerOf(contract);
+    if (whose) forms.set(contract.id, { owner: whose, contract });
+  }
+  for (const one of owners) forms.set(placeOfNew(one), { owner: one });
+  const left = await findLeftForm(CONTRACT_FORM, [...forms.keys()]);
+  return left === undefined ? undefined : forms.get(left);
 }

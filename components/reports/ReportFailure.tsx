@@ -1,4 +1,5 @@
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { asSentence } from '#core/lib/asSentence.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 
 interface ReportFailureProps {
@@ -14,7 +15,7 @@ interface ReportFailureProps {
 export function ReportFailure({ what, failure, shown, onRetry }: ReportFailureProps) {
   const sentences = [
     `Couldn't load ${what}.`,
-    failure !== NO_ANSWER && failure,
+    failure !== NO_ANSWER && asSentence(failure),
     shown !== undefined && `You still see ${shown}.`,
   ];
   return <FailureNotice onRetry={onRetry}>{sentences.filter(Boolean).join(' ')}</FailureNotice>;

@@ -41,6 +41,12 @@ export function claimText(place: string): { readonly isOurs: Promise<boolean>; r
   return { isOurs, release };
 }
 
+/** The places of the texts that some window is writing or has in a form. */
+export async function textsInUse(): Promise<ReadonlySet<string | undefined>> {
+  const locks = navigator.locks ? await navigator.locks.query() : {};
+  return new Set(locks.held?.map(({ name }) => name));
+}
+
 function whenSent(place: string): Promise<void> {
   return new Promise((resolve) => {
     const check = () => {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { claimText } from '#core/session/textLocks.ts';
+import { claimText, textsInUse } from '#core/session/textLocks.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
@@ -170,6 +170,17 @@ const typedIn = <Form>(changes: readonly Change<Form>[]): Partial<Form> =>
 /** Whether something typed into that dialog waits for its next opening. */
 export function hasFormDraft(dialog: string, of: string | number = ''): boolean {
   return [...unsentTexts.now().keys()].some((place) => isOf(nameOf(dialog, of), place));
+}
+
+/** Which of these records has words waiting for the next opening of that dialog, and no window where they are typed right now. */
+export async function findLeftForm<Id extends string | number>(
+  dialog: string,
+  ids: readonly Id[],
+): Promise<Id | undefined> {
+  await unsentTexts.whenRead();
+  const inUse = await textsInUse();
+  const left = [...unsentTexts.now().keys()].filter((place) => !inUse.has(place));
+  return ids.find((id) => left.some((place) => isOf(nameOf(dialog, id), place)));
 }
 
 const nameOf = (dialog: string, of: string | number) => `${dialog} ${of}`;

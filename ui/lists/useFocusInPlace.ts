@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { holds, isClosed, rememberOpener } from '../overlay/openers.ts';
+import { holds, isClosed, isInLayerWithin, rememberOpener } from '../overlay/openers.ts';
 
 export const CONTROLS = 'a, button, input, select, textarea';
 /** Those of a list that is drawn in part know their place. */
@@ -51,7 +51,7 @@ export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unkn
 /** Nothing for one in a layer that a row has opened. */
 function readControl(element: Element, area: HTMLElement | null): UsedControl | null {
   const row = element.closest<HTMLElement>(ROWS);
-  if (!row || !area?.contains(row)) return null;
+  if (!row || !area?.contains(row) || isInLayerWithin(row, element)) return null;
   const cell = element.closest('td');
   const controls = [...(cell ?? row).querySelectorAll(CONTROLS)];
   const following = controls.length - 1 - controls.indexOf(element);

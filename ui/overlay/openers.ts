@@ -20,6 +20,14 @@ export function holds(element: Element, target: Element | null): boolean {
   return false;
 }
 
+/** Whether `element` lies in a layer that stands within `area`, as the form of a row does that is drawn below it. */
+export function isInLayerWithin(area: Element, element: Element): boolean {
+  for (let around: Element | null = element; around && around !== area; around = around.parentElement) {
+    if (openers.has(around)) return true;
+  }
+  return false;
+}
+
 /** Whether the layer that `element` lies in has been closed. It may still be fading out. */
 export function isClosed(element: Element): boolean {
   if (!element.isConnected) return true;

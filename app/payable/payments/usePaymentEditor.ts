@@ -1,4 +1,4 @@
-import { type FormEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -6,7 +6,7 @@ import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { changesIn, changesToSave } from '#ui/forms/formChanges.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
-import { hasFormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { findLeftForm, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -41,12 +41,14 @@ export function usePaymentEditor(payments: readonly TimesheetPayment[], take: Ta
   const payment = payments.find(({ id }) => id === editedId);
 
   // What was typed before the page ended is in view again as soon as its payment is.
-  const [lookedAt, setLookedAt] = useState<ReadonlySet<TimesheetPayment['id']>>(new Set());
-  const unseen = payments.filter(({ id }) => !lookedAt.has(id));
-  if (unseen.length > 0) {
-    setLookedAt(new Set([...lookedAt, ...unseen.map(({ id }) => id)]));
-    if (editedId === undefined) setEditedId(unseen.find(({ id }) => hasFormDraft(FORM, id))?.id);
-  }
+  const lookedAt = useRef(new Set<TimesheetPayment['id']>());
+  const openDraft = useEffectEvent(async () => {
+    const unseen = payments.map(({ id }) => id).filter((id) => !lookedAt.current.has(id));
+    for (const id of unseen) lookedAt.current.add(id);
+    const left = unseen.length > 0 ? await findLeftForm(FORM, unseen) : undefined;
+    setEditedId((now) => now ?? left);
+  });
+  useEffect(() => void openDraft(), [payments]);
 
   /** The payment as the form knows it. */
   const [known, setKnown] = useState(payment);
