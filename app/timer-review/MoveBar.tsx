@@ -41,11 +41,7 @@ export function MoveBar({ targets, timers, choice }: MoveBarProps) {
   // It lies over the heads of the columns, on phones below the rows, so that none moves away from who selects it.
   return (
     <div className="sticky z-1 max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last max-md:mt-2 md:top-(--app-top-offset) md:h-0">
-      <div
-        role="group"
-        aria-label="Selected timers"
-        className="tlm-notice flex-wrap max-md:shadow-pop md:min-h-9.5 md:py-0.5"
-      >
+      <div role="group" aria-label="Selected timers" className="tlm-notice flex-wrap shadow-pop md:min-h-9.5 md:py-0.5">
         <span>
           <strong className="font-semibold">{countOf(selected.size)} selected</strong>
           {unlisted > 0 && ` (${unlisted} not in this list)`}

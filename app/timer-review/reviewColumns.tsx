@@ -149,9 +149,12 @@ function TaskTitle({ timer: { task_id, task_title, task_fixed_price } }: TimerPr
         task_title || <NoTask />
       )}
       {task_fixed_price ? (
-        <span className="tlm-badge badge-primary ml-1.5">
-          Fixed <Money amount={task_fixed_price} kind="clientRate" format="localShort" />
-        </span>
+        <>
+          {' '}
+          <span className="tlm-badge badge-primary">
+            Fixed <Money amount={task_fixed_price} kind="clientRate" format="localShort" />
+          </span>
+        </>
       ) : null}
     </>
   );

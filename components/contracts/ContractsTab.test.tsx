@@ -271,12 +271,20 @@ test('a refused change is taken back alone, and each exclusion sends all that ho
   expect(inHeader()).toEqual(['Contract 1*', 'Contract 2']);
 });
 
-test('the keyboard goes on where a button or a contract is gone', async () => {
+test('the keyboard goes on where a form, a button or a contract is gone', async () => {
   contracts = [own(1, { is_default: true }), own(2), own(3)];
   vi.mocked(setDefaultProjectContract).mockResolvedValue({ success: true });
   vi.mocked(deleteProjectContract).mockResolvedValue({ success: true });
   const { user } = await open();
   const focused = () => document.activeElement?.getAttribute('aria-label');
+  screen.getByRole('button', { name: 'Edit contract: Contract 2' }).focus();
+  await user.keyboard('{Enter} and more');
+  screen.getByRole('button', { name: 'Cancel' }).focus();
+  await user.keyboard('{Enter}');
+  (await screen.findByRole('button', { name: 'Discard changes' })).focus();
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(focused()).toBe('Edit contract: Contract 2'));
+
   screen.getByRole('button', { name: 'Set as default: Contract 2' }).focus();
   await user.keyboard('{Enter}');
   await waitFor(() => expect(focused()).toBe('Edit contract: Contract 2'));

@@ -11,7 +11,7 @@ import { changesToSave, followUntouched } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
-import { openerOf } from '#ui/overlay/openers.ts';
+import { openerOf, rememberOpener } from '#ui/overlay/openers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 import type { NotSaved } from './contractActions.ts';
@@ -138,7 +138,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   return places.map(({ key, element }) =>
     createPortal(
       <FieldErrorsContext value={refused?.at === key ? refused.errors : NO_ERRORS}>
-        <div className="tlm-card">
+        <div ref={(card) => rememberPlace(card, element)} className="tlm-card">
           {(draft.isBack || draft.outdated.length > 0) && (
             <div className="-mx-3 md:-mx-1">
               <DraftNotice draft={draft} isBusy={isSaving} />
@@ -165,6 +165,9 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
     ),
   );
 }
+
+/** A form that closes leaves its place, yet a question that it has asked still gives the focus back. */
+const rememberPlace = (card: Element | null, place: Element) => void (card && rememberOpener(card, openerOf(place)));
 
 const isBefore = (one: Element | null, other: Element) =>
   one !== null && (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
