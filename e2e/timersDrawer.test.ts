@@ -128,6 +128,7 @@ test('the server dies between start and stop: the timer runs on with what was ty
   const note = card.getByRole('textbox', { name: 'Note' });
   await expect.poll(() => note.inputValue()).toBe(''); // the new card, not the one that it stopped
   const { id } = world.sandbox.records.timers.at(-1)!;
+  await page.locator('.Toastify').waitFor({ state: 'attached' }); // the code that draws messages is there, too
   await world.sandbox.close();
 
   await note.fill('Called the ferry');

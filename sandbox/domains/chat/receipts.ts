@@ -20,7 +20,10 @@ export const receipts: Routes = {
     for: 'signed-in',
     needs: ['message_id'],
     answer(call) {
-      const message = findMessage(String(call.sent.message_id), call);
+      const id = String(call.sent.message_id);
+      // Whoever looks at a message just as it is deleted did nothing wrong.
+      if (call.records.messages.some((row) => row.id === id && row.deleted_at)) return {};
+      const message = findMessage(id, call);
       found(isOfChat(chatOf(call))(message) || undefined, 'Message');
       const isShown = noteShown(message, call.me.id, call);
       if (noteRead(message, call.me.id, message.id, call)) notifyOfUnread(call.me, call);
