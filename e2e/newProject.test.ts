@@ -19,6 +19,7 @@ test('a project gets its client, people, file, login, terms and web form, each o
   await dialog.getByRole('combobox', { name: 'Client' }).click();
   await page.getByPlaceholder('Search clients...').waitFor();
   await keyboard.type('Harbour Trust');
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1); // or the page hears nothing of the client
   steering.loseAnswer('POST clients');
   await keyboard.press('Enter');
   await page.getByText('The client was not created.').waitFor();
