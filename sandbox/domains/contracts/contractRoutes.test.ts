@@ -6,7 +6,7 @@ import { clientId, projectId } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
-import { invoiceLines } from '../money/invoices.ts';
+import { invoiceLines } from '../invoices/invoiceLines.ts';
 
 let server: Sandbox;
 let mara: Ask;

@@ -1,10 +1,11 @@
+import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { remember } from '../../remember.ts';
 import { dayIn, startOfDay } from '../../zones.ts';
-import { invoiceLines, subtotal } from '../money/invoices.ts';
+import { invoiceLines } from '../invoices/invoiceLines.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { hoursOf, timerTerms, toHours } from '../time/timerTerms.ts';

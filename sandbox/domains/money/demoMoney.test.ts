@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { testClock } from '../../clock.ts';
 import { createDemo } from '../../createDemo.ts';
 import { clientId, projectId, who } from '../../demoIds.ts';
@@ -6,8 +7,8 @@ import type { Records } from '../../records.ts';
 import { dayIn } from '../../zones.ts';
 import { contractRecord } from '../contracts/contracts.ts';
 import { activeContracts } from '../contracts/contractScope.ts';
+import { invoiceLines } from '../invoices/invoiceLines.ts';
 import { timerTerms } from '../time/timerTerms.ts';
-import { invoiceLines, subtotal } from './invoices.ts';
 
 const sum = (amounts: readonly number[]) => Math.round(amounts.reduce((a, b) => a + b, 0) * 100) / 100;
 

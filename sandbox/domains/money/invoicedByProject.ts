@@ -1,8 +1,10 @@
+import { groupLines } from '#core/lib/invoices/groupLines.ts';
+import { lineAmount, lineHours } from '#core/lib/invoices/lineAmount.ts';
 import { roundToCents } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import type { InvoiceRow } from './invoiceRecords.ts';
-import { chargesFor, invoiceLines } from './invoices.ts';
+import { invoiceLines } from '../invoices/invoiceLines.ts';
+import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import type { MoneyPeriod } from './moneyPeriod.ts';
 
 /** Dollars by the id of the project that they are for; under null what belongs to none. */
@@ -24,21 +26,23 @@ export function invoicedByProject(period: MoneyPeriod, { records, me }: Pick<Cal
 /** An invoice's total, agreed or counted, shared out to the cent by what its lines are worth. */
 function totalByProject({ invoice_id, total }: InvoiceRow, records: Records): ByProject {
   const worth = new Map<string | null, number>();
-  for (const { cents, lines } of chargesFor(invoiceLines(invoice_id, records))) {
-    const hours = lines.reduce((sum, line) => sum + line.invoice_time_rounded, 0);
-    for (const { project_id, invoice_time_rounded } of lines) {
-      const part = hours > 0 ? invoice_time_rounded / hours : 1 / lines.length;
-      worth.set(project_id, (worth.get(project_id) ?? 0) + cents * part);
-    }
+  const add = (project: string | null, amount: number) => worth.set(project, (worth.get(project) ?? 0) + amount);
+  const { projects, contracts } = groupLines(invoiceLines(invoice_id, records));
+  for (const { lines, hours, amount } of contracts) {
+    // What a contract brings in is shared out by the hours that went into each project.
+    for (const line of lines) add(line.project_id, amount * (hours > 0 ? lineHours(line) / hours : 1 / lines.length));
   }
-  const whole = [...worth.values()].reduce((sum, cents) => sum + cents, 0);
+  for (const line of projects.flatMap((group) => group.lines)) {
+    if (line.is_billable) add(line.project_id, lineAmount(line));
+  }
+  const whole = [...worth.values()].reduce((sum, amount) => sum + amount, 0);
   if (whole === 0) return new Map([[[...worth.keys()][0] ?? null, total]]);
 
   // Each gets what the sum up to it has grown by, so that no rounded cent is lost or counted twice.
   let [reached, given] = [0, 0];
   return new Map(
-    [...worth].map(([project, cents]) => {
-      reached += cents;
+    [...worth].map(([project, part]) => {
+      reached += part;
       const until = roundToCents((total * reached) / whole);
       const amount = roundToCents(until - given);
       given = until;

@@ -5,9 +5,9 @@ import { projectId, taskId, who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import { invoiceNumber } from '../invoices/demoInvoices.ts';
 import { newTimer } from '../time/newTimer.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
-import { invoiceNumber } from './demoInvoices.ts';
 
 let server: Sandbox;
 let mara: Ask;

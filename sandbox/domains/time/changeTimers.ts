@@ -5,7 +5,7 @@ import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { contractUsage } from '../contracts/contracts.ts';
-import { followLines } from '../money/invoices.ts';
+import { followLines } from '../invoices/invoiceLines.ts';
 import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
 import type { TimerRow } from './timerRecords.ts';

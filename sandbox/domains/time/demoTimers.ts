@@ -3,7 +3,7 @@ import type { Days } from '../../daysFrom.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
 import { dayIn } from '../../zones.ts';
 import type { PeopleRecords } from '../accounts/peopleRecords.ts';
-import type { InvoiceRecords } from '../money/invoiceRecords.ts';
+import type { InvoiceRecords } from '../invoices/invoiceRecords.ts';
 import type { TaskRecords } from '../tasks/taskRecords.ts';
 import { newTimer } from './newTimer.ts';
 import type { TimerHistoryRow, TimerRecords, TimerRow } from './timerRecords.ts';

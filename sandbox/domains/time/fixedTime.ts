@@ -1,5 +1,5 @@
 import { type Call, Refusal } from '../../call.ts';
-import type { InvoiceRow } from '../money/invoiceRecords.ts';
+import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import type { TimerRow } from './timerRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;

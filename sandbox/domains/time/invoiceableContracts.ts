@@ -3,7 +3,7 @@ import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { companyContracts, contractLimit, contractRecord } from '../contracts/contracts.ts';
-import { invoiceLines } from '../money/invoices.ts';
+import { invoiceLines } from '../invoices/invoiceLines.ts';
 import { invoiceOf } from './fixedTime.ts';
 import type { ReportFilter } from './reportFilter.ts';
 

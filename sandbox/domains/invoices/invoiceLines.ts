@@ -1,4 +1,4 @@
-import { groupBy } from '#core/lib/groupBy.ts';
+import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
@@ -22,29 +22,6 @@ export function invoiceLines(number: InvoiceNumber, records: Records): Line[] {
       .map((row) => timerLine(row, records)),
     ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, records)),
   ];
-}
-
-/** What adds up to an invoice, in cents, with the lines that it pays for. */
-interface Charge {
-  readonly cents: number;
-  readonly lines: readonly Line[];
-}
-
-/** Each contract with a price of its own once, all other billable lines by the hour. */
-export function chargesFor(lines: readonly Line[]): Charge[] {
-  const priced = groupBy(lines, ({ contract_id }) => contract_id ?? 0);
-  return [...priced].flatMap(([contractId, ofContract]): Charge[] => {
-    const price = contractId && ofContract.find(({ contract_amount }) => contract_amount)?.contract_amount;
-    if (price) return [{ cents: price * 100, lines: ofContract }];
-    return ofContract
-      .filter((line) => line.is_billable)
-      .map((line) => ({ cents: line.client_rate * Math.round(line.invoice_time_rounded * 100), lines: [line] }));
-  });
-}
-
-/** What lines come to in dollars. */
-export function subtotal(lines: readonly Line[]): number {
-  return Math.round(chargesFor(lines).reduce((sum, { cents }) => sum + cents, 0)) / 100;
 }
 
 /** Lets the total follow the lines, unless somebody has fixed it. */
