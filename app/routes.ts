@@ -7,6 +7,8 @@ export interface AppRoute {
   readonly load: Load;
   /** Open to visitors who are not signed in. */
   readonly isPublic?: boolean;
+  /** A document in a window of its own, without the frame around it. Nobody is led back to it later. */
+  readonly isBare?: boolean;
 }
 
 /** Every page of the web client. */
@@ -25,6 +27,8 @@ export const routes: readonly AppRoute[] = [
   { path: '/contracts', load: () => loadOnDemand(() => import('./contracts/page.tsx')) },
   { path: '/contracts-demo', load: () => loadOnDemand(() => import('./contracts-demo/page.tsx')) },
   { path: '/offerings', load: () => loadOnDemand(() => import('./offerings/page.tsx')) },
+  { path: '/invoiceable', load: () => loadOnDemand(() => import('./invoiceable/page.tsx')) },
+  { path: '/invoice/:number', load: () => loadOnDemand(() => import('./invoice/page.tsx')), isBare: true },
   { path: '/payable', load: () => loadOnDemand(() => import('./payable/page.tsx')) },
   { path: '/profitability', load: () => loadOnDemand(() => import('./profitability/page.tsx')) },
   { path: '/worker-payouts', load: () => loadOnDemand(() => import('./worker-payouts/page.tsx')) },
@@ -60,6 +64,12 @@ export const routes: readonly AppRoute[] = [
     path: '/accept-guest-invite',
     load: () => loadOnDemand(() => import('./accept-guest-invite/page.tsx')),
     isPublic: true,
+  },
+  {
+    path: '/clients/invoices/:token',
+    load: () => loadOnDemand(() => import('./shared-invoice/page.tsx')),
+    isPublic: true,
+    isBare: true,
   },
 
   // For development and browser tests; no part of a production build.

@@ -111,7 +111,6 @@ export const later: readonly string[] = [
   'POST invoice-timer/<lineId>/save',
   'POST invoice/<id>/save',
   'PUT invoice/<id>/sync-total',
-  'GET invoice/<number>',
   'GET invoice/<number>/task-timers/<taskId>',
   'POST invoice/add-timers/<number>',
   'POST invoice/create',
@@ -138,7 +137,6 @@ export const later: readonly string[] = [
   'GET recurring_items',
   'POST recurring_items/add_timers',
   'POST store_recurring_items',
-  'GET task_invoice/<number>',
   'GET temporary_invoice/<token>',
   'PUT update_recurring_items/<id>',
   // onboarding

@@ -22,8 +22,10 @@ import { timerChat } from './domains/chat/timerChat.ts';
 import { translation } from './domains/chat/translation.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
 import { changelog } from './domains/company/changelog.ts';
+import { clientChanges } from './domains/company/clientChanges.ts';
 import { clients } from './domains/company/clients.ts';
 import { companies } from './domains/company/companies.ts';
+import { invoiceSettings } from './domains/company/invoiceSettings.ts';
 import { members } from './domains/company/members.ts';
 import { newClient } from './domains/company/newClient.ts';
 import { setup } from './domains/company/setup.ts';
@@ -34,6 +36,16 @@ import { milestones } from './domains/contracts/milestones.ts';
 import { monthContracts } from './domains/contracts/monthContracts.ts';
 import { newRates } from './domains/contracts/newRates.ts';
 import { offerings } from './domains/contracts/offerings.ts';
+import { invoiceableItems } from './domains/invoices/invoiceableItems.ts';
+import { invoiceChanges } from './domains/invoices/invoiceChanges.ts';
+import { invoiceDelivery } from './domains/invoices/invoiceDelivery.ts';
+import { invoiceDocuments } from './domains/invoices/invoiceDocuments.ts';
+import { invoiceList } from './domains/invoices/invoiceList.ts';
+import { invoicePayments } from './domains/invoices/invoicePayments.ts';
+import { invoicing } from './domains/invoices/invoicing.ts';
+import { recurringItems } from './domains/invoices/recurringItems.ts';
+import { sharedInvoices } from './domains/invoices/sharedInvoices.ts';
+import { expenses } from './domains/money/expenses.ts';
 import { moneyReports } from './domains/money/moneyReports.ts';
 import { coinbase } from './domains/pay/coinbase.ts';
 import { payableTimers } from './domains/pay/payableTimers.ts';
@@ -106,6 +118,8 @@ const domains: Routes = {
   ...changelog,
   ...clients,
   ...newClient,
+  ...clientChanges,
+  ...invoiceSettings,
   ...projects,
   ...projectPage,
   ...projectChanges,
@@ -149,6 +163,16 @@ const domains: Routes = {
   ...workerPayments,
   ...coinbase,
   ...moneyReports,
+  ...expenses,
+  ...invoiceDocuments,
+  ...invoiceChanges,
+  ...invoicing,
+  ...invoiceList,
+  ...invoicePayments,
+  ...invoiceableItems,
+  ...recurringItems,
+  ...invoiceDelivery,
+  ...sharedInvoices,
   ...statuses,
   ...todayNote,
   ...planner,

@@ -1,0 +1,59 @@
+import type { Client } from '#core/records/client.ts';
+import type { Invoice, InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
+import type { InvoiceAccount, InvoiceCommission } from '#core/records/invoiceReport.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { getInvoice, getTaskInvoice, type UnpaidInvoice } from '#core/services/invoices.ts';
+import { invoiceEdits, lineEdits } from '../invoiceEdits.ts';
+
+export type InvoiceMode = Invoice['display_mode'];
+
+/** Owners open an invoice by its number, a client by the token of its link. */
+export type InvoiceSource = { readonly number: InvoiceNumber } | { readonly token: string };
+
+export interface InvoiceContent {
+  readonly invoice: Invoice;
+  /** The company, as its invoices name it. */
+  readonly account: InvoiceAccount;
+  readonly client: Client;
+  /** One for each timer; by task those of timers without one, and a line with `task_invoice` for each task. */
+  readonly lines: readonly InvoiceLine[];
+  /** What else the client owes. */
+  readonly unpaid: readonly UnpaidInvoice[];
+  /** Who earns a part of a contract's price, by the contract's id. */
+  readonly commissions: Readonly<Record<string, InvoiceCommission>>;
+}
+
+/** Everything that an invoice's document shows, with what has been changed since the request was sent. */
+export async function loadInvoice(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+  const [withEdits, withLineEdits] = [invoiceEdits.beginLoad(), lineEdits.beginLoad()];
+  const answer = await ask(source, mode);
+  if (!answer.success) return answer;
+  const { invoice, lines } = answer;
+  return {
+    ...answer,
+    invoice: withEdits(invoice.id, invoice),
+    ...withLineEdits(invoice.id, { lines }),
+  };
+}
+
+async function ask(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+  if ('number' in source && mode === 'task') {
+    const answer = await getTaskInvoice(source.number);
+    if (!answer.success) return answer;
+    const { billable_task_timers, not_billable_task_timers, timers, invoice, account, client } = answer;
+    const lines = [...billable_task_timers, ...not_billable_task_timers, ...timers];
+    return { success: true, invoice, account, client, lines, unpaid: [], commissions: {} };
+  }
+  const answer = await ('number' in source ? getInvoice(source.number) : getInvoice(source.token, true));
+  if (!answer.success) return answer;
+  const { timers, unpaid_invoices, contract_invoices, invoice, account, client } = answer;
+  return {
+    success: true,
+    invoice,
+    account,
+    client,
+    lines: timers,
+    unpaid: unpaid_invoices ?? [],
+    commissions: contract_invoices ?? {},
+  };
+}

@@ -1,0 +1,122 @@
+import { useMemo, useState } from 'react';
+import { type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
+import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
+import { useEdited } from '#core/store/useEdited.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { invoiceEdits, lineEdits } from '../invoiceEdits.ts';
+import { type InvoiceContent, type InvoiceMode, type InvoiceSource, loadInvoice } from './loadInvoice.ts';
+
+/** A row that somebody has added to an open document. It counts in the total, and stands nowhere else. */
+export interface NewRow {
+  readonly id: string;
+  readonly date: string;
+  readonly description: string;
+  readonly client_rate: number;
+  readonly time: number;
+}
+
+interface InvoiceListeners {
+  /** Gets the invoice each time the server has taken a change of it. */
+  readonly onUpdateItem?: ((invoice: Invoice) => void) | undefined;
+  readonly onDeleteItem?: ((id: Invoice['id']) => void) | undefined;
+}
+
+/** What a view of an invoice holds: whoever shows its document, its chat or its window beside it shows the same one. */
+export interface InvoiceDocumentState extends InvoiceListeners {
+  readonly source: InvoiceSource;
+  /** For a client, who only reads. */
+  readonly isShared: boolean;
+  /** One line for each timer, or for each task. */
+  readonly mode: InvoiceMode;
+  readonly chooseMode: (mode: InvoiceMode) => void;
+  /** With the changes that are still being saved; none while it loads, or when nobody may see it. */
+  readonly content: InvoiceContent | undefined;
+  readonly sums: InvoiceSums | undefined;
+  readonly isLoading: boolean;
+  /** There is no such invoice, or not for this person. */
+  readonly isRefused: boolean;
+  /** Why the server gave no answer. */
+  readonly failure: string | undefined;
+  readonly reload: () => Promise<void>;
+  /** For what the server has taken. */
+  readonly change: (edit: (now: InvoiceContent) => InvoiceContent) => void;
+  /** The same for the invoice's own record, of which others hear as well. */
+  readonly publish: (invoice: Invoice) => void;
+  readonly newRows: readonly NewRow[];
+  readonly setNewRows: (change: (rows: readonly NewRow[]) => readonly NewRow[]) => void;
+  /** Lines were changed in this window, so the total follows them. */
+  readonly isEdited: boolean;
+  readonly noteEdit: () => void;
+}
+
+const NO_LINES = { lines: [] };
+const NO_ACCESS = 'No access';
+
+/** Give what draws it the source as its `key`: another invoice begins anew. */
+export function useInvoiceDocument(
+  source: InvoiceSource,
+  { onUpdateItem, onDeleteItem }: InvoiceListeners = {},
+): InvoiceDocumentState {
+  const [chosen, chooseMode] = useState<InvoiceMode>();
+  const mode = chosen ?? 'timer';
+  const isShared = 'token' in source;
+  const request = useRequest(`${mode} ${isShared ? source.token : source.number}`, async () =>
+    refusalAsAnswer(await loadInvoice(source, mode), NO_ACCESS),
+  );
+  // While the other way to show it loads, the invoice itself stays.
+  const loaded = request.data?.found;
+  const saved = loaded ?? request.previous?.found;
+  if (saved && !chosen && !isShared) chooseMode(saved.invoice.display_mode);
+
+  const id = saved?.invoice.id ?? 0;
+  const invoice = useEdited(invoiceEdits, id, saved?.invoice);
+  const { lines } = useEdited(lineEdits, id, loaded ?? NO_LINES);
+  const content = useMemo(() => loaded && invoice && { ...loaded, invoice, lines }, [loaded, invoice, lines]);
+
+  const [newRows, setNewRows] = useState<readonly NewRow[]>([]);
+  const [isEdited, setIsEdited] = useState(false);
+  const sums = useMemo(
+    () => content && sumInvoice(content.invoice, [...content.lines, ...newRows.map(asLine)], isEdited),
+    [content, newRows, isEdited],
+  );
+
+  const change = useSteadyCallback((edit: (now: InvoiceContent) => InvoiceContent) =>
+    request.change((now) => (now.found ? { ...now, found: { ...now.found, ...edit(now.found) } } : now)),
+  );
+  const publish = useSteadyCallback((next: Invoice) => {
+    change((now) => ({ ...now, invoice: next }));
+    onUpdateItem?.(next);
+  });
+  const noteEdit = useSteadyCallback(() => setIsEdited(true));
+
+  return {
+    source,
+    isShared,
+    mode,
+    chooseMode,
+    content,
+    sums,
+    isLoading: request.isLoading,
+    isRefused: request.data?.refusal !== undefined,
+    failure: request.failure,
+    reload: request.reload,
+    change,
+    publish,
+    onUpdateItem,
+    onDeleteItem,
+    newRows,
+    setNewRows,
+    isEdited,
+    noteEdit,
+  };
+}
+
+const asLine = ({
+  client_rate,
+  time,
+}: NewRow): Pick<
+  InvoiceLine,
+  'client_rate' | 'time' | 'project_id' | 'is_billable' | 'contract_id' | 'contract_amount'
+> => ({ client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null });

@@ -1,0 +1,4 @@
+/** What the client has to pay. */
+export function AmountDue() {
+  return null;
+}

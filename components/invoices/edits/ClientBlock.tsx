@@ -1,0 +1,4 @@
+/** What owners know of the invoice's client. */
+export function ClientBlock() {
+  return null;
+}

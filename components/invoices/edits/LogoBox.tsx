@@ -1,0 +1,4 @@
+/** The company's logo, or the place for one. */
+export function LogoBox() {
+  return null;
+}

@@ -1,0 +1,4 @@
+/** Rows that stand in the open document alone. */
+export function NewRowLines() {
+  return null;
+}

@@ -1,0 +1,4 @@
+/** The fee that a payment service takes, with the fields that set it. */
+export function ServiceFeeLine() {
+  return null;
+}

@@ -1,0 +1,74 @@
+import type { Invoice } from '#core/records/invoice.ts';
+import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
+import { type Call, found, type Routes } from '../../call.ts';
+import { clientRecord } from '../company/clients.ts';
+import type { CompanyRow } from '../company/companyRecords.ts';
+import { invoiceLines } from './invoiceLines.ts';
+import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
+import { linesByTask } from './taskLines.ts';
+
+/** Invoices as documents: what owners see and what stands on paper. */
+export const invoiceDocuments: Routes = {
+  'GET invoice/<number>': {
+    for: 'owners',
+    answer(call) {
+      const row = numberedInvoice(call.path.number, call);
+      return { ...headOf(row, call), timers: invoiceLines(row.invoice_id, call.records), ...besidesOf(row, call) };
+    },
+  },
+
+  'GET task_invoice/<number>': {
+    for: 'owners',
+    answer(call) {
+      const row = numberedInvoice(call.path.number, call);
+      const head = headOf(row, call);
+      const { timers, tasks } = linesByTask(invoiceLines(row.invoice_id, call.records));
+      return {
+        ...head,
+        task_invoice: head.invoice,
+        timers,
+        billable_task_timers: tasks.filter((line) => line.is_billable),
+        not_billable_task_timers: tasks.filter((line) => !line.is_billable),
+      };
+    },
+  },
+};
+
+/** One of the company's own: others look like none. */
+export function numberedInvoice(number: unknown, call: Pick<Call, 'records' | 'me'>): InvoiceRow {
+  return found(
+    companyInvoices(call).find((row) => row.invoice_id === String(number)),
+    'Invoice',
+  );
+}
+
+function headOf(row: InvoiceRow, call: Call): { invoice: Invoice; account: InvoiceAccount; client: object } {
+  const { records } = call;
+  const client = records.clients.find(({ id }) => id === row.to_client_id);
+  return {
+    invoice: invoiceRecord(row, call),
+    account: accountOf(records.companies.find(({ id }) => id === row.from_company_id)!),
+    client: clientRecord(found(client, 'Client'), call),
+  };
+}
+
+/** A company as its invoices name it. */
+function accountOf(company: CompanyRow): InvoiceAccount {
+  const { id, legal_name, tax_id, address1, city, state, zip, phone, logo, invoice_email, payment_method } = company;
+  const fullname = company.representative_name;
+  return { id, legal_name, tax_id, fullname, address1, city, state, zip, phone, logo, invoice_email, payment_method };
+}
+
+/** What owners want to know beside an invoice: what else its client owes, and who earns a part of its contracts. */
+function besidesOf(row: InvoiceRow, call: Call): object {
+  const unpaid = companyInvoices(call).filter(
+    (other) => other !== row && other.to_client_id === row.to_client_id && ['open', 'sent'].includes(other.status),
+  );
+  return {
+    unpaid_invoices: unpaid.map(({ invoice_id, total, start_date, end_date, status, note }) => {
+      return { invoice_id, total, start_date, end_date, status, note };
+    }),
+    contract_invoices: {},
+  };
+}

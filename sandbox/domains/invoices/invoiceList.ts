@@ -1,0 +1,4 @@
+import type { Routes } from '../../call.ts';
+
+/** The list of all invoices. */
+export const invoiceList: Routes = {};

@@ -1,0 +1,51 @@
+import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { readDay } from '#core/lib/time.ts';
+import type { Invoice, InvoiceClient } from '#core/records/invoice.ts';
+import type { Call } from '../../call.ts';
+import type { Records } from '../../records.ts';
+import { timerRecord } from '../time/timers.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
+
+type Reader = Pick<Call, 'records' | 'me'>;
+
+/** The company's invoices, which only its owners see. */
+export function companyInvoices({ records, me }: Reader): InvoiceRow[] {
+  return records.invoices.filter((row) => row.from_company_id === me.company_id);
+}
+
+/** An invoice as answers carry it. */
+export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice {
+  const { share_token: _token, client_id: _client, ...invoice } = row;
+  const timers = records.timers.filter((timer) => timer.invoice_id === row.invoice_id);
+  const items = records.invoiceItems.filter((item) => item.invoice_id === row.invoice_id);
+  const projects = new Set([...timers, ...items].map(({ project_id }) => project_id));
+  const client = clientOf(row, records);
+  return {
+    ...invoice,
+    date_formatted: written(row.date)!,
+    start_date_formatted: written(row.start_date),
+    end_date_formatted: written(row.end_date),
+    client,
+    to_client: client && { id: client.id, name: client.name },
+    projects: records.projects.filter(({ id }) => projects.has(id)).map(({ name }) => ({ name })),
+    user_payable: totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
+    payments: records.invoicePayments
+      .filter((payment) => payment.invoice_id === row.invoice_id)
+      .map((payment) => ({ ...payment, client })),
+    comments_count: records.messages.filter(
+      ({ chat_type, chat_id, deleted_at }) =>
+        chat_type === 'invoice' && chat_id === String(row.invoice_id) && !deleted_at,
+    ).length,
+  };
+}
+
+/** Who gets the invoice. */
+export function clientOf({ to_client_id }: InvoiceRow, { clients }: Pick<Records, 'clients'>): InvoiceClient | null {
+  const client = clients.find(({ id }) => id === to_client_id);
+  if (!client) return null;
+  const { id, name, color, client_company_id, billable_client_id } = client;
+  return { id, name, color, client_company_id, billable_client_id };
+}
+
+/** "Nov 02 2026" */
+const written = (day: string | null) => readDay(day)?.format('MMM DD YYYY') ?? null;
