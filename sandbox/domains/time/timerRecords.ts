@@ -35,17 +35,8 @@ export interface TimerRow extends Pick<
   readonly payment_id: number | null;
   /** What the worker earned an hour while the timer had no rate of its own, as it stood when it was paid. */
   readonly paid_rate: number | null;
-  /** Set when it bills an amount in place of time: as one hour that nobody worked, under no contract. */
-  readonly item?: TimerItem;
-}
-
-export interface TimerItem {
-  /** What it cost the company. */
-  readonly paid_amount: number;
-  /** The expense that it pays back: as much of it as it cost. */
-  readonly expense_id: number | null;
-  /** The recurring item that it was added for. */
-  readonly recurring_item_id: number | null;
+  /** The line of an invoice under which its task's time was last changed together; it stays one line. */
+  readonly task_line: number | null;
 }
 
 export type TimerHistoryRow = TimerHistoryEntry & { readonly timer_id: number };

@@ -32,11 +32,10 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const worker = records.companyUsers.find((row) => row.id === timer.company_user_id)!;
 
   const active = activeContracts({ project_id: project?.id, client_id: client?.id }, records);
-  const contract = timer.item
-    ? undefined // a retainer would swallow the amount
-    : (records.contracts.find((row) => row.id === timer.contract_id) ??
-      active.find((row) => row.id === task?.project_contract_id) ??
-      active.find((row) => row.is_default));
+  const contract =
+    records.contracts.find((row) => row.id === timer.contract_id) ??
+    active.find((row) => row.id === task?.project_contract_id) ??
+    active.find((row) => row.is_default);
   const price = priceOn(dayIn(companyZone(records, worker), timer.report_at), contract?.rates ?? []);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
   const workerRate =
