@@ -65,7 +65,7 @@ export function InvoicingBar({ chosen, hourly, steps }: InvoicingBarProps) {
       isOff={!chosen}
       onGo={(action) => (chosen && sums.count > 0 ? run[action](chosen) : undefined)}
     >
-      {sums.count > 0 && <ChosenSum {...sums} kind="clientRate" />}
+      {sums.count > 0 && <ChosenSum {...sums} kind="clientRate" isSecond />}
       <FindInvoiceModal isOpen={dialog === 'add'} onClose={close} onConfirm={(invoice) => steps.add(fixed, invoice)} />
       <RateModal
         kind="clientRate"
