@@ -29,8 +29,6 @@ export const later: readonly string[] = [
   'GET clients/<id>/snapshot',
   'GET load-all-clients',
   // companies
-  'PUT companies/<id>/invoice-settings',
-  'PUT companies/<id>/logo',
   'PUT company-information',
   'PUT company-settings',
   'GET company/export-data',
