@@ -125,7 +125,6 @@ export const later: readonly string[] = [
   'DELETE invoiceable_items/<id>',
   'PUT invoiceable_items/<id>',
   'GET invoiceable_items/billable-expenses',
-  'GET invoices',
   'DELETE invoices/<id>',
   'PATCH invoices/<id>',
   'PUT invoices/<id>',
