@@ -20,7 +20,6 @@ export const later: readonly string[] = [
   'POST claim/<token>',
   'PUT client_users/<id>',
   'DELETE clients/<id>',
-  'PUT clients/<id>',
   'DELETE clients/<id>/claim-invite',
   'GET clients/<id>/claim-invite',
   'POST clients/<id>/claim-invite',
@@ -181,7 +180,6 @@ export const later: readonly string[] = [
   'GET quickbooks/import/payments/preview',
   'GET quickbooks/status',
   'POST quickbooks/sync',
-  'POST quickbooks/sync-invoice/<number>',
   // support
   'GET crash-log',
   'POST support/ask',
