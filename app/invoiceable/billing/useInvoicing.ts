@@ -115,7 +115,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
           message: `This is time for ${listed(others)}.`,
           confirmLabel: 'Add',
         }));
-      if (!isMeant) return { message: 'Nothing was added.' };
+      if (!isMeant) return { isOwnChoice: true };
 
       const add = billOnce(addTimersToInvoice, lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
