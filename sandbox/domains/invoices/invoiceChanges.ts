@@ -17,7 +17,7 @@ const FIELDS = {
   end_date: day,
   total: dollars,
   total_locked: isYes,
-  service_fee_percent: amount,
+  service_fee_percent: (value: unknown) => amount(value) || null,
   service_fee_flat: (value: unknown) => dollars(value) || null,
 };
 
