@@ -85,7 +85,7 @@ export function useInvoiceDocument(
   );
   const publish = useSteadyCallback((changed: Partial<Invoice>) => {
     change((now) => ({ ...now, invoice: { ...now.invoice, ...changed } }));
-    if (saved) onUpdateItem?.({ ...saved.invoice, ...changed });
+    if (loaded) onUpdateItem?.({ ...loaded.invoice, ...changed });
   });
   const noteEdit = useSteadyCallback(() => setIsEdited(true));
 

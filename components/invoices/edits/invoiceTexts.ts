@@ -22,7 +22,7 @@ export const placeOfText = (number: InvoiceNumber, field: TextField) => placeOf(
 export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promise<ServiceResult<{ text: string }>> {
   const place = placeOfText(number, field);
   return inOwnTurn(place, async () => {
-    const newest = await getInvoice(number);
+    const newest = await getInvoice(number, false, new AbortController().signal); // not an older answer
     if (!newest.success) {
       failed.add(place);
       return newest;
