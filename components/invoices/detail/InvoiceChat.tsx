@@ -3,7 +3,6 @@ import { useConversation } from '#components/chat/conversation/useConversation.t
 import { timeOf } from '#components/chat/message/timeOf.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
 import { richMessages } from '#components/chat/richText/richMessages.ts';
-import { useUnreadByRoom } from '#components/chat/rooms/useUnreadByRoom.ts';
 import { useTeam } from '#components/people/useTeam.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -17,7 +16,7 @@ export function InvoiceChat({ number }: { readonly number: InvoiceNumber }) {
   const me = useSelect('userData', (userData) => userData?.companyUser.id) ?? 0;
   const team = useTeam();
   const conversation = useConversation('invoice', number);
-  const unread = useUnreadByRoom('invoice', number);
+  const arePeopleLoading = useSelect('isWorkspaceLoading', (isLoading) => isLoading);
   const { failure, messages } = conversation;
   const tabs = useMemo(() => {
     const all = [...messages.values()].flat().toSorted((one, other) => timeOf(one) - timeOf(other));
@@ -39,8 +38,8 @@ export function InvoiceChat({ number }: { readonly number: InvoiceNumber }) {
       taskId={number}
       mentionUsers={team}
       tabs={tabs}
-      unread={unread}
-      fetchLoading={conversation.isLoading}
+      // Messages are shown with their writers.
+      fetchLoading={conversation.isLoading || arePeopleLoading}
       hasMore={conversation.hasOlder(INTERNAL)}
       onLoadMore={conversation.loadOlder}
       markRead={conversation.markRead}
