@@ -1,0 +1,4 @@
+/** Adds a row that stands in the open document alone. */
+export function NewRowButton() {
+  return null;
+}
