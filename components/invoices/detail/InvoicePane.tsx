@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { invoiceDisplayName } from '#core/lib/names.ts';
 import { nameWindow } from '#core/navigation/nameWindow.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { InvoiceDocument } from '../document/InvoiceDocument.tsx';
+import { invoiceTitle } from '../document/invoiceTitle.ts';
 import type { InvoiceDocumentState } from '../document/useInvoiceDocument.ts';
 import { ModeSwitch } from './ModeSwitch.tsx';
 
@@ -10,15 +10,16 @@ import { ModeSwitch } from './ModeSwitch.tsx';
 export function InvoicePane({ document }: { readonly document: InvoiceDocumentState }) {
   const { content, isShared, newRows } = document;
   useUnsavedChangesGuard(newRows.length > 0);
-  const timers = content?.lines.filter(({ task_invoice }) => task_invoice === undefined || task_invoice === null);
-  const name = content ? invoiceDisplayName(content.invoice, timers) : '';
+  const name = content ? invoiceTitle(content) : '';
   useEffect(() => {
     nameWindow({ open: name });
     return () => nameWindow({ open: '' });
   }, [name]);
   return (
     <section aria-label="Invoice" className="tlm-light tlm-scrollbar h-full overflow-auto bg-surface">
-      <InvoiceDocument document={document} modeSwitch={!isShared && <ModeSwitch document={document} />} />
+      <div className="mx-auto max-w-[804px]">
+        <InvoiceDocument document={document} modeSwitch={!isShared && <ModeSwitch document={document} />} />
+      </div>
     </section>
   );
 }

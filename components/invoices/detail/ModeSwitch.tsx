@@ -1,4 +1,5 @@
 import { SquareCheckBig, Timer } from 'lucide-react';
+import { useState } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { saveInvoice } from '#core/services/invoices.ts';
 import type { InvoiceMode } from '../document/loadInvoice.ts';
@@ -11,9 +12,13 @@ const MODES = [
 
 /** Whether the invoice has a line for each timer or for each task. It opens the same way the next time. */
 export function ModeSwitch({ document }: { readonly document: InvoiceDocumentState }) {
-  const { mode: current, chooseMode, content } = document;
+  const { chooseMode, content } = document;
+  /** Its lines may still be loading. */
+  const [chosen, setChosen] = useState<InvoiceMode>();
+  const current = chosen ?? document.mode;
   function choose(mode: InvoiceMode): void {
     if (mode === current) return;
+    setChosen(mode);
     chooseMode(mode);
     if (!content) return;
     const { id } = content.invoice;
