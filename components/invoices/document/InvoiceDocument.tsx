@@ -62,7 +62,7 @@ export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) 
             <InvoiceLines />
             <InvoiceTotals />
             <PaymentHistory />
-            <footer className="invoice-foot">
+            <footer className="invoice-foot break-inside-avoid">
               {account.payment_method && <p>Payable by {account.payment_method}</p>}
               {account.invoice_email && <p>{account.invoice_email}</p>}
             </footer>

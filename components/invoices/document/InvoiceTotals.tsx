@@ -9,7 +9,7 @@ export function InvoiceTotals() {
   const { content, sums, isShared } = useInvoice();
   const unbilled = discount(content.lines);
   return (
-    <div className="invoice-sums">
+    <div className="invoice-sums break-inside-avoid">
       <div>
         <span>Subtotal</span>
         <InvoiceMoney amount={sums.total} />

@@ -10,7 +10,7 @@ export function NoInvoice({ document: { isRefused, isShared, failure, reload } }
       <div className="invoice-instead" aria-busy={!isRefused && failure === undefined}>
         {isRefused ? (
           <div role="alert">
-            <h1 className="text-16 font-semibold">You don’t have access to this invoice.</h1>
+            <h1 className="text-16 font-semibold">You don't have access to this invoice.</h1>
             <p className="mt-2 text-ink-2">
               Invoices are visible to admins on the owning company only. If you think you should see this, ask a company
               admin. If you got here from a link, the sender may have shared the wrong URL.

@@ -9,7 +9,7 @@ export function PaymentHistory() {
   const { payments } = content.invoice;
   if (payments.length === 0) return null;
   return (
-    <section className="invoice-payments">
+    <section className="invoice-payments break-inside-avoid">
       <h2>PAYMENT HISTORY</h2>
       {payments.map((payment) => (
         <div key={payment.id}>

@@ -45,7 +45,7 @@ export function UnpaidInvoices({ invoices }: { readonly invoices: readonly Unpai
   const rows = invoices.map((invoice, at) => ({ ...invoice, id: invoice.invoice_id, place: at + 1 }));
   return (
     <section>
-      <h2 className="mb-1 text-12 font-semibold">Other Unpaid Invoices (doesn’t print)</h2>
+      <h2 className="mb-1 text-12 font-semibold">Other Unpaid Invoices (doesn't print)</h2>
       <DataTable label="Other unpaid invoices" columns={COLUMNS} rows={rows} />
     </section>
   );
