@@ -105,11 +105,9 @@ export const later: readonly string[] = [
   'GET invoice_graph_data',
   'GET invoice_payments/csv',
   'GET invoice_summary',
-  'GET invoice_token/<token>',
   'POST invoices/<number>/send',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',
-  'GET temporary_invoice/<token>',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
