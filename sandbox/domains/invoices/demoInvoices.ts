@@ -2,7 +2,8 @@ import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import { dayIn } from '../../zones.ts';
-import type { InvoiceItemRow, InvoiceRecords, InvoiceRow } from './invoiceRecords.ts';
+import type { BilledContractRow, InvoiceItemRow, InvoiceRecords, InvoiceRow } from './invoiceRecords.ts';
+import { FIRST_ITEM } from './lineIds.ts';
 
 export const invoiceNumber = (number: string) => number as InvoiceNumber;
 
@@ -43,6 +44,7 @@ export function demoInvoices(days: Days): InvoiceRecords {
       quickbooks_invoice_id: null,
       quickbooks_modified_at: null,
       share_token: null,
+      former_lines: null,
       ...more,
     };
   };
@@ -93,31 +95,55 @@ export function demoInvoices(days: Days): InvoiceRecords {
       invoice(12, 2, 'sent', -1, 735),
     ],
     invoiceItems: [
-      item(10_001, '1004', 1, 'Printed map samples for the hut wardens', 148.5, days.inMonth(-1, 0), 4),
-      item(10_002, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13),
-      item(10_003, '1001', 1, 'Map tiles, monthly share', 100, days.inMonth(0, 0), 13),
-      item(10_004, '1011', 3, 'Newsletter, autumn issue', 480, `${lastYear}-10-02`),
-      item(10_005, '1011', 3, 'Newsletter, winter issue', 480, `${lastYear}-11-27`),
+      item(1, '1004', 1, 'Printed map samples for the hut wardens', 148.5, days.inMonth(-1, 0), 4),
+      item(2, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13),
+      item(3, '1001', 1, 'Map tiles, monthly share', 100, days.inMonth(0, 0), 13),
+      item(4, '1011', 3, 'Newsletter, autumn issue', 480, `${lastYear}-10-02`),
+      item(5, '1011', 3, 'Newsletter, winter issue', 480, `${lastYear}-11-27`),
+      // These wait for an invoice.
+      item(6, null, 1, 'Typeface licence for the trail signs', 300, days.day(-33), 3, 260),
+      item(7, null, 2, 'Stock photographs for the spring catalogue', 180, days.day(-11), null, 120),
+      item(8, null, 1, 'Second round of printed map samples', 175, days.day(-4), null, 148.5),
+    ],
+    billedContracts: [
+      contract(1, '1001', 9, 1800),
+      contract(2, '1005', 10, 480, days.inMonth(-2, 1).slice(0, 7)),
+      contract(3, '1010', 5, 1800),
     ],
   };
 }
 
 function item(
-  id: number,
-  number: string,
+  place: number,
+  number: string | null,
   project: number,
   description: string,
   amount: number,
   date: string,
   expense_id: number | null = null,
+  paid_amount: number | null = null,
 ): InvoiceItemRow {
   return {
-    id,
-    invoice_id: invoiceNumber(number),
+    id: FIRST_ITEM + place,
+    invoice_id: number === null ? null : invoiceNumber(number),
     project_id: projectId(project),
+    task_id: null,
     description,
     amount,
+    hours: 1,
+    is_billable: true,
+    paid_amount,
     date,
     expense_id,
   };
+}
+
+function contract(
+  id: number,
+  number: string,
+  contract_id: number,
+  amount: number,
+  month: string | null = null,
+): BilledContractRow {
+  return { id, invoice_id: invoiceNumber(number), contract_id, amount, month };
 }

@@ -1,4 +1,4 @@
-import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 
 /** An invoice without what follows from its client, its lines, its payments and its chat. */
 export interface InvoiceRow extends Pick<
@@ -31,22 +31,41 @@ export interface InvoiceRow extends Pick<
   readonly service_fee_amount: number | null;
   /** Lets anybody who has it read the invoice. */
   readonly share_token: string | null;
+  /** The lines of a voided invoice from when another one took some of them: it stays as it was, and voided. */
+  readonly former_lines: readonly InvoiceLine[] | null;
 }
 
-/** A line that is no tracked time: a billed expense, a recurring or another item. */
+/** Something billable that is no tracked time: an expense, one month of a recurring item, or anything else. */
 export interface InvoiceItemRow {
-  /** Apart from the timers' ids, which are lines too. */
   readonly id: number;
-  readonly invoice_id: InvoiceNumber;
+  /** None while it waits for an invoice. */
+  readonly invoice_id: InvoiceNumber | null;
   readonly project_id: string | null;
+  readonly task_id: string | null;
   readonly description: string;
+  /** Dollars for each of the "hours" that its line shows; one, unless somebody changed it. */
   readonly amount: number;
+  readonly hours: number;
+  readonly is_billable: boolean;
+  /** What it cost the company. */
+  readonly paid_amount: number | null;
   readonly date: string;
   /** The expense that it pays back. */
   readonly expense_id: number | null;
 }
 
+/** A contract's own price, on the only invoice that bills it. */
+export interface BilledContractRow {
+  readonly id: number;
+  readonly invoice_id: InvoiceNumber;
+  readonly contract_id: number;
+  readonly amount: number;
+  /** "YYYY-MM": a retainer has a price for each. */
+  readonly month: string | null;
+}
+
 export interface InvoiceRecords {
   invoices: InvoiceRow[];
   invoiceItems: InvoiceItemRow[];
+  billedContracts: BilledContractRow[];
 }

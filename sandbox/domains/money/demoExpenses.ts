@@ -1,5 +1,4 @@
 import type { ExpenseKind } from '#core/records/expense.ts';
-import type { InvoiceableItem } from '#core/records/invoice.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import type { ExpenseRecords, ExpenseRow } from './expenseRecords.ts';
@@ -87,11 +86,6 @@ export function demoExpenses(days: Days): ExpenseRecords {
       recurring(2, 1, 'Map tiles, monthly share', 100, { amortizes_expense_id: 13 }),
       recurring(3, 1, 'Uptime watch for the trail finder', 45),
     ],
-    invoiceableItems: [
-      item(1, 1, 'Typeface licence for the trail signs', 300, 260, days.day(-33), 3),
-      item(2, 2, 'Stock photographs for the spring catalogue', 180, 120, days.day(-11)),
-      item(3, 1, 'Second round of printed map samples', 175, 148.5, days.day(-4)),
-    ],
   };
 }
 
@@ -106,16 +100,4 @@ function recurring(id: number, project: number, description: string, cost: numbe
     is_active: true,
     ...expenses,
   };
-}
-
-function item(
-  id: number,
-  project: number,
-  description: string,
-  invoice_amount: number,
-  paid_amount: number,
-  date: string,
-  expense_id: number | null = null,
-): InvoiceableItem {
-  return { id, project_id: projectId(project), description, invoice_amount, paid_amount, date, expense_id };
 }

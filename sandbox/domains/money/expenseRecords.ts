@@ -1,5 +1,5 @@
 import type { Expense, ExpenseCategory } from '#core/records/expense.ts';
-import type { InvoiceableItem, RecurringItem } from '#core/records/invoice.ts';
+import type { RecurringItem } from '#core/records/invoice.ts';
 
 /** What was billed of an expense follows from the items on invoices. */
 export type ExpenseRow = Omit<
@@ -12,6 +12,4 @@ export interface ExpenseRecords {
   expenses: ExpenseRow[];
   expenseCategories: (ExpenseCategory & { company_id: number })[];
   recurringItems: (RecurringItem & { cost: number })[];
-  /** Those that wait for an invoice. */
-  invoiceableItems: InvoiceableItem[];
 }

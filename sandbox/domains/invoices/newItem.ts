@@ -1,0 +1,23 @@
+import { nextId } from '../../rows.ts';
+import type { InvoiceItemRow, InvoiceRecords } from './invoiceRecords.ts';
+import { FIRST_ITEM } from './lineIds.ts';
+
+/** Something billable that waits for an invoice from now on. */
+export function newItem(
+  fields: Pick<InvoiceItemRow, 'description' | 'amount' | 'date'> & Partial<Omit<InvoiceItemRow, 'id' | 'invoice_id'>>,
+  { invoiceItems }: Pick<InvoiceRecords, 'invoiceItems'>,
+): InvoiceItemRow {
+  const row: InvoiceItemRow = {
+    id: Math.max(FIRST_ITEM + 1, nextId(invoiceItems)),
+    invoice_id: null,
+    project_id: null,
+    task_id: null,
+    hours: 1,
+    is_billable: true,
+    paid_amount: null,
+    expense_id: null,
+    ...fields,
+  };
+  invoiceItems.push(row);
+  return row;
+}
