@@ -83,8 +83,6 @@ export const later: readonly string[] = [
   'POST expenses/<id>/split',
   'POST expenses/bulk-accept-category',
   'POST expenses/bulk-assign',
-  // files
-  'POST /tallowmere-api-socket-server/invoice-upload',
   // finances
   'POST finances/answer-feedback',
   'POST finances/ask',
@@ -131,7 +129,6 @@ export const later: readonly string[] = [
   'DELETE invoices/<id>',
   'PATCH invoices/<id>',
   'PUT invoices/<id>',
-  'POST invoices/<number>/send',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',
   'GET recurring_items',
