@@ -88,3 +88,10 @@ export function day(value: unknown): string | null {
   if (!found || !readDay(found)) throw new Unreadable();
   return found;
 }
+
+/** A moment in UTC, "YYYY-MM-DD HH:mm:ss". */
+export function instant(value: unknown): string {
+  const isInstant = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value));
+  if (!isInstant || Number.isNaN(Date.parse(`${String(value)}Z`))) throw new Unreadable();
+  return String(value);
+}

@@ -60,6 +60,8 @@ export interface Timer {
   readonly time_rounded: number;
   readonly invoiced_at: string | null;
   readonly exported_at: string | null;
+  /** In lists of what waits for an invoice: no tracked time, but an amount to bill. */
+  readonly is_item?: boolean;
   /** On a timer asked for alone: the client's rate when the timer has none, and where it comes from. */
   readonly effective_default_client_rate?: { readonly rate: number | null; readonly source: string } | null;
 }

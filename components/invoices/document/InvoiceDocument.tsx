@@ -1,9 +1,19 @@
+import './invoice.css';
 import { type ReactNode, useMemo, useRef } from 'react';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { readInstant } from '#core/lib/time.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ClientBlock } from '../edits/ClientBlock.tsx';
 import { InvoiceStatusBar } from '../edits/InvoiceStatusBar.tsx';
 import { InvoiceToolbar } from '../edits/InvoiceToolbar.tsx';
 import { InvoiceContext, SteadyInvoiceContext } from './invoiceContext.ts';
+import { InvoiceHead } from './InvoiceHead.tsx';
+import { InvoiceLines } from './InvoiceLines.tsx';
+import { InvoiceTotals } from './InvoiceTotals.tsx';
+import { NoInvoice } from './NoInvoice.tsx';
+import { PaymentHistory } from './PaymentHistory.tsx';
+import { UnpaidInvoices } from './UnpaidInvoices.tsx';
 import type { InvoiceDocumentState } from './useInvoiceDocument.ts';
+import { useReloadOnReturn } from './useReloadOnReturn.ts';
 
 interface InvoiceDocumentProps {
   readonly document: InvoiceDocumentState;
@@ -13,8 +23,10 @@ interface InvoiceDocumentProps {
 
 /** An invoice as it stands on paper, and as its owners write it. */
 export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) {
-  const { content, sums, source, mode, isShared, change, noteEdit, reload } = document;
+  const { content, sums, source, mode, isShared, change, noteEdit, reload, failure } = document;
   const paper = useRef<HTMLDivElement>(null);
+  useReloadOnReturn(paper, reload);
+
   const id = content?.invoice.id;
   const isFixed = isShared || Boolean(content?.invoice.is_locked);
   const open = useMemo(
@@ -25,14 +37,36 @@ export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) 
     () => id && { id, source, mode, isShared, isFixed, change, noteEdit, reload },
     [id, source, mode, isShared, isFixed, change, noteEdit, reload],
   );
-  if (!open || !steady) return <Spinner />;
+  if (!content || !open || !steady) return <NoInvoice document={document} />;
+
+  const { account, invoice, unpaid } = content;
+  const changedElsewhere = readInstant(invoice.quickbooks_modified_at)?.toDate().toLocaleDateString();
   return (
     <InvoiceContext value={open}>
       <SteadyInvoiceContext value={steady}>
-        <div ref={paper} className="tlm-invoice tlm-light">
-          {!isShared && <InvoiceToolbar />}
-          {!isShared && <InvoiceStatusBar modeSwitch={modeSwitch} />}
-          <h1>INVOICE</h1>
+        <div ref={paper} className={`tlm-invoice tlm-light ${isShared ? '' : 'is-own'}`}>
+          {!isShared && (
+            <>
+              <InvoiceToolbar />
+              <InvoiceStatusBar modeSwitch={modeSwitch} />
+              <div className="invoice-besides no-print">
+                {failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
+                {changedElsewhere && <p className="text-ink-3">Modified in QuickBooks on {changedElsewhere}</p>}
+                <ClientBlock />
+                <UnpaidInvoices invoices={unpaid} />
+              </div>
+            </>
+          )}
+          <article className="invoice-sheet">
+            <InvoiceHead />
+            <InvoiceLines />
+            <InvoiceTotals />
+            <PaymentHistory />
+            <footer className="invoice-foot break-inside-avoid">
+              {account.payment_method && <p>Payable by {account.payment_method}</p>}
+              {account.invoice_email && <p>{account.invoice_email}</p>}
+            </footer>
+          </article>
         </div>
       </SteadyInvoiceContext>
     </InvoiceContext>

@@ -11,6 +11,8 @@ export type InvoiceMode = Invoice['display_mode'];
 export type InvoiceSource = { readonly number: InvoiceNumber } | { readonly token: string };
 
 export interface InvoiceContent {
+  /** What its lines stand for. */
+  readonly mode: InvoiceMode;
   readonly invoice: Invoice;
   /** The company, as its invoices name it. */
   readonly account: InvoiceAccount;
@@ -23,10 +25,15 @@ export interface InvoiceContent {
   readonly commissions: Readonly<Record<string, InvoiceCommission>>;
 }
 
-/** Everything that an invoice's document shows, with what has been changed since the request was sent. */
-export async function loadInvoice(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+/**
+ * Everything that an invoice's document shows, with what has been changed since the request was sent. Without a `mode` it
+ * is shown as its owners last had it.
+ */
+export async function loadInvoice(source: InvoiceSource, mode?: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
   const [withEdits, withLineEdits] = [invoiceEdits.beginLoad(), lineEdits.beginLoad()];
-  const answer = await ask(source, mode);
+  const first = await ask(source, mode ?? 'timer');
+  const isByTask = !mode && first.success && 'number' in source && first.invoice.display_mode === 'task';
+  const answer = isByTask ? await ask(source, 'task') : first;
   if (!answer.success) return answer;
   const { invoice, lines } = answer;
   return {
@@ -42,13 +49,14 @@ async function ask(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceRes
     if (!answer.success) return answer;
     const { billable_task_timers, not_billable_task_timers, timers, invoice, account, client } = answer;
     const lines = [...billable_task_timers, ...not_billable_task_timers, ...timers];
-    return { success: true, invoice, account, client, lines, unpaid: [], commissions: {} };
+    return { success: true, mode, invoice, account, client, lines, unpaid: [], commissions: {} };
   }
   const answer = await ('number' in source ? getInvoice(source.number) : getInvoice(source.token, true));
   if (!answer.success) return answer;
   const { timers, unpaid_invoices, contract_invoices, invoice, account, client } = answer;
   return {
     success: true,
+    mode: 'timer',
     invoice,
     account,
     client,

@@ -31,13 +31,13 @@ export interface InvoiceDocumentState extends InvoiceListeners {
   /** One line for each timer, or for each task. */
   readonly mode: InvoiceMode;
   readonly chooseMode: (mode: InvoiceMode) => void;
-  /** With the changes that are still being saved; none while it loads, or when nobody may see it. */
+  /** With the changes that are still being saved; none while it first loads, or when nobody may see it. */
   readonly content: InvoiceContent | undefined;
   readonly sums: InvoiceSums | undefined;
   readonly isLoading: boolean;
   /** There is no such invoice, or not for this person. */
   readonly isRefused: boolean;
-  /** Why the server gave no answer. */
+  /** Why the server gave no answer to what was asked for; a later load fails quietly. */
   readonly failure: string | undefined;
   readonly reload: () => Promise<void>;
   /** For what the server has taken. */
@@ -60,18 +60,15 @@ export function useInvoiceDocument(
   { onUpdateItem, onDeleteItem }: InvoiceListeners = {},
 ): InvoiceDocumentState {
   const [chosen, chooseMode] = useState<InvoiceMode>();
-  const mode = chosen ?? 'timer';
   const isShared = 'token' in source;
-  const request = useRequest(`${mode} ${isShared ? source.token : source.number}`, async () =>
-    refusalAsAnswer(await loadInvoice(source, mode), NO_ACCESS),
+  const request = useRequest(`${chosen} ${isShared ? source.token : source.number}`, async () =>
+    refusalAsAnswer(await loadInvoice(source, chosen), NO_ACCESS),
   );
-  // While the other way to show it loads, the invoice itself stays.
-  const loaded = request.data?.found;
-  const saved = loaded ?? request.previous?.found;
-  if (saved && !chosen && !isShared) chooseMode(saved.invoice.display_mode);
+  // While the other way to show it loads, the former stays.
+  const loaded = (request.data ?? request.previous)?.found;
 
-  const id = saved?.invoice.id ?? 0;
-  const invoice = useEdited(invoiceEdits, id, saved?.invoice);
+  const id = loaded?.invoice.id ?? 0;
+  const invoice = useEdited(invoiceEdits, id, loaded?.invoice);
   const { lines } = useEdited(lineEdits, id, loaded ?? NO_LINES);
   const content = useMemo(() => loaded && invoice && { ...loaded, invoice, lines }, [loaded, invoice, lines]);
 
@@ -94,13 +91,13 @@ export function useInvoiceDocument(
   return {
     source,
     isShared,
-    mode,
+    mode: loaded?.mode ?? 'timer',
     chooseMode,
     content,
     sums,
-    isLoading: request.isLoading,
+    isLoading: !loaded && request.isLoading,
     isRefused: request.data?.refusal !== undefined,
-    failure: request.failure,
+    failure: request.data ? undefined : request.failure,
     reload: request.reload,
     change,
     publish,

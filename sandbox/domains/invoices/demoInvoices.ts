@@ -94,6 +94,7 @@ export function demoInvoices(days: Days): InvoiceRecords {
       // Somebody wrote in its chat.
       invoice(12, 2, 'sent', -1, 735),
     ],
+    deletedInvoices: [],
     invoiceItems: [
       item(1, '1004', 1, 'Printed map samples for the hut wardens', 148.5, days.inMonth(-1, 0), 4),
       item(2, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13),

@@ -1,4 +1,125 @@
-import type { Routes } from '../../call.ts';
+import type { InvoiceRowId } from '#core/records/invoice.ts';
+import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { amount, day, dollars, isYes, oneOf, readFields, required, text } from '../../sentFields.ts';
+import { removeChat } from '../chat/removeChat.ts';
+import { billedOn, giveBack } from './billed.ts';
+import { changeInvoice } from './changeInvoice.ts';
+import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
+import { saveLine } from './saveLine.ts';
+import { unlocked } from './unlocked.ts';
+
+const FIELDS = {
+  status: oneOf('open', 'sent', 'paid', 'voided'),
+  date: (value: unknown) => required(day(value)),
+  start_date: day,
+  end_date: day,
+  total: dollars,
+  total_locked: isYes,
+  service_fee_percent: amount,
+  service_fee_flat: (value: unknown) => dollars(value) || null,
+};
+
+/** A lock keeps the document as it is. Its invoice can still be paid or voided, and its total compared with its lines. */
+const DESPITE_LOCK = ['status', 'total_locked'];
 
 /** What owners change of an invoice: its lines, its status, its dates and its total. */
-export const invoiceChanges: Routes = {};
+export const invoiceChanges: Routes = {
+  'POST invoice-timer/<lineId>/save': {
+    for: 'owners',
+    answer(call) {
+      saveLine(Number(call.path.lineId), call);
+      return {};
+    },
+  },
+
+  'PUT invoices/<id>': {
+    for: 'owners',
+    answer(call) {
+      const row = ownInvoice(call);
+      const fields = readFields(FIELDS, call.sent);
+      if ((fields.service_fee_percent ?? 0) >= 100) {
+        throw invalid({ service_fee_percent: ['The fee must be below 100 %.'] });
+      }
+      if (Object.keys(fields).some((field) => !DESPITE_LOCK.includes(field))) unlocked(row);
+      if (row.former_lines && (fields.status ?? 'voided') !== 'voided') {
+        throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays voided.`);
+      }
+      const changed = changeInvoice(row, { ...fields, ...paidAt(row, fields, call) }, call.records);
+      return { invoices: invoiceRecord(changed, call) };
+    },
+  },
+
+  'PATCH invoices/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { attribute, value } = call.sent;
+      if (attribute !== 'note') throw invalid({ attribute: ['Only the note can be set.'] });
+      return { invoices: invoiceRecord(changeInvoice(ownInvoice(call), { note: text(value) }, call.records), call) };
+    },
+  },
+
+  'PUT invoice/<id>/sync-total': {
+    for: 'owners',
+    needs: ['total'],
+    answer(call) {
+      const { total = 0 } = readFields({ total: dollars }, call.sent);
+      changeInvoice(ownInvoice(call), { total }, call.records);
+      return {};
+    },
+  },
+
+  'PUT invoice_lock/<id>/<flag>': {
+    for: 'owners',
+    answer(call) {
+      const row = ownInvoice(call);
+      const is_locked = isYes(call.path.flag);
+      if (row.former_lines && !is_locked) {
+        throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays locked.`);
+      }
+      changeInvoice(row, { is_locked }, call.records);
+      return {};
+    },
+  },
+
+  // Keeps how the invoice is shown.
+  'POST invoice/<id>/save': {
+    for: 'owners',
+    needs: ['display_mode'],
+    answer(call) {
+      const fields = readFields({ display_mode: oneOf('timer', 'task') }, call.sent);
+      changeInvoice(ownInvoice(call), fields, call.records);
+      return {};
+    },
+  },
+
+  'DELETE invoices/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { records } = call;
+      const row = unlocked(ownInvoice(call));
+      if (records.invoicePayments.some((payment) => payment.invoice_id === row.invoice_id)) {
+        throw new Refusal(409, `Invoice ${row.invoice_id} has payments. Delete them first, or void the invoice.`);
+      }
+      giveBack(billedOn(row, call), call);
+      records.invoices = records.invoices.filter(({ id }) => id !== row.id);
+      records.deletedInvoices.push({ id: row.id, invoice_id: row.invoice_id });
+      removeChat('invoice', row.invoice_id, records);
+      return {};
+    },
+  },
+};
+
+/** One of the company's, by its row id: others look like none. */
+export function ownInvoice(call: Call, id: unknown = call.path.id): InvoiceRow {
+  return found(
+    companyInvoices(call).find((row) => row.id === (Number(id) as InvoiceRowId)),
+    'Invoice',
+  );
+}
+
+function paidAt(row: InvoiceRow, { status = row.status }: Partial<InvoiceRow>, { clock }: Call): Partial<InvoiceRow> {
+  if ((status === 'paid') === (row.paid_at !== null)) return {};
+  return { paid_at: status === 'paid' ? serverTime(clock.now()) : null };
+}

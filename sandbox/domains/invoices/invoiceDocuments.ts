@@ -3,6 +3,7 @@ import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { clientRecord } from '../company/clients.ts';
 import type { CompanyRow } from '../company/companyRecords.ts';
+import { toHours } from '../time/timerTerms.ts';
 import { invoiceLines } from './invoiceLines.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
@@ -23,13 +24,33 @@ export const invoiceDocuments: Routes = {
     answer(call) {
       const row = numberedInvoice(call.path.number, call);
       const head = headOf(row, call);
-      const { timers, tasks } = linesByTask(invoiceLines(row.invoice_id, call.records));
+      const { timers, tasks } = linesByTask(invoiceLines(row.invoice_id, call.records), call.records);
       return {
         ...head,
         task_invoice: head.invoice,
         timers,
         billable_task_timers: tasks.filter((line) => line.is_billable),
         not_billable_task_timers: tasks.filter((line) => !line.is_billable),
+      };
+    },
+  },
+
+  // The time behind a task's line.
+  'GET invoice/<number>/task-timers/<taskId>': {
+    for: 'owners',
+    answer(call) {
+      const { records, path } = call;
+      const { invoice_id } = numberedInvoice(path.number, call);
+      const timers = records.timers.filter((row) => row.invoice_id === invoice_id && row.task_id === path.taskId);
+      return {
+        timers: timers.map((row) => ({
+          id: row.id,
+          report_at: row.report_at,
+          user_name: records.companyUsers.find(({ id }) => id === row.company_user_id)?.name ?? null,
+          notes: row.notes,
+          duration_hours: toHours(row.duration),
+          invoice_duration_hours: toHours(row.invoice_duration ?? row.duration),
+        })),
       };
     },
   },

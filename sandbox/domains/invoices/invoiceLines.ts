@@ -1,38 +1,49 @@
-import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
-import { change } from '../../rows.ts';
+import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
-import type { InvoiceItemRow } from './invoiceRecords.ts';
+import type { BilledContractRow, InvoiceItemRow } from './invoiceRecords.ts';
+import { FIRST_CONTRACT_LINE } from './lineIds.ts';
 
-type Line = InvoiceLine & {
-  readonly client_rate: number;
-  readonly invoice_time_rounded: number;
-  readonly contract_amount: number | null;
-};
+type Line = InvoiceLine & { readonly client_rate: number };
+
+/** Dollars by the contract that they are the price of. */
+type Prices = ReadonlyMap<number, number>;
 
 /** The lines of an invoice: its timers, oldest first, then what else it bills. */
-export function invoiceLines(number: InvoiceNumber, records: Records): Line[] {
+export function invoiceLines(number: InvoiceNumber, records: Records): readonly InvoiceLine[] {
+  const former = records.invoices.find((row) => row.invoice_id === number)?.former_lines;
+  if (former) return former;
   const isOnIt = (row: { readonly invoice_id: InvoiceNumber | null }) => row.invoice_id === number;
+  const contracts = records.billedContracts.filter(isOnIt);
+  const prices = new Map<number, number>();
+  for (const { contract_id, amount } of contracts) prices.set(contract_id, (prices.get(contract_id) ?? 0) + amount);
+
+  const timers = records.timers
+    .filter(isOnIt)
+    .sort((a, b) => a.report_at.localeCompare(b.report_at))
+    .map((row) => timerLine(row, prices, records));
+  const shown = new Set(timers.map((line) => line.contract_id));
   return [
-    ...records.timers
-      .filter(isOnIt)
-      .sort((a, b) => a.report_at.localeCompare(b.report_at))
-      .map((row) => timerLine(row, records)),
+    ...timers,
     ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, records)),
+    // A price without time needs a line of its own, or no document would show it.
+    ...contracts
+      .filter(({ contract_id }, place) => {
+        return !shown.has(contract_id) && contracts.findIndex((row) => row.contract_id === contract_id) === place;
+      })
+      .map((row) => contractLine(row, prices, records)),
   ];
 }
 
-/** Lets the total follow the lines, unless somebody has fixed it. */
-export function followLines(number: InvoiceNumber, records: Records): void {
-  const invoice = records.invoices.find((row) => row.invoice_id === number);
-  if (!invoice || invoice.total_locked || invoice.status === 'voided') return;
-  change(records.invoices, invoice, { total: subtotal(invoiceLines(number, records)) });
-}
-
-function timerLine(row: TimerRow, records: Records): Line {
-  const { task, project, client, worker, contract, price, clientRate } = timerTerms(row, records);
+function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
+  const { task, project, client, worker, price, clientRate, ...terms } = timerTerms(row, records);
+  // One that came to hold later swallows nothing that was billed by the hour.
+  const contract = row.contract_id || !hasOwnPrice(terms.contract, price) ? terms.contract : undefined;
+  const billed = contract && prices.get(contract.id);
+  // The price stands on the one invoice that bills it, and covers time on all others.
+  const isCovered = billed === undefined && hasOwnPrice(contract, price);
   const hours = toHours(row.invoice_duration ?? row.duration);
   return {
     id: row.id,
@@ -46,7 +57,7 @@ function timerLine(row: TimerRow, records: Records): Line {
     task_id: row.task_id,
     task_title: task?.title ?? null,
     task: task ? { title: task.title, status: task.status, fixed_price: task.fixed_price } : null,
-    client_rate: row.client_rate ?? clientRate ?? 0,
+    client_rate: row.client_rate ?? (isCovered ? 0 : (clientRate ?? 0)),
     time: hours,
     invoice_time_rounded: hours,
     invoice_duration: row.invoice_duration,
@@ -55,38 +66,70 @@ function timerLine(row: TimerRow, records: Records): Line {
     user_rate: row.user_rate,
     user: { default_user_rate: worker.default_user_rate },
     contract_id: contract?.id ?? null,
-    contract_amount: price?.amount ?? null,
+    contract_amount: billed ?? (isCovered ? 0 : null),
     contract_type: contract?.type ?? null,
     contract_name: contract?.name ?? null,
   };
 }
 
-/** Billed like one hour that nobody worked. */
+const WITHOUT_TIME = {
+  notes: null,
+  task_id: null,
+  task_title: null,
+  task: null,
+  invoice_duration: null,
+  duration: 0,
+  is_billable: true,
+  user_rate: null,
+  user: null,
+  contract_id: null,
+  contract_amount: null,
+  contract_type: null,
+  contract_name: null,
+} satisfies Partial<InvoiceLine>;
+
+/** Billed like hours that nobody worked. */
 function itemLine(row: InvoiceItemRow, records: Records): Line {
-  const project = records.projects.find(({ id }) => id === row.project_id);
+  const task = records.tasks.find(({ id }) => id === row.task_id);
   return {
+    ...WITHOUT_TIME,
+    ...placeOf(row.project_id, null, records),
     id: row.id,
-    project_id: row.project_id,
-    projectname: project?.name ?? null,
-    client_name: records.clients.find(({ id }) => id === project?.client_id)?.name ?? null,
     report_at: `${row.date} 12:00:00`,
-    notes: null,
     invoice_notes: row.description,
     notes_display: row.description,
-    task_id: null,
-    task_title: null,
-    task: null,
+    task_id: row.task_id,
+    task_title: task?.title ?? null,
+    task: task ? { title: task.title, status: task.status, fixed_price: task.fixed_price } : null,
     client_rate: row.amount,
-    time: 1,
-    invoice_time_rounded: 1,
-    invoice_duration: null,
-    duration: 0,
-    is_billable: true,
-    user_rate: null,
-    user: null,
-    contract_id: null,
-    contract_amount: null,
-    contract_type: null,
-    contract_name: null,
+    time: row.hours,
+    invoice_time_rounded: row.hours,
+    is_billable: row.is_billable,
   };
+}
+
+function contractLine({ id, contract_id, invoice_id }: BilledContractRow, prices: Prices, records: Records): Line {
+  const contract = records.contracts.find((row) => row.id === contract_id)!;
+  const invoice = records.invoices.find((row) => row.invoice_id === invoice_id)!;
+  return {
+    ...WITHOUT_TIME,
+    ...placeOf(contract.project_id, contract.client_id, records),
+    id: FIRST_CONTRACT_LINE + id,
+    report_at: `${invoice.end_date ?? invoice.date} 12:00:00`,
+    invoice_notes: contract.name,
+    notes_display: contract.name,
+    client_rate: 0,
+    time: 0,
+    invoice_time_rounded: 0,
+    contract_id,
+    contract_amount: prices.get(contract_id)!,
+    contract_type: contract.type,
+    contract_name: contract.name,
+  };
+}
+
+function placeOf(projectId: string | null, clientId: string | null, { projects, clients }: Records) {
+  const project = projects.find(({ id }) => id === projectId);
+  const client = clients.find(({ id }) => id === (project?.client_id ?? clientId));
+  return { project_id: projectId, projectname: project?.name ?? null, client_name: client?.name ?? null };
 }

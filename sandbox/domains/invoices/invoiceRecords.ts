@@ -66,6 +66,8 @@ export interface BilledContractRow {
 
 export interface InvoiceRecords {
   invoices: InvoiceRow[];
+  /** Their numbers and ids are never given again. */
+  deletedInvoices: Pick<InvoiceRow, 'id' | 'invoice_id'>[];
   invoiceItems: InvoiceItemRow[];
   billedContracts: BilledContractRow[];
 }

@@ -111,7 +111,7 @@ it('counts a price agreed in a contract once, over all projects that it covers',
   clearBooks();
   const invoice_id = invoiceNumber('2001');
   records.invoices.push({ ...sample!, invoice_id, date: '2026-07-31', total: 1800 });
-  // Contract 5 costs $1,800.
+  records.billedContracts.push({ id: 9, invoice_id, contract_id: 5, amount: 1800, month: null });
   for (const [project, hours] of [
     [KES, 1],
     [BIR, 3],

@@ -4,9 +4,10 @@ import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import { removeChat } from '../chat/removeChat.ts';
 import { contractUsage } from '../contracts/contracts.ts';
-import { followLines } from '../invoices/invoiceLines.ts';
-import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
+import { followLines } from '../invoices/changeInvoice.ts';
+import { changesTotals, invoiceOf } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { timerRecord } from './timers.ts';
@@ -43,14 +44,10 @@ export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
 /** Takes a timer away with its chat. */
 export function removeTimer(row: TimerRow, call: Call): void {
   const { records } = call;
-  const isElsewhere = (entry: { readonly chat_type: string; readonly chat_id: string }) =>
-    entry.chat_type !== 'timer' || entry.chat_id !== String(row.id);
   // No event takes a timer off other pages, so there it has at least stopped.
   if (row.status === 'running') notifyOfTimers([{ ...row, status: 'paused' }], call);
   records.timers = records.timers.filter(({ id }) => id !== row.id);
-  records.messages = records.messages.filter(isElsewhere);
-  records.chatPlaces = records.chatPlaces.filter(isElsewhere);
-  records.chatPins = records.chatPins.filter(isElsewhere);
+  removeChat('timer', String(row.id), records);
   updateTotals([row], call);
 }
 
@@ -79,10 +76,8 @@ export function notifyOfTimers(rows: readonly TimerRow[], { records, notify, not
 /** Lets open invoices follow the timers on them, and tells what the contracts of these timers have used by now. */
 function updateTotals(rows: readonly TimerRow[], call: Call): void {
   const { records, clock, notify } = call;
-  for (const row of rows) {
-    const invoice = invoiceOf(row, call);
-    if (invoice && isOpen(invoice)) followLines(invoice.invoice_id, records);
-  }
+  const invoices = new Set(rows.map((row) => invoiceOf(row, call)?.invoice_id));
+  for (const number of invoices) if (number) followLines(number, records);
   const contracts = new Map(rows.map((row) => [timerTerms(row, records).contract?.id, row]));
   for (const [contract_id, row] of contracts) {
     if (contract_id === undefined) continue;

@@ -82,7 +82,7 @@ it('offers time on a voided invoice again, and says what it comes to', async () 
   expect(await people.mara('POST invoiceable-timers', june)).toMatchObject({ timers: [], voided_amount: 0 });
   const voided = change(invoices, invoice, { status: 'voided' });
   const answer = await people.mara('POST invoiceable-timers', june);
-  expect(answer).toMatchObject({ voided_amount: billed, timers: [{ invoice_id: '1002' }, { invoice_id: '1002' }] });
+  expect(answer).toMatchObject({ voided_amount: billed, timers: [{ invoice_id: null }, { invoice_id: null }] });
   change(invoices, voided, { status: 'sent' });
 });
 

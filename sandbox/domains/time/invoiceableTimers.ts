@@ -1,9 +1,12 @@
+import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
+import { addAmounts } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { billingOf } from './invoiceableContracts.ts';
+import { itemsToBill } from './itemsToBill.ts';
 import { readReportFilter } from './reportFilter.ts';
 import { timerRecord, visibleTimers } from './timers.ts';
 import { timerTerms, hoursOf } from './timerTerms.ts';
@@ -25,19 +28,24 @@ export const invoiceableTimers: Routes = {
         .filter((row) => filter.client(timerTerms(row, records).client?.id))
         .filter((row) => withReviewed || !row.reviewed_at)
         .map((row) => ({ row, day: dayIn(zone, row.report_at), isBilled: invoiceOf(row, call) !== undefined }));
-      const timers = chosen
+      const listed = chosen
         .filter(({ day }) => day >= filter.start && day <= filter.end)
         .filter(({ row, isBilled }) =>
           isReport ? isYes(sent.show_paid) || !row.is_paid : isYes(sent.show_invoiced) || !isBilled,
         )
-        .map(({ row }) => withRates(timerRecord(row, call)));
+        .map(({ row, isBilled }) => ({ isBilled, timer: withRates(timerRecord(row, call)) }));
+      const voided = listed.filter(({ timer, isBilled }) => timer.invoice_id && !isBilled).map(({ timer }) => timer);
+      const timers = listed.map(({ timer, isBilled }) =>
+        isBilled ? timer : { ...timer, invoice_id: null, invoiced_at: null },
+      );
+      const items = isReport ? [] : itemsToBill(filter, call);
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
       return {
-        timers,
         past_uninvoiced: filter.start
           ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
           : null,
-        ...billingOf(timers, filter, call),
+        voided_amount: me.user_role === 'admin' ? voidedAmount(voided) : 0,
+        ...billingOf([...timers, ...items], filter, call),
       };
     },
   },
@@ -50,4 +58,10 @@ function withRates(timer: Timer): Timer {
     client_rate: timer.client_rate ?? timer.default_client_rate,
     user_rate: timer.user_rate ?? timer.default_user_rate,
   };
+}
+
+/** Time on voided invoices waits again. This is how much of the hourly total it makes up. */
+function voidedAmount(timers: readonly Timer[]): number {
+  const hourly = timers.filter((timer) => timer.is_billable && (timer.contract_type ?? 'hourly') === 'hourly');
+  return addAmounts(hourly.map((timer) => lineAmount({ ...timer, time: timer.invoice_time_rounded })));
 }

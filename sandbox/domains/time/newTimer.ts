@@ -22,6 +22,7 @@ export function newTimer(id: number, company_user_id: number, created_at: string
     is_paid: false,
     payment_id: null,
     paid_rate: null,
+    task_line: null,
     notes: null,
     invoice_notes: null,
     admin_notes: null,

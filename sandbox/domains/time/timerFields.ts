@@ -1,7 +1,7 @@
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { amount, isEmpty, isYes, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
+import { amount, instant, isEmpty, isYes, orNone, readFields, required, text } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
@@ -13,12 +13,6 @@ import { canBill, linksOf, timerTerms } from './timerTerms.ts';
 type Fields = Partial<TimerRow>;
 
 const seconds = (value: unknown) => Math.round(required(amount(value)));
-
-function instant(value: unknown): string {
-  const isInstant = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value));
-  if (!isInstant || Number.isNaN(Date.parse(`${String(value)}Z`))) throw new Unreadable();
-  return String(value);
-}
 
 const FORM = {
   duration: seconds,

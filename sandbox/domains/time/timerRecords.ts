@@ -35,6 +35,8 @@ export interface TimerRow extends Pick<
   readonly payment_id: number | null;
   /** What the worker earned an hour while the timer had no rate of its own, as it stood when it was paid. */
   readonly paid_rate: number | null;
+  /** The line of an invoice under which its task's time was last changed together; it stays one line. */
+  readonly task_line: number | null;
 }
 
 export type TimerHistoryRow = TimerHistoryEntry & { readonly timer_id: number };

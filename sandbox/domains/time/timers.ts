@@ -155,7 +155,7 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
   const earned = (rate: number | null) => (isOwner || row.company_user_id === me.id ? rate : null);
   const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
   const toBill = row.invoice_duration ?? row.duration;
-  const { payment_id: _payment, paid_rate: _rate, ...stored } = row;
+  const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...stored } = row;
   return {
     ...stored,
     ...linksOf(row, terms),

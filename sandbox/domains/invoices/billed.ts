@@ -1,0 +1,32 @@
+import type { Call } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { changeTimers } from '../time/changeTimers.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import type { BilledContractRow, InvoiceItemRow, InvoiceRow } from './invoiceRecords.ts';
+
+/** What stands on an invoice, all of it or a part. */
+export interface Billed {
+  readonly timers: readonly TimerRow[];
+  readonly items: readonly InvoiceItemRow[];
+  readonly contracts: readonly BilledContractRow[];
+}
+
+export function billedOn({ invoice_id }: InvoiceRow, { records }: Pick<Call, 'records'>): Billed {
+  const isOnIt = (row: { readonly invoice_id: string | null }) => row.invoice_id === invoice_id;
+  return {
+    timers: records.timers.filter(isOnIt),
+    items: records.invoiceItems.filter(isOnIt),
+    contracts: records.billedContracts.filter(isOnIt),
+  };
+}
+
+/** Takes something off its invoice, so that another one can bill it. */
+export function giveBack({ timers, items, contracts }: Billed, call: Call): void {
+  const { records } = call;
+  for (const row of items) change(records.invoiceItems, row, { invoice_id: null });
+  records.billedContracts = records.billedContracts.filter((row) => !contracts.includes(row));
+  changeTimers(
+    timers.map((row) => [row, { invoice_id: null, invoiced_at: null, task_line: null }]),
+    call,
+  );
+}

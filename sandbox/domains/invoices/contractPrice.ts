@@ -1,0 +1,58 @@
+import type { Call } from '../../call.ts';
+import type { ContractRow } from '../contracts/contractRecords.ts';
+import { companyToday } from '../contracts/contracts.ts';
+import { priceOn } from '../contracts/contractScope.ts';
+import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
+import type { BilledContractRow } from './invoiceRecords.ts';
+
+/** Days; an open end is empty. */
+interface Period {
+  readonly start: string;
+  readonly end: string;
+}
+
+interface ContractPrice {
+  readonly amount: number;
+  /** A retainer's price is that of a month, "YYYY-MM". */
+  readonly month: string | null;
+  /** The invoice that bills it already. */
+  readonly billed: BilledContractRow | undefined;
+}
+
+/**
+ * A contract's own price in a period. A retainer has one for each month: that of the first which no invoice has yet, or
+ * of the last when all are billed.
+ */
+export function contractPrice(contract: ContractRow, period: Period, call: Call): ContractPrice | undefined {
+  const { records } = call;
+  const voided = new Set(records.invoices.filter((row) => row.status === 'voided').map((row) => row.invoice_id));
+  const billed = records.billedContracts.filter(
+    (row) => row.contract_id === contract.id && !voided.has(row.invoice_id),
+  );
+  const today = companyToday(call);
+  if (contract.type !== 'retainer') {
+    const price = priceOn(today, contract.rates);
+    return hasOwnPrice(contract, price) ? { amount: price!.amount!, month: null, billed: billed[0] } : undefined;
+  }
+  const months = monthsOf(period, contract, today);
+  const billedIn = (month: string) => billed.find((row) => row.month === month);
+  const month = months.find((one) => !billedIn(one)) ?? months.at(-1)!;
+  const price = priceOn(`${month}-31`, contract.rates);
+  return hasOwnPrice(contract, price) ? { amount: price!.amount!, month, billed: billedIn(month) } : undefined;
+}
+
+/** Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere. */
+function monthsOf({ start, end }: Period, { rates }: ContractRow, today: string): string[] {
+  const last = (end && end < '9999' ? end : today).slice(0, 7);
+  const began = rates[0]?.start_date ?? '';
+  const first = start ? (start > began ? start : began).slice(0, 7) : last;
+  const months = [last];
+  while (months[0]! > first) months.unshift(monthBefore(months[0]!));
+  return months;
+}
+
+function monthBefore(month: string): string {
+  const day = new Date(`${month}-01`);
+  day.setUTCMonth(day.getUTCMonth() - 1);
+  return day.toISOString().slice(0, 7);
+}
