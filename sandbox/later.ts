@@ -20,7 +20,6 @@ export const later: readonly string[] = [
   'POST claim/<token>',
   'PUT client_users/<id>',
   'DELETE clients/<id>',
-  'PUT clients/<id>',
   'DELETE clients/<id>/claim-invite',
   'GET clients/<id>/claim-invite',
   'POST clients/<id>/claim-invite',
@@ -29,8 +28,6 @@ export const later: readonly string[] = [
   'GET clients/<id>/snapshot',
   'GET load-all-clients',
   // companies
-  'PUT companies/<id>/invoice-settings',
-  'PUT companies/<id>/logo',
   'PUT company-information',
   'PUT company-settings',
   'GET company/export-data',
@@ -117,7 +114,6 @@ export const later: readonly string[] = [
   'DELETE invoiceable_items/<id>',
   'PUT invoiceable_items/<id>',
   'GET invoiceable_items/billable-expenses',
-  'GET invoices',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',
   'GET recurring_items',
@@ -170,7 +166,6 @@ export const later: readonly string[] = [
   'GET quickbooks/import/payments/preview',
   'GET quickbooks/status',
   'POST quickbooks/sync',
-  'POST quickbooks/sync-invoice/<number>',
   // support
   'GET crash-log',
   'POST support/ask',

@@ -37,6 +37,7 @@ import { monthContracts } from './domains/contracts/monthContracts.ts';
 import { newRates } from './domains/contracts/newRates.ts';
 import { offerings } from './domains/contracts/offerings.ts';
 import { invoiceableItems } from './domains/invoices/invoiceableItems.ts';
+import { invoiceBooks } from './domains/invoices/invoiceBooks.ts';
 import { invoiceChanges } from './domains/invoices/invoiceChanges.ts';
 import { invoiceDelivery } from './domains/invoices/invoiceDelivery.ts';
 import { invoiceDocuments } from './domains/invoices/invoiceDocuments.ts';
@@ -172,6 +173,7 @@ const domains: Routes = {
   ...invoiceableItems,
   ...recurringItems,
   ...invoiceDelivery,
+  ...invoiceBooks,
   ...sharedInvoices,
   ...statuses,
   ...todayNote,

@@ -1,5 +1,7 @@
 import { Receipt } from 'lucide-react';
 import { useState } from 'react';
+import { EarlierNotice } from '#components/reports/EarlierNotice.tsx';
+import { takeSavedTimer } from '#components/reports/takeSavedTimer.ts';
 import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import { counted } from '#core/lib/counted.ts';
@@ -17,9 +19,7 @@ import { ListFailure } from './ListFailure.tsx';
 import { PayableFilterPanel } from './PayableFilterPanel.tsx';
 import { PAYABLE_PANEL, type PayableTab, PayableTabs, tabId } from './PayableTabs.tsx';
 import { PayablePaymentsTab } from './payments/PayablePaymentsTab.tsx';
-import { EarlierNotice } from './timers/EarlierNotice.tsx';
 import { PayableTimers } from './timers/PayableTimers.tsx';
-import { takeSavedTimer } from './timers/takeSavedTimer.ts';
 import { useChoiceName } from './useChoiceName.ts';
 import { usePayableList } from './usePayableList.ts';
 import type { MadePayments } from './widenFilters.ts';
@@ -87,7 +87,7 @@ export default function PayablePage() {
                 </button>
               </p>
             )}
-            {!list.isStale && <EarlierNotice earlier={answer?.past_uninvoiced} />}
+            {!list.isStale && <EarlierNotice state="unpaid" earlier={answer?.past_uninvoiced} />}
             <PayableTimers
               timers={answer?.timers}
               isLoading={isLoading}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useUnansweredMessages } from '#components/chat/conversation/useUnansweredMessages.ts';
+import { useUnsavedInvoices } from '#components/invoices/useUnsavedInvoices.ts';
 import { useUnsavedNote } from '#components/planning/today/useUnsavedNote.ts';
 import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
@@ -23,6 +24,7 @@ import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 function LeftWork() {
   useUnsavedTasks();
   useUnsavedProjects();
+  useUnsavedInvoices();
   useUnsavedNote();
   useUnansweredMessages();
   return null;

@@ -106,3 +106,41 @@ test('a last row sums up the others, without the lines between them', () => {
   rerender(<DataTable label="Boats" columns={columns} rows={[tern!, { id: 'note', wide: 'At sea' }, ...others]} />);
   expect(screen.getAllByRole('row').at(-1)!.textContent).toBe('Total3');
 });
+
+test('a group is selected without its members, which open on their own', async () => {
+  const crew = { id: 1, name: 'Crew' };
+  const [ann, leased] = [
+    { id: 2, name: 'Ann' },
+    { id: 3, name: 'Leased' },
+  ];
+  const wide: readonly Column<Boat>[] = [{ head: '', span: 2, cell: ({ name }) => name }];
+  const columnsOf = (boat: Boat) => (boat === crew ? wide : undefined);
+  const lookOf = (boat: Boat) => (boat === crew ? 'group' : boat === ann ? 'member' : undefined);
+  const inPlaceOfBox = (boat: Boat) => boat === leased && 'Sold';
+  function Groups() {
+    const selection = useSelection<number>();
+    return (
+      <>
+        <output>{[...selection.selected].join()}</output>
+        <DataTable
+          label="Groups"
+          columns={COLUMNS}
+          columnsOf={columnsOf}
+          lookOf={lookOf}
+          rows={[crew, ann, leased]}
+          selection={{ ...selection, nameOf, inPlaceOfBox }}
+          onOpen={onOpen}
+        />
+      </>
+    );
+  }
+  onOpen.mockClear();
+  render(<Groups />);
+  expect(screen.getAllByRole('checkbox', { name: /^Select (?!all)/ })).toHaveLength(1);
+  expect(screen.getByRole('cell', { name: 'Crew' })).toMatchObject({ colSpan: 2 });
+  screen.getByRole('cell', { name: 'Sold' });
+  await userEvent.click(screen.getByLabelText('Select all'));
+  expect(selected()).toBe('1,3');
+  await userEvent.click(screen.getByRole('cell', { name: 'Ann' }));
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith(ann);
+});

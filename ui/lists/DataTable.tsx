@@ -29,7 +29,9 @@ interface DataTableProps<Row extends StayingLine> {
   readonly rows: readonly (Row | WideLine)[] | undefined;
   /** What `useSelection` gives, where rows can be selected. */
   readonly selection?: TickedRows<Row>;
-  /** How a row stands out, beside those that are ticked. */
+  /** For rows that aren't cut as the heads are, such as groups. Keep the same columns while nothing changes. */
+  readonly columnsOf?: (row: Row) => readonly Column<Row>[] | undefined;
+  /** How a row stands out, beside those that are ticked. Keep the same function where there are members. */
   readonly lookOf?: (row: Row) => RowLook | undefined;
   /** For a click anywhere on a row but on its controls. What belongs to the row above it isn't opened. */
   readonly onOpen?: (row: Row) => void;
@@ -62,6 +64,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
     columns,
     rows: loaded,
     selection,
+    columnsOf,
     lookOf,
     onOpen,
     failure,
@@ -75,7 +78,8 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
   const table = useRef<HTMLTableElement>(null);
   const focusInPlace = useFocusInPlace(table, lines);
   const open = useSteadyCallback((row: Row) => onOpen?.(row));
-  const ticks = useTicks(rows, selection);
+  const ticked = useMemo(() => (lookOf ? rows.filter((row) => lookOf(row) !== 'member') : rows), [rows, lookOf]);
+  const ticks = useTicks(ticked, selection);
 
   const widths: readonly Pick<Column<Row>, 'width' | 'grows'>[] = selection ? [TICKS, ...columns] : columns;
   const isFixed = columns.some(({ width }) => width) || lines.length > DRAWN_WHOLE;
@@ -98,7 +102,13 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
             <col key={at} style={{ width: grows ? undefined : width }} />
           ))}
         </colgroup>
-        <TableHead columns={columns} rows={loaded && rows} selection={selection} isLoading={isLoading} />
+        <TableHead
+          columns={columns}
+          rows={loaded && rows}
+          ticked={ticked}
+          selection={selection}
+          isLoading={isLoading}
+        />
         {(failure || instead) && (
           <tbody {...ROW_GROUP}>
             <tr {...ROW}>
@@ -121,7 +131,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
                 <TableRow
                   {...place}
                   row={line}
-                  columns={columns}
+                  columns={columnsOf?.(line) ?? columns}
                   look={lookOf?.(line)}
                   ticks={ticks}
                   isTicked={selection?.selected.has(line.id) ?? false}

@@ -8,6 +8,8 @@ import type { TickedRows } from './useTicks.ts';
 interface TableHeadProps<Row extends { readonly id: Id }> {
   readonly columns: readonly Column<Row>[];
   readonly rows: readonly Row[] | undefined;
+  /** Those that have a tick of their own. */
+  readonly ticked: readonly Row[];
   readonly selection: TickedRows<Row> | undefined;
   readonly isLoading: boolean;
 }
@@ -16,6 +18,7 @@ interface TableHeadProps<Row extends { readonly id: Id }> {
 export function TableHead<Row extends { readonly id: Id }>({
   columns,
   rows,
+  ticked,
   selection,
   isLoading,
 }: TableHeadProps<Row>) {
@@ -24,7 +27,7 @@ export function TableHead<Row extends { readonly id: Id }>({
       <tr {...ROW} aria-rowindex={1}>
         {selection && (selection.hasAll ?? true) && (
           <th {...HEAD} className="is-kept">
-            <AllBox ids={rows?.map(({ id }) => id) ?? []} selected={selection.selected} select={selection.select} />
+            <AllBox ids={ticked.map(({ id }) => id)} selected={selection.selected} select={selection.select} />
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}

@@ -8,8 +8,11 @@ import { CELL, ROW } from './tableRoles.ts';
 import { CONTROLS } from './useFocusInPlace.ts';
 import type { Ticks } from './useTicks.ts';
 
-/** A row that is edited, or one that belongs to the row above it. */
-export type RowLook = 'edited' | 'part';
+/**
+ * A row that is edited, or one that belongs to the row above it. A group heads its members: they open like all rows, and
+ * are selected with it alone.
+ */
+export type RowLook = 'edited' | 'part' | 'group' | 'member';
 
 interface TableRowProps<Row> extends RowPlace {
   readonly row: Row;
@@ -35,21 +38,25 @@ function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick,
   const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
     ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);
   const isChosen = isTicked || look === 'edited';
-  const className = `${opens ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look === 'part' ? 'is-part' : ''}`;
+  const className = `${opens ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look && look !== 'edited' ? `is-${look}` : ''}`;
   return (
     // From the keyboard the row is opened with a button in one of its cells.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
     <tr {...place} {...ROW} className={className} onClick={opens ? openByClick : undefined}>
       {ticks && (
         <td {...CELL} className="is-box cursor-default">
-          <Checkbox aria-label={`Select ${ticks.nameOf(row)}`} checked={isTicked} onChange={tickByBox} />
+          {look !== 'member' &&
+            (ticks.inPlaceOfBox?.(row) || (
+              <Checkbox aria-label={`Select ${ticks.nameOf(row)}`} checked={isTicked} onChange={tickByBox} />
+            ))}
           {afterTick}
         </td>
       )}
-      {columns.map(({ head, kind, onPhone, cell }, at) => (
+      {columns.map(({ head, span, kind, onPhone, cell }, at) => (
         <td
           key={at}
           {...CELL}
+          colSpan={span}
           className={`${kind ? LOOKS[kind] : ''} ${onPhone ? `is-${onPhone}` : ''}`}
           data-label={phoneLabel({ head, onPhone })}
         >

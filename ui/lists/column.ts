@@ -13,6 +13,8 @@ export interface Column<Row> {
   readonly width?: number;
   /** Columns that grow share what is left. */
   readonly grows?: boolean;
+  /** How many columns of the table its cell takes, in rows with columns of their own. */
+  readonly span?: number;
   /** Text unless told. A click beside controls doesn't open the row. */
   readonly kind?: 'number' | 'controls';
   /**

@@ -7,6 +7,8 @@ import type { Selection } from './useSelection.ts';
 export interface TickedRows<Row extends { readonly id: Id }> extends Selection<Row['id']> {
   /** "timer 5" makes the box "Select timer 5". Keep the same function. */
   readonly nameOf: (row: Row) => string;
+  /** What a row has that can only be selected together with all others. Keep the same function. */
+  readonly inPlaceOfBox?: (row: Row) => ReactNode;
   /** Whether one box selects all: yes unless told. */
   readonly hasAll?: boolean;
   /** Follows the box of each selected row for the keyboard, such as the way to what can be done with them. */
@@ -16,6 +18,7 @@ export interface TickedRows<Row extends { readonly id: Id }> extends Selection<R
 /** What the boxes of all rows have in common. */
 export interface Ticks<Row> {
   readonly nameOf: (row: Row) => string;
+  readonly inPlaceOfBox: ((row: Row) => ReactNode) | undefined;
   /** With Shift, also the rows between this one and the last one ticked. */
   readonly onTick: (row: Row, isTicked: boolean, isShift: boolean) => void;
 }
@@ -32,6 +35,6 @@ export function useTicks<Row extends { readonly id: Id }>(
     selection?.select(ids.slice(Math.min(...ends), Math.max(...ends) + 1), isTicked);
     last.current = id;
   });
-  const nameOf = selection?.nameOf;
-  return useMemo(() => nameOf && { nameOf, onTick }, [nameOf, onTick]);
+  const { nameOf, inPlaceOfBox } = selection ?? {};
+  return useMemo(() => nameOf && { nameOf, inPlaceOfBox, onTick }, [nameOf, inPlaceOfBox, onTick]);
 }

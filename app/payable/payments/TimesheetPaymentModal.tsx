@@ -1,5 +1,6 @@
 import { Copy } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
@@ -16,7 +17,6 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
-import { AmountField } from '../AmountField.tsx';
 import { MethodInput } from './MethodInput.tsx';
 import { findPaidError, findPaymentErrors, newPaymentForm, PAYMENT_PARTS, paymentDetails } from './paymentForm.ts';
 
@@ -127,7 +127,13 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
           value={form.check_no}
           onChange={(check_no) => change({ check_no })}
         />
-        <AmountField name="amount" label="Amount" value={form.amount} onChange={(amount) => change({ amount })}>
+        <AmountField
+          name="amount"
+          label="Amount"
+          kind="workerRate"
+          value={form.amount}
+          onChange={(amount) => change({ amount })}
+        >
           <HoverTooltip text="Copy Amount" className="inline-flex flex-none">
             <button
               type="button"
@@ -143,11 +149,12 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
           <AmountField
             name="amount_to_send"
             label="Amount to send"
+            kind="workerRate"
             value={form.amount_to_send}
             onChange={(amount_to_send) => change({ amount_to_send })}
           />
         )}
-        <AmountField name="fee" label="Fee" value={form.fee} onChange={(fee) => change({ fee })} />
+        <AmountField name="fee" label="Fee" kind="workerRate" value={form.fee} onChange={(fee) => change({ fee })} />
         <FormField name="payed_at" label={dateLabel} value={form.payed_at}>
           {(control) => (
             <TextInput

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { changeRates } from '#components/reports/changeRates.ts';
+import { offerUndo } from '#components/reports/offerUndo.ts';
+import { wasDone } from '#components/reports/wasDone.ts';
 import { inThisPage, keptAsText, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
-import { groupBy } from '#core/lib/groupBy.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { adjustUserRate } from '#core/services/invoiceTimers.ts';
 import { markTimersReviewed, setTimerReviewer } from '#core/services/timerLists.ts';
 import { markTimersUnpaid, type PaymentDetails } from '#core/services/workerPayments.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -18,7 +18,6 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { MadePayments } from '../widenFilters.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
-import { offerUndo } from './offerUndo.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
 
@@ -71,7 +70,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       });
       if (!isMeant) return;
       const answer = await markTimersUnpaid(idsOf(timers));
-      if (!answer.success && !(await isDone(answer, timers, ({ is_paid }) => !is_paid))) {
+      if (!answer.success && !(await wasDone(answer, timers, ({ is_paid }) => !is_paid, loadTimersAnew))) {
         return fail(answer, "The timers couldn't be marked as unpaid.");
       }
       finish(timers, { is_paid: false });
@@ -79,7 +78,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
 
     async markReviewed(timers: readonly Timer[]) {
       const answer = await markTimersReviewed(idsOf(timers));
-      if (!answer.success && !(await isDone(answer, timers, (now) => Boolean(now.reviewed_by_company_user_id)))) {
+      if (!answer.success && !(await wasDone(answer, timers, isReviewed, loadTimersAnew))) {
         return fail(answer, "The timers couldn't be marked as reviewed.");
       }
       const reviewed = timers.filter(({ reviewed_by_company_user_id: reviewer }) => !reviewer);
@@ -88,7 +87,8 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
       offerUndo({
         message: `${counted(reviewed.length, 'timer')} marked as reviewed`,
         timers: reviewed,
-        field: 'reviewed_by_company_user_id',
+        loadAnew: loadTimersAnew,
+        isAsBefore: (now) => !isReviewed(now),
         isAsLeft: ({ is_paid, reviewed_by_company_user_id: reviewer }) => !is_paid && sameId(reviewer, me),
         restore: (left) =>
           left.map(({ id }) => {
@@ -101,34 +101,19 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
     },
 
     async setRate(timers: readonly Timer[], rate: number): Promise<Refusal | void> {
-      const answer = await adjustUserRate({ timers: idsOf(timers).join(), user_rate: rate });
-      if (!answer.success && !(await isDone(answer, timers, ({ user_rate }) => user_rate === rate))) {
-        refresh();
-        return explained(answer);
-      }
-      changeAll(timers, { user_rate: rate });
-      offerUndo({
-        message: 'Adjust user rate successfully.',
-        timers,
+      return changeRates({
         field: 'user_rate',
-        isAsLeft: ({ user_rate, is_paid }) => user_rate === rate && !is_paid,
-        restore: (changed) =>
-          [...groupBy(changed, ({ user_rate }) => user_rate)].map(([former, had]) => {
-            const change = { timers: idsOf(had).join(), user_rate: former ?? '' };
-            return () => adjustUserRate(change);
-          }),
-        failureText: "The former rates couldn't be restored.",
-        onUndone: refresh,
+        rate,
+        timers,
+        loadAnew: loadTimersAnew,
+        isSettled: ({ is_paid }) => is_paid,
+        listedRate: ({ user_rate }) => user_rate,
+        message: 'Adjust user rate successfully.',
+        onChanged: () => changeAll(timers, { user_rate: rate }),
+        refresh,
       });
     },
   };
-}
-
-/** Whether a change was made all the same: its answer may have been lost. */
-async function isDone(failure: ServiceFailure, timers: readonly Timer[], isChanged: (now: Timer) => boolean) {
-  if (!isUnanswered(failure)) return false;
-  const now = await loadTimersAnew(timers);
-  return now.success && now.timers.length === timers.length && now.timers.every(isChanged);
 }
 
 function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePayments {
@@ -140,4 +125,5 @@ function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePa
   };
 }
 
+const isReviewed = (timer: Timer) => Boolean(timer.reviewed_by_company_user_id);
 const idsOf = (timers: readonly Timer[]) => timers.map(({ id }) => id);

@@ -30,10 +30,11 @@ export interface InvoiceContent {
  * is shown as its owners last had it.
  */
 export async function loadInvoice(source: InvoiceSource, mode?: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+  const { signal } = new AbortController(); // without one it would share the answer to an older request
   const [withEdits, withLineEdits] = [invoiceEdits.beginLoad(), lineEdits.beginLoad()];
-  const first = await ask(source, mode ?? 'timer');
+  const first = await ask(source, mode ?? 'timer', signal);
   const isByTask = !mode && first.success && 'number' in source && first.invoice.display_mode === 'task';
-  const answer = isByTask ? await ask(source, 'task') : first;
+  const answer = isByTask ? await ask(source, 'task', signal) : first;
   if (!answer.success) return answer;
   const { invoice, lines } = answer;
   return {
@@ -43,15 +44,21 @@ export async function loadInvoice(source: InvoiceSource, mode?: InvoiceMode): Pr
   };
 }
 
-async function ask(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+async function ask(
+  source: InvoiceSource,
+  mode: InvoiceMode,
+  signal: AbortSignal,
+): Promise<ServiceResult<InvoiceContent>> {
   if ('number' in source && mode === 'task') {
-    const answer = await getTaskInvoice(source.number);
+    const answer = await getTaskInvoice(source.number, signal);
     if (!answer.success) return answer;
     const { billable_task_timers, not_billable_task_timers, timers, invoice, account, client } = answer;
     const lines = [...billable_task_timers, ...not_billable_task_timers, ...timers];
     return { success: true, mode, invoice, account, client, lines, unpaid: [], commissions: {} };
   }
-  const answer = await ('number' in source ? getInvoice(source.number) : getInvoice(source.token, true));
+  const answer = await ('number' in source
+    ? getInvoice(source.number, false, signal)
+    : getInvoice(source.token, true, signal));
   if (!answer.success) return answer;
   const { timers, unpaid_invoices, contract_invoices, invoice, account, client } = answer;
   return {

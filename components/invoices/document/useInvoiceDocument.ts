@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import type { BilledLine } from '#core/lib/invoices/groupLines.ts';
 import { type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
 import { useEdited } from '#core/store/useEdited.ts';
@@ -42,8 +43,8 @@ export interface InvoiceDocumentState extends InvoiceListeners {
   readonly reload: () => Promise<void>;
   /** For what the server has taken. */
   readonly change: (edit: (now: InvoiceContent) => InvoiceContent) => void;
-  /** The same for the invoice's own record, of which others hear as well. */
-  readonly publish: (invoice: Invoice) => void;
+  /** The same for fields of the invoice's own record, of which others hear as well. */
+  readonly publish: (changed: Partial<Invoice>) => void;
   readonly newRows: readonly NewRow[];
   readonly setNewRows: (change: (rows: readonly NewRow[]) => readonly NewRow[]) => void;
   /** Lines were changed in this window, so the total follows them. */
@@ -75,16 +76,16 @@ export function useInvoiceDocument(
   const [newRows, setNewRows] = useState<readonly NewRow[]>([]);
   const [isEdited, setIsEdited] = useState(false);
   const sums = useMemo(
-    () => content && sumInvoice(content.invoice, [...content.lines, ...newRows.map(asLine)], isEdited),
+    () => content && sumInvoice(content.invoice, countedLines(content.lines, newRows), isEdited),
     [content, newRows, isEdited],
   );
 
   const change = useSteadyCallback((edit: (now: InvoiceContent) => InvoiceContent) =>
     request.change((now) => (now.found ? { ...now, found: { ...now.found, ...edit(now.found) } } : now)),
   );
-  const publish = useSteadyCallback((next: Invoice) => {
-    change((now) => ({ ...now, invoice: next }));
-    onUpdateItem?.(next);
+  const publish = useSteadyCallback((changed: Partial<Invoice>) => {
+    change((now) => ({ ...now, invoice: { ...now.invoice, ...changed } }));
+    if (loaded) onUpdateItem?.({ ...loaded.invoice, ...changed });
   });
   const noteEdit = useSteadyCallback(() => setIsEdited(true));
 
@@ -110,10 +111,10 @@ export function useInvoiceDocument(
   };
 }
 
-const asLine = ({
-  client_rate,
-  time,
-}: NewRow): Pick<
-  InvoiceLine,
-  'client_rate' | 'time' | 'project_id' | 'is_billable' | 'contract_id' | 'contract_amount'
-> => ({ client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null });
+/** What an open document adds up. */
+export function countedLines(lines: readonly InvoiceLine[], newRows: readonly NewRow[]): readonly BilledLine[] {
+  const asLine = ({ client_rate, time }: NewRow) => {
+    return { client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null };
+  };
+  return [...lines, ...newRows.map(asLine)];
+}

@@ -43,3 +43,37 @@ it('takes a client in once, however often a page asks, and shows it to everybody
   await expect.poll(() => heard.map((event) => event.item_type)).toEqual(['NEW_CLIENT']);
   expect(await mara('POST clients', { clients: { id: randomUUID(), name: ' ' } })).toMatchObject({ http: 422 });
 });
+
+it('saves what was sent of a client, shows it to everybody at once, and keeps the rest', async () => {
+  const heard = await listen(server, 4);
+  const mara = await signIn(server, 1);
+  const fund = `PUT clients/${clientId(3)}`;
+  const sent = { name: 'Trail Fund', default_client_rate: '95.5', watch_domains: '@Fund.example, gmail.com' };
+  expect(await mara(fund, { ...sent, billable_client_id: '' })).toMatchObject({
+    clients: { ...sent, default_client_rate: 95.5, watch_domains: ['fund.example'], billable_client_id: null },
+  });
+  expect(server.records.clients[2]).toMatchObject({ email: 'fund@kestrel.example', parent_client_id: clientId(1) });
+  await expect.poll(() => heard.at(-1)).toMatchObject({ item_type: 'UPDATE_CLIENT' });
+  expect(JSON.parse(String(heard.at(-1)!.value))).toMatchObject({ name: 'Trail Fund', default_client_rate: null });
+});
+
+it('lets members change a client, but not how it is billed', async () => {
+  const theo = await signIn(server, 4);
+  const kestrel = `PUT clients/${clientId(1)}`;
+  const unseen = { default_client_rate: '', invoice_notes: '' };
+  expect(await theo(kestrel, { ...unseen, phone: '(207) 555-0141' })).toMatchObject({ http: 200 });
+  expect(server.records.clients[0]).toMatchObject({ phone: '(207) 555-0141', default_client_rate: 140 });
+  for (const sent of [{ default_client_rate: 1 }, { accounting_email: 'me@demo.test' }, { users: [] }]) {
+    expect(await theo(kestrel, sent)).toMatchObject({ http: 403 });
+  }
+  expect(await (await signIn(server, 6))(kestrel, { phone: '' })).toMatchObject({ http: 403 });
+});
+
+it.each([
+  ['no name', 1, { name: ' ' }],
+  ['itself as the one that pays', 3, { billable_client_id: clientId(3) }],
+  ['another one that pays for an independent client', 2, { billable_client_id: clientId(1) }],
+])('refuses a client with %s', async (_, client, sent) => {
+  const mara = await signIn(server, 1);
+  expect(await mara(`PUT clients/${clientId(client)}`, sent)).toMatchObject({ http: 422 });
+});

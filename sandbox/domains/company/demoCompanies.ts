@@ -25,6 +25,7 @@ export function demoCompanies(days: Days): CompanyRecords {
         invoice_email: 'billing@northlight.example',
         tax_id: '00-1234567',
         payment_method: 'ACH or check',
+        logo: 'demo/northlight-logo.png',
         created_at: days.at(-900),
         primary_owner_id: who.mara,
         settings: {

@@ -1,9 +1,10 @@
-import { membersPresent } from '../../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { amount, isEmpty, isUuid, isYes, line, oneOf, orNone, readFields, text, webAddress } from '../../sentFields.ts';
+import { isEmpty, isUuid, line, readFields } from '../../sentFields.ts';
 import { blankClient } from './blankClient.ts';
+import { CLIENT_FIELDS } from './clientFields.ts';
 import type { ClientRow } from './clientRecords.ts';
 import { clientRecord, visibleClients } from './clients.ts';
+import { notifyOfClient } from './notifyOfClient.ts';
 
 export const newClient: Routes = {
   'POST clients': {
@@ -27,40 +28,14 @@ export const newClient: Routes = {
 
 /** Takes a client in, and brings it into the lists of all who see it. */
 function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<ClientRow>, call: Call): ClientRow {
-  const { records, notify } = call;
   const client = { ...blankClient(fields.id, call.me.company_id, fields.name), ...fields };
-  records.clients.push(client);
-  for (const me of membersPresent(records).filter((reader) =>
-    visibleClients({ records, me: reader }).includes(client),
-  )) {
-    const value = JSON.stringify(clientRecord(client, { records, me }));
-    notify(me.user_id, { item_type: 'NEW_CLIENT', value, users_list: [me.user_id] });
-  }
+  call.records.clients.push(client);
+  notifyOfClient('NEW_CLIENT', client, call);
   return client;
 }
 
 function readClientFields({ sent, me }: Call): Partial<ClientRow> {
   const { default_client_rate: rate, ...others } = sent;
   if (me.user_role !== 'admin' && !isEmpty(rate)) throw new Refusal(403, 'Only owners change what a client pays.');
-  return readFields(READERS, isEmpty(rate) ? others : sent);
+  return readFields(CLIENT_FIELDS, isEmpty(rate) ? others : sent);
 }
-
-const READERS = {
-  representative_name: line,
-  email: line,
-  accounting_email: line,
-  phone: line,
-  url: orNone(webAddress),
-  address1: line,
-  address2: line,
-  city: line,
-  state: line,
-  zip: line,
-  tax_id: line,
-  color: line,
-  source: line,
-  invoice_notes: text,
-  status: oneOf('lead', 'new', 'active', 'nurturing', 'churn-risk', 'dormant', 'inactive', 'archived'),
-  default_client_rate: amount,
-  email_on_invoice_paid: isYes,
-} satisfies { [Field in keyof ClientRow]?: (value: unknown) => ClientRow[Field] };

@@ -1,4 +1,123 @@
-import type { Routes } from '../../call.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
+import { addAmounts, NO_AMOUNT, readAmount } from '#core/lib/money.ts';
+import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
+import type { YearTotal } from '#core/records/invoiceReport.ts';
+import { type Call, invalid, type Routes } from '../../call.ts';
+import type { Records } from '../../records.ts';
+import { pageOf } from '../../rows.ts';
+import { hasWords } from '../tasks/taskSearch.ts';
+import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
+
+/** In the order in which an invoice takes them. */
+const STATUSES: readonly InvoiceStatus[] = ['open', 'sent', 'paid', 'voided'];
 
 /** The list of all invoices. */
-export const invoiceList: Routes = {};
+export const invoiceList: Routes = {
+  // An empty filter lets all pass. The counts are those of the whole company.
+  'GET invoices': {
+    for: 'owners',
+    answer(call) {
+      const { page, pageSize, sort, order } = call.sent;
+      const own = companyInvoices(call);
+      const filters = readFilters(call);
+      const found = own.filter((row) => filters.every((passes) => passes(row)));
+      const sorted = sortInvoices(
+        found.map((row) => invoiceRecord(row, call)),
+        sort,
+        order,
+      );
+      const size = Math.trunc(Number(pageSize)) || 10;
+      return {
+        invoices: pageOf(sorted, Number(page) + 1, size).rows,
+        totalInvoices: found.length,
+        invoice_years: [...new Set(own.map(yearOf))].sort((a, b) => b - a).map((year) => ({ year })),
+        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, countByYear(own, status)])),
+      };
+    },
+  },
+};
+
+type Filter = (row: InvoiceRow) => boolean;
+
+function readFilters({ sent, records }: Call): Filter[] {
+  const { tab, month, client, project, search } = sent;
+  const statuses = [sent.status ?? []].flat().filter(Boolean);
+  const amount = readAmount(String(sent.amount ?? ''));
+  if (Number.isNaN(amount)) throw invalid({ amount: [NO_AMOUNT] });
+  const filters: readonly (readonly [isOn: unknown, Filter])[] = [
+    [tab && tab !== 'all', (row) => yearOf(row) === Number(tab)],
+    [Number(month), (row) => Number(row.date.slice(5, 7)) === Number(month)],
+    [statuses.length, (row) => statuses.includes(row.status)],
+    [client, isFor(String(client), records)],
+    [project, (row) => projectsOn(row, records).has(String(project))],
+    [search, (row) => hasWords(wordsOf(row, records), search)],
+    [amount !== undefined, ({ total }) => compares(total, amount!, sent.compare)],
+  ];
+  return filters.filter(([isOn]) => isOn).map(([, filter]) => filter);
+}
+
+/** A client's invoices: what it gets, and what bills its work. It is named by its company, or by its own id. */
+function isFor(client: string, { clients }: Records): Filter {
+  const named = clients.filter(({ id, client_company_id }) => id === client || String(client_company_id) === client);
+  const ids = named.map(({ id }) => id);
+  return (row) => ids.includes(row.to_client_id) || ids.includes(row.client_id);
+}
+
+function projectsOn({ invoice_id }: InvoiceRow, { timers, invoiceItems }: Records): ReadonlySet<string | null> {
+  const lines = [...timers, ...invoiceItems].filter((line) => line.invoice_id === invoice_id);
+  return new Set(lines.map(({ project_id }) => project_id));
+}
+
+/** By which an invoice is found: its number, its clients and its projects. */
+function wordsOf(row: InvoiceRow, records: Records): string {
+  const projects = projectsOn(row, records);
+  const named = [
+    ...records.clients.filter(({ id }) => id === row.to_client_id || id === row.client_id),
+    ...records.projects.filter(({ id }) => projects.has(id)),
+  ];
+  return [`#${row.invoice_id}`, ...named.map(({ name }) => name)].join(' ');
+}
+
+function compares(total: number, amount: number, compare: unknown): boolean {
+  if (compare === 'greater') return total >= amount;
+  return compare === 'less' ? total <= amount : total === amount;
+}
+
+/** What invoices are sorted by. */
+const KEYS: Readonly<Record<string, (invoice: Invoice) => string | number | null>> = {
+  status: ({ status }) => STATUSES.indexOf(status),
+  invoice_id: ({ invoice_id }) => Number(invoice_id),
+  start_date: ({ start_date }) => start_date,
+  end_date: ({ end_date }) => end_date,
+  recipient: ({ client }) => client?.name.toLowerCase() ?? null,
+  profit: ({ total, user_payable }) => (total ?? 0) - (user_payable ?? 0),
+  total: ({ total }) => total,
+  created_at: ({ created_at }) => created_at,
+};
+
+/** Invoices without what they are sorted by come last; of equal ones, the newest first. */
+function sortInvoices(invoices: readonly Invoice[], sort: unknown, order: unknown): Invoice[] {
+  const key = KEYS[String(sort)] ?? KEYS.created_at!;
+  const sign = order === 'asc' ? 1 : -1;
+  return invoices.toSorted((a, b) => {
+    const [one, other] = [key(a), key(b)];
+    if (one === other) return b.id - a.id;
+    if (one === null || other === null) return one === null ? 1 : -1;
+    return one < other ? -sign : sign;
+  });
+}
+
+const yearOf = ({ date }: InvoiceRow) => Number(date.slice(0, 4));
+
+function countByYear(rows: readonly InvoiceRow[], status: InvoiceStatus): YearTotal[] {
+  const years = groupBy(
+    rows.filter((row) => row.status === status),
+    yearOf,
+  );
+  return Array.from(years, ([year, its]) => ({
+    year,
+    count: its.length,
+    total_amount: addAmounts(its.map(({ total }) => total)),
+  }));
+}

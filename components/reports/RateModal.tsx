@@ -1,14 +1,16 @@
 import { useState } from 'react';
-import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { plainAmount } from '#core/lib/money.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { AmountField } from './AmountField.tsx';
+import { AmountField } from '../presentation/AmountField.tsx';
+import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 
-interface UserRateModalProps {
+interface RateModalProps {
   readonly isOpen: boolean;
+  /** Whether workers earn it or clients pay it. */
+  readonly kind: keyof typeof RATES;
   /** For which timers; a rate that was typed is kept for those alone. */
   readonly of: string;
   /** Resolves to why it was refused, else to nothing: the dialog closes then. */
@@ -16,26 +18,29 @@ interface UserRateModalProps {
   readonly onClose: () => void;
 }
 
-/** Asks for a worker's new hourly rate. */
-export function UserRateModal({ isOpen, ...props }: UserRateModalProps) {
+const BLANK = { rate: '0' };
+const RATES = {
+  workerRate: { title: 'User Rate', name: 'user_rate', parts: [{ label: 'User Rate', fields: ['rate'] }] },
+  clientRate: { title: 'Invoice Rate', name: 'invoice_rate', parts: [{ label: 'Invoice Rate', fields: ['rate'] }] },
+} as const;
+
+/** Asks for a new hourly rate. */
+export function RateModal({ isOpen, ...props }: RateModalProps) {
   return (
     <FadeOut isOpen={isOpen} ms={300}>
-      <UserRateDialog {...props} />
+      <RateDialog {...props} />
     </FadeOut>
   );
 }
 
-const BLANK = { rate: '0' };
-const PARTS = [{ label: 'User Rate', fields: ['rate'] }] as const;
-const KINDS = { rate: 'workerRate' } as const;
-
-function UserRateDialog({ of: openedFor, onConfirm, onClose }: Omit<UserRateModalProps, 'isOpen'>) {
+function RateDialog({ kind, of: openedFor, onConfirm, onClose }: Omit<RateModalProps, 'isOpen'>) {
+  const { title, name, parts } = RATES[kind];
   const [of] = useState(openedFor);
-  const [{ rate }, change, draft] = useFormDraft('User Rate', BLANK, { of, parts: useMaskedParts(PARTS, KINDS) });
+  const [{ rate }, change, draft] = useFormDraft(title, BLANK, { of, parts: useMaskedParts(parts, { rate: kind }) });
 
   const save = async () => {
     const dollars = Number(plainAmount(rate));
-    if (!(dollars > 0)) return { errors: { user_rate: 'Please enter valid user rate.' } };
+    if (!(dollars > 0)) return { errors: { [name]: `Please enter valid ${title.toLowerCase()}.` } };
     const refusal = await onConfirm(dollars);
     if (refusal) return refusal;
     draft.forget();
@@ -44,7 +49,7 @@ function UserRateDialog({ of: openedFor, onConfirm, onClose }: Omit<UserRateModa
 
   return (
     <FormDialog
-      title="User Rate"
+      title={title}
       className="w-96"
       isChanged={rate !== BLANK.rate}
       draft={draft}
@@ -54,8 +59,9 @@ function UserRateDialog({ of: openedFor, onConfirm, onClose }: Omit<UserRateModa
       failureText="Failed to adjust invoice rate."
     >
       <AmountField
-        name="user_rate"
-        label="User Rate"
+        name={name}
+        label={title}
+        kind={kind}
         isFocused
         value={rate}
         onChange={(typed) => change({ rate: typed })}

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { UserRateModal } from './UserRateModal.tsx';
+import { RateModal } from './RateModal.tsx';
 
 test.each([
   ['0', undefined],
@@ -11,7 +11,9 @@ test.each([
 ])('"%s" confirms the rate %s', async (typed, rate) => {
   const onConfirm = vi.fn(async () => {});
   const onClose = vi.fn();
-  const { user } = renderInApp(<UserRateModal isOpen of={typed} onConfirm={onConfirm} onClose={onClose} />);
+  const { user } = renderInApp(
+    <RateModal isOpen kind="workerRate" of={typed} onConfirm={onConfirm} onClose={onClose} />,
+  );
   await user.keyboard(`${typed}{Enter}`); // in the place of the 0
   if (rate === undefined) {
     await screen.findByText('Please enter valid user rate.');

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
-import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import type { MoneyKind } from '#core/records/amount.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
+import { NumberInput } from './NumberInput.tsx';
 
 interface AmountFieldProps {
   readonly name: string;
   readonly label: string;
+  readonly kind: MoneyKind;
   /** As it was typed. */
   readonly value: string;
   readonly onChange: (typed: string) => void;
@@ -13,15 +15,15 @@ interface AmountFieldProps {
   readonly children?: ReactNode;
 }
 
-/** Dollars that somebody is paid, in a dialog. */
-export function AmountField({ onChange, isFocused, children, ...field }: AmountFieldProps) {
+/** Dollars that somebody is paid or pays, in a dialog. */
+export function AmountField({ kind, onChange, isFocused, children, ...field }: AmountFieldProps) {
   return (
     <FormField {...field} required>
       {(control) => (
         <NumberInput
           {...control}
           name={field.name}
-          kind="workerRate"
+          kind={kind}
           placeholder={field.label}
           isFocused={isFocused}
           value={field.value}

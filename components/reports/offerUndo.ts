@@ -4,16 +4,17 @@ import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
-import { loadTimersAnew } from './loadTimersAnew.ts';
+import type { LoadAnew } from './wasDone.ts';
 
 interface Step {
   readonly message: string;
   /** As they were before. */
   readonly timers: readonly Timer[];
-  /** What the step has changed of them. */
-  readonly field: 'user_rate' | 'reviewed_by_company_user_id';
+  readonly loadAnew: LoadAnew;
   /** Whether a timer is as the step has left it: nothing is undone that has been changed since. */
   readonly isAsLeft: (now: Timer) => boolean;
+  /** Whether it has got back what the step took away. */
+  readonly isAsBefore: (now: Timer, before: Timer) => boolean;
   /** The requests that give timers back what they had. */
   readonly restore: (timers: readonly Timer[]) => readonly (() => Promise<ServiceResult<object>>)[];
   readonly failureText: string;
@@ -21,9 +22,10 @@ interface Step {
 }
 
 /** Tells of a change of many timers, which can be taken back. */
-export function offerUndo({ message, timers, field, isAsLeft, restore, failureText, onUndone }: Step): void {
+export function offerUndo(step: Step): void {
+  const { message, timers, loadAnew, isAsLeft, isAsBefore, restore, failureText, onUndone } = step;
   const undo = async (): Promise<ServiceResult<object>> => {
-    const loaded = await loadTimersAnew(timers);
+    const loaded = await loadAnew(timers);
     if (!loaded.success) return loaded;
     const now = new Map(loaded.timers.map((timer) => [timer.id, timer]));
     const left = timers.filter(({ id }) => now.has(id) && isAsLeft(now.get(id)!));
@@ -34,7 +36,8 @@ export function offerUndo({ message, timers, field, isAsLeft, restore, failureTe
     });
     onUndone(); // also when some were refused
     if (failure) return failure;
-    const changed = timers.filter((timer) => !left.includes(timer) && now.get(timer.id)?.[field] !== timer[field]);
+    const isBack = (timer: Timer) => now.has(timer.id) && isAsBefore(now.get(timer.id)!, timer);
+    const changed = timers.filter((timer) => !left.includes(timer) && !isBack(timer));
     if (changed.length === 0) return { success: true };
     const isNone = changed.length === timers.length;
     return ownRefusal(

@@ -1,0 +1,26 @@
+import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
+import type { MoneyKind } from '#core/records/amount.ts';
+import { Money } from '../presentation/Money.tsx';
+
+interface ChosenTimeProps {
+  readonly count: number;
+  readonly seconds: number;
+  /** Dollars. */
+  readonly amount: number;
+  readonly kind: MoneyKind;
+}
+
+/** What the selected rows of a report come to. */
+export function ChosenTime({ count, seconds, amount, kind }: ChosenTimeProps) {
+  return (
+    <p className="flex items-baseline gap-2.5 whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
+      <span>
+        <strong className="font-semibold">{count}</strong> selected
+      </span>
+      <span className="tlm-num text-13 text-ink-3">
+        {timeToString(seconds)} ({timeToDecimal(seconds)})
+      </span>
+      <Money amount={amount} kind={kind} className="text-20 font-semibold max-md:ml-auto" />
+    </p>
+  );
+}

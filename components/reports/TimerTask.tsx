@@ -1,0 +1,35 @@
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { Money } from '../presentation/Money.tsx';
+import { NoTask } from './NoTask.tsx';
+
+/** A timer's task with its fixed price. Leads to the task where tasks can be shown. */
+export function TimerTask({ timer }: { readonly timer: Timer }) {
+  const { task_id, task_title, task_fixed_price } = timer;
+  const { openView } = useAppContext();
+  const { hasView } = usePlaces();
+  return (
+    <>
+      {task_id && hasView('task') ? (
+        <button
+          type="button"
+          className="text-left text-primary-ink hover:underline"
+          onClick={() => openView('task', task_id, 'standalone')}
+        >
+          {task_title}
+        </button>
+      ) : (
+        task_title || <NoTask />
+      )}
+      {task_fixed_price ? (
+        <>
+          {' '}
+          <span className="tlm-badge badge-primary">
+            Fixed <Money amount={task_fixed_price} kind="clientRate" format="localShort" />
+          </span>
+        </>
+      ) : null}
+    </>
+  );
+}
