@@ -3,7 +3,6 @@ import { AmountDue } from '../edits/AmountDue.tsx';
 import { InvoiceDates } from '../edits/InvoiceDates.tsx';
 import { LogoBox } from '../edits/LogoBox.tsx';
 import { useInvoice } from './invoiceContext.ts';
-import { invoiceTitle } from './invoiceTitle.ts';
 
 /** Who bills whom, when and how much. */
 export function InvoiceHead() {
@@ -11,7 +10,7 @@ export function InvoiceHead() {
   const { account, client, invoice } = content;
   return (
     <header className="invoice-head">
-      <h1 data-title={invoiceTitle(content)}>INVOICE</h1>
+      <h1>INVOICE</h1>
       <div className="invoice-logo">
         <LogoBox />
       </div>

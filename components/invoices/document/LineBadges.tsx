@@ -28,7 +28,10 @@ export function LineBadges({ line: { task, contract_type, contract_name }, hasCo
         </span>
       )}
       {contract && (
-        <HoverTooltip text={contractTypeBillingText(contract_type)} className="tlm-badge">
+        <HoverTooltip
+          text={[contract_name, contractTypeBillingText(contract_type)].filter(Boolean).join('\n')}
+          className="tlm-badge"
+        >
           <span className="truncate">{contract}</span>
         </HoverTooltip>
       )}
