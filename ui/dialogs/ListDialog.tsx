@@ -23,7 +23,7 @@ export function ListDialog({ title, above, onClose, className, ...tabs }: ListDi
     <Dialog
       name={title}
       className={`${className} max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none`}
-      backdrop="max-md:p-0"
+      backdrop="flex items-center justify-center bg-backdrop max-md:p-0"
       onClose={close}
     >
       <DialogHead title={title} onClose={close} />

@@ -2,15 +2,13 @@ import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
-import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
 import { changeTimers } from '../time/changeTimers.ts';
-import type { TimerRow } from '../time/timerRecords.ts';
-import { timerTerms } from '../time/timerTerms.ts';
 import { followLines } from './changeInvoice.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
+import { fixedTerms } from './fixedTerms.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
 
-/** Puts what was chosen on an invoice. From then on neither new rates nor other contracts reach it. */
+/** Puts what was chosen on an invoice. */
 export function addToInvoice(invoice_id: InvoiceNumber, { timers, items, contracts }: ChosenToBill, call: Call): void {
   const { records, clock } = call;
   const invoiced_at = serverTime(clock.now());
@@ -24,17 +22,8 @@ export function addToInvoice(invoice_id: InvoiceNumber, { timers, items, contrac
     records.billedContracts.push({ id, invoice_id, contract_id: contract.id, amount, month });
   }
   changeTimers(
-    timers.map((row) => [row, { invoice_id, invoiced_at, task_line: null, ...fixedTerms(row, call) }]),
+    timers.map((row) => [row, { invoice_id, invoiced_at, task_line: null, ...fixedTerms(row, records) }]),
     call,
   );
   followLines(invoice_id, records, true);
-}
-
-/** A contract's price covers its time, whatever rate that had. */
-function fixedTerms(row: TimerRow, { records }: Call): Pick<TimerRow, 'contract_id' | 'client_rate'> {
-  const { contract, price, clientRate } = timerTerms(row, records);
-  return {
-    contract_id: contract?.id ?? null,
-    client_rate: hasOwnPrice(contract, price) ? null : (row.client_rate ?? clientRate),
-  };
 }

@@ -33,11 +33,12 @@ export const invoiceableTimers: Routes = {
         .filter(({ row, isBilled }) =>
           isReport ? isYes(sent.show_paid) || !row.is_paid : isYes(sent.show_invoiced) || !isBilled,
         )
-        .map(({ row, isBilled }) => ({ isBilled, timer: withRates(timerRecord(row, call)) }));
-      const voided = listed.filter(({ timer, isBilled }) => timer.invoice_id && !isBilled).map(({ timer }) => timer);
-      const timers = listed.map(({ timer, isBilled }) =>
-        isBilled ? timer : { ...timer, invoice_id: null, invoiced_at: null },
-      );
+        .map(({ row, isBilled }) => ({
+          isVoided: row.invoice_id !== null && !isBilled,
+          timer: withRates(timerRecord(row, call)),
+        }));
+      const timers = listed.map(({ timer }) => timer);
+      const voided = listed.filter(({ isVoided }) => isVoided).map(({ timer }) => timer);
       const items = isReport ? [] : itemsToBill(filter, call);
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
       return {
