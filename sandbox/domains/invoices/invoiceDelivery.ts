@@ -1,4 +1,50 @@
-import type { Routes } from '../../call.ts';
+import { randomUUID } from 'node:crypto';
+import { invalid, Refusal, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { line } from '../../sentFields.ts';
+import { isAddress } from '../accounts/accounts.ts';
+import { plainText } from '../chat/plainText.ts';
+import { numberedInvoice } from './invoiceDocuments.ts';
 
 /** Sends invoices to clients and to the books. */
-export const invoiceDelivery: Routes = {};
+export const invoiceDelivery: Routes = {
+  // A PDF, which the mail of an invoice then names by its path.
+  'POST /tallowmere-api-socket-server/invoice-upload': {
+    for: 'everyone',
+    async answer({ files, store }) {
+      if (files.length === 0) throw new Refusal(422, 'No file was sent.');
+      return Promise.all(
+        files.map(async (file) => ({
+          file_path: await store.keep(file.name, new Uint8Array(await file.arrayBuffer())),
+        })),
+      );
+    },
+  },
+
+  'POST invoices/<number>/send': {
+    for: 'owners',
+    needs: ['clientEmail', 'subject', 'fileName'],
+    async answer(call) {
+      const { records, sent, store, mail } = call;
+      const to = [sent.clientEmail, sent.ccedEmails ?? []].flat().flatMap((address) => line(address) ?? []);
+      const wrong = to.find((address) => !isAddress(address));
+      if (wrong) throw invalid({ clientEmail: [`"${wrong}" is no e-mail address.`] });
+      if (!(await store.read(String(sent.fileName)))) throw new Refusal(422, "The invoice's PDF is missing.");
+
+      const row = numberedInvoice(call.path.number, call);
+      const share_token = row.share_token ?? randomUUID();
+      change(records.invoices, row, {
+        share_token,
+        is_locked: true,
+        status: row.status === 'open' ? 'sent' : row.status,
+      });
+      mail({
+        to: to.join(', '),
+        subject: String(sent.subject),
+        text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
+        link: `/clients/invoices/${share_token}`,
+      });
+      return {};
+    },
+  },
+};
