@@ -108,7 +108,6 @@ export const later: readonly string[] = [
   'GET invoice_payments/csv',
   'PUT invoice_payments/update/<id>',
   'GET invoice_summary',
-  'GET invoice_token/<token>',
   'GET invoiceable_items',
   'POST invoiceable_items',
   'DELETE invoiceable_items/<id>',
@@ -119,7 +118,6 @@ export const later: readonly string[] = [
   'GET recurring_items',
   'POST recurring_items/add_timers',
   'POST store_recurring_items',
-  'GET temporary_invoice/<token>',
   'PUT update_recurring_items/<id>',
   // onboarding
   'GET onboarding/feature-releases-emails',

@@ -1,3 +1,4 @@
+import { roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { daysFrom } from '../../daysFrom.ts';
@@ -45,4 +46,4 @@ function targetOf({ type, period, weekly_hours_limit, budgeted_amount, budgeted_
   return budgeted_hours ? { type: 'hours', value: budgeted_hours, period } : null;
 }
 
-const dollarsOf = (time: readonly TrackedTime[]) => Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100;
+const dollarsOf = (time: readonly TrackedTime[]) => roundToCents(time.reduce((sum, { dollars }) => sum + dollars, 0));

@@ -1,4 +1,5 @@
 import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
@@ -91,8 +92,8 @@ export function contractLimit(contract: Contract): { limit: number | null; used:
 }
 
 export type TrackedTime = Pick<TimerRow, 'report_at' | 'duration' | 'company_user_id'> & {
-  /** What it bills; 0 when it isn't billable. */
-  readonly cents: number;
+  /** What it bills, not rounded; 0 when it isn't billable. */
+  readonly dollars: number;
 };
 
 /** All tracked time, by the id of the contract that bills it. */
@@ -103,7 +104,7 @@ export const timeByContract = remember((records) => {
     const { report_at, duration, company_user_id, is_billable, client_rate } = timer;
     const rate = is_billable ? (client_rate ?? clientRate ?? 0) : 0;
     const time = byContract.get(contract?.id) ?? [];
-    time.push({ report_at, duration, company_user_id, cents: rate * toHours(duration) * 100 });
+    time.push({ report_at, duration, company_user_id, dollars: rate * toHours(duration) });
     byContract.set(contract?.id, time);
   }
   return byContract;
@@ -121,7 +122,7 @@ function usageReader(call: Reader, usedBy?: string): (contractId: number) => Req
       hours_last_week: hours(days.inWeek(-1, 0), monday),
       hours_this_month: hours(month, days.inMonth(1, 1)),
       hours_last_month: hours(days.inMonth(-1, 1), month),
-      amount_used: Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100,
+      amount_used: roundToCents(time.reduce((sum, { dollars }) => sum + dollars, 0)),
     };
   };
 }
@@ -165,15 +166,15 @@ const WITHOUT_MONEY = {
 
 /** Dollars that each contract has brought in on invoices, by its id. */
 const invoicedAmounts = remember((records) => {
-  const cents = new Map<number | null, number>();
+  const amounts = new Map<number | null, number>();
   for (const { invoice_id } of records.invoices.filter(({ status }) => status !== 'voided')) {
     const lines = invoiceLines(invoice_id, records);
     for (const id of new Set(lines.map((line) => line.contract_id))) {
-      const amount = subtotal(lines.filter((line) => line.contract_id === id)) * 100;
-      cents.set(id, (cents.get(id) ?? 0) + amount);
+      const amount = subtotal(lines.filter((line) => line.contract_id === id));
+      amounts.set(id, addAmounts([amounts.get(id) ?? 0, amount]));
     }
   }
-  return new Map([...cents].map(([id, amount]) => [id, Math.round(amount) / 100]));
+  return amounts;
 });
 
 const dayBefore = (day: string) => daysFrom(new Date(day)).day(-1);

@@ -1,9 +1,12 @@
+import { groupLines } from '#core/lib/invoices/groupLines.ts';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { roundToCents } from '#core/lib/money.ts';
 import type { Invoice } from '#core/records/invoice.ts';
-import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
+import type { InvoiceAccount, InvoiceCommission } from '#core/records/invoiceReport.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { clientRecord } from '../company/clients.ts';
-import type { CompanyRow } from '../company/companyRecords.ts';
 import { toHours } from '../time/timerTerms.ts';
+import { accountOf } from './accountOf.ts';
 import { invoiceLines } from './invoiceLines.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
@@ -74,22 +77,34 @@ function headOf(row: InvoiceRow, call: Call): { invoice: Invoice; account: Invoi
   };
 }
 
-/** A company as its invoices name it. */
-function accountOf(company: CompanyRow): InvoiceAccount {
-  const { id, legal_name, tax_id, address1, city, state, zip, phone, logo, invoice_email, payment_method } = company;
-  const fullname = company.representative_name;
-  return { id, legal_name, tax_id, fullname, address1, city, state, zip, phone, logo, invoice_email, payment_method };
-}
-
 /** What owners want to know beside an invoice: what else its client owes, and who earns a part of its contracts. */
 function besidesOf(row: InvoiceRow, call: Call): object {
   const unpaid = companyInvoices(call).filter(
     (other) => other !== row && other.to_client_id === row.to_client_id && ['open', 'sent'].includes(other.status),
   );
   return {
-    unpaid_invoices: unpaid.map(({ invoice_id, total, start_date, end_date, status, note }) => {
-      return { invoice_id, total, start_date, end_date, status, note };
-    }),
-    contract_invoices: {},
+    unpaid_invoices: unpaid.map((other) => ({
+      invoice_id: other.invoice_id,
+      total: invoiceAmount(other),
+      start_date: other.start_date,
+      end_date: other.end_date,
+      status: other.status,
+      note: other.note,
+    })),
+    contract_invoices: commissionsOf(row, call),
   };
+}
+
+/** By the id of each contract whose price the invoice bills. */
+function commissionsOf(row: InvoiceRow, { records }: Call): Readonly<Record<string, InvoiceCommission>> {
+  const { contracts } = groupLines(invoiceLines(row.invoice_id, records));
+  return Object.fromEntries(
+    contracts.flatMap(({ contractId, amount }) => {
+      const contract = records.contracts.find(({ id }) => id === contractId);
+      if (!contract?.commission_percent) return [];
+      const { commission_percent, commission_recipient_name } = contract;
+      const commission_amount = roundToCents((amount * commission_percent) / 100);
+      return [[contractId, { commission_percent, commission_recipient_name, commission_amount }]];
+    }),
+  );
 }

@@ -15,16 +15,14 @@ export function companyInvoices({ records, me }: Reader): InvoiceRow[] {
 
 /** An invoice as answers carry it. */
 export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice {
-  const { share_token: _token, client_id: _client, ...invoice } = row;
+  const { share_token: _token, client_id: _client, former_lines: _lines, ...invoice } = row;
   const timers = records.timers.filter((timer) => timer.invoice_id === row.invoice_id);
   const items = records.invoiceItems.filter((item) => item.invoice_id === row.invoice_id);
   const projects = new Set([...timers, ...items].map(({ project_id }) => project_id));
   const client = clientOf(row, records);
   return {
     ...invoice,
-    date_formatted: written(row.date)!,
-    start_date_formatted: written(row.start_date),
-    end_date_formatted: written(row.end_date),
+    ...writtenDates(row),
     client,
     to_client: client && { id: client.id, name: client.name },
     projects: records.projects.filter(({ id }) => projects.has(id)).map(({ name }) => ({ name })),
@@ -47,5 +45,12 @@ export function clientOf({ to_client_id }: InvoiceRow, { clients }: Pick<Records
   return { id, name, color, client_company_id, billable_client_id };
 }
 
-/** "Nov 02 2026" */
-const written = (day: string | null) => readDay(day)?.format('MMM DD YYYY') ?? null;
+/** An invoice's days as "Nov 02 2026". */
+export function writtenDates({ date, start_date, end_date }: InvoiceRow) {
+  const written = (day: string | null) => readDay(day)?.format('MMM DD YYYY') ?? null;
+  return {
+    date_formatted: written(date)!,
+    start_date_formatted: written(start_date),
+    end_date_formatted: written(end_date),
+  };
+}

@@ -1,3 +1,5 @@
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { todayOf } from '../../zones.ts';
@@ -41,8 +43,7 @@ export function pastDue(call: Call) {
   return overdueInvoices(call)
     .map(({ client, owed }) => {
       const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(row.due_date!.slice(0, 10))) / DAY);
-      const total = owed.reduce((sum, { cents }) => sum + cents, 0);
-      return { client, total_owed: total / 100, oldest_days: Math.max(...ages) };
+      return { client, total_owed: addAmounts(owed.map(({ left }) => left)), oldest_days: Math.max(...ages) };
     })
     .sort((a, b) => b.total_owed - a.total_owed);
 }
@@ -56,10 +57,9 @@ export function overdueInvoices(call: Call) {
     .filter((row) => row.due_date !== null && row.due_date.slice(0, 10) < today)
     .map((row) => {
       const paid = records.invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
-      const cents = [row.total, row.service_fee_amount ?? 0, ...paid.map((payment) => -payment.amount)];
-      return { row, cents: Math.round(cents.reduce((sum, amount) => sum + amount * 100, 0)) };
+      return { row, left: addAmounts([invoiceAmount(row), ...paid.map((payment) => -payment.amount)]) };
     })
-    .filter(({ cents }) => cents > 0);
+    .filter(({ left }) => left > 0);
   return records.clients.flatMap(({ id, name }) => {
     const own = owed.filter(({ row }) => row.to_client_id === id);
     return own.length > 0 ? [{ client: { id, name }, owed: own }] : [];

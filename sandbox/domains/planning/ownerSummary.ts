@@ -1,3 +1,4 @@
+import { addAmounts } from '#core/lib/money.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { StatusRow } from '#core/records/task.ts';
@@ -71,7 +72,7 @@ export const ownerSummary: Routes = {
           priority: pressing.length,
           client_attention: clients.length,
           past_due: owed.length,
-          past_due_amount: Math.round(owed.reduce((sum, row) => sum + row.total_owed, 0) * 100) / 100,
+          past_due_amount: addAmounts(owed.map((row) => row.total_owed)),
         },
         computed_at: serverTime(clock.now()),
       } satisfies OwnerSummary;
@@ -85,7 +86,7 @@ export const ownerSummary: Routes = {
         overdue_invoices: {
           rows: overdueInvoices(call).map(({ client, owed }) => ({
             client,
-            invoices: owed.map(({ row, cents }) => ({ invoice_id: row.invoice_id, total: cents / 100 })),
+            invoices: owed.map(({ row, left }) => ({ invoice_id: row.invoice_id, total: left })),
           })),
         },
       },

@@ -7,6 +7,7 @@ import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { removeChat } from '../chat/removeChat.ts';
 import { contractUsage } from '../contracts/contracts.ts';
 import { followLines } from '../invoices/changeInvoice.ts';
+import { keepFormerLines } from '../invoices/keepFormerLines.ts';
 import { changesTotals, invoiceOf } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
 import type { TimerRow } from './timerRecords.ts';
@@ -18,6 +19,10 @@ export function changeTimers(
   changes: readonly (readonly [row: TimerRow, fields: Partial<TimerRow>])[],
   call: Call,
 ): TimerRow[] {
+  keepFormerLines(
+    changes.flatMap(([row, fields]) => (fields.invoice_id ? [row] : [])),
+    call.records,
+  );
   const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
   for (const row of changed) noteState(row, call);
   notifyOfTimers(changed, call);

@@ -33,11 +33,12 @@ export const invoiceableTimers: Routes = {
         .filter(({ row, isBilled }) =>
           isReport ? isYes(sent.show_paid) || !row.is_paid : isYes(sent.show_invoiced) || !isBilled,
         )
-        .map(({ row, isBilled }) => ({ isBilled, timer: withRates(timerRecord(row, call)) }));
-      const voided = listed.filter(({ timer, isBilled }) => timer.invoice_id && !isBilled).map(({ timer }) => timer);
-      const timers = listed.map(({ timer, isBilled }) =>
-        isBilled ? timer : { ...timer, invoice_id: null, invoiced_at: null },
-      );
+        .map(({ row, isBilled }) => ({
+          isVoided: row.invoice_id !== null && !isBilled,
+          timer: withRates(timerRecord(row, call)),
+        }));
+      const timers = listed.map(({ timer }) => timer);
+      const voided = listed.filter(({ isVoided }) => isVoided).map(({ timer }) => timer);
       const items = isReport ? [] : itemsToBill(filter, call);
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
       return {
@@ -45,11 +46,14 @@ export const invoiceableTimers: Routes = {
           ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
           : null,
         voided_amount: me.user_role === 'admin' ? voidedAmount(voided) : 0,
-        ...billingOf([...timers, ...items], filter, call),
+        ...billingOf(newestFirst([...timers, ...items]), filter, call),
       };
     },
   },
 };
+
+const newestFirst = (timers: readonly Timer[]) =>
+  timers.toSorted((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
 
 /** Reports count with the rates that apply, whether or not a timer has its own. */
 function withRates(timer: Timer): Timer {

@@ -3,9 +3,10 @@ import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { amount, instant, isEmpty, isYes, orNone, readFields, required, text } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
+import { fixedTerms } from '../invoices/fixedTerms.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
-import { isOpen } from './fixedTime.ts';
+import { invoiceOf, isOpen } from './fixedTime.ts';
 import { newTimer } from './newTimer.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { canBill, linksOf, timerTerms } from './timerTerms.ts';
@@ -65,7 +66,7 @@ export function sentFields(row: TimerRow, call: Call): Fields {
   return differing(row, {
     ...fields,
     ...contractOf(row, fields, call),
-    ...invoiceDateOf(fields, call),
+    ...billingOf(row, fields, call),
     ...workerRateOf(row, fields, call),
   });
 }
@@ -74,7 +75,8 @@ function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
   const isOwner = me.user_role === 'admin';
   const isLeftAsItIs = (field: string) => NEVER_EMPTY.includes(field) || (!isOwner && field in FOR_OWNERS);
   const filled = Object.entries(sent).filter(([field, value]) => !isEmpty(value) || !isLeftAsItIs(field));
-  const fields = differing(row, readFields({ ...FORM, ...FOR_OWNERS }, Object.fromEntries(filled)));
+  const read = readFields({ ...FORM, ...FOR_OWNERS }, Object.fromEntries(filled));
+  const fields = differing(asShown(row, { records, me }), differing(row, read));
   if (!isOwner && Object.keys(fields).some((field) => field in FOR_OWNERS)) {
     throw new Refusal(403, 'Only an owner can change whose time this is, its rates and its invoice.');
   }
@@ -83,6 +85,12 @@ function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
     throw invalid({ company_user_id: ['There is no such member.'] });
   }
   return fields;
+}
+
+/** As forms hold a timer: one whose invoice was voided is on none, and no time to bill reads like none set. */
+function asShown(row: TimerRow, reader: Pick<Call, 'records' | 'me'>): TimerRow {
+  const invoice = invoiceOf(row, reader) ? {} : { invoice_id: null, invoiced_at: null };
+  return { ...row, ...invoice, invoice_duration: row.invoice_duration || null };
 }
 
 function sentPlace(row: TimerRow, call: Call): Fields {
@@ -113,14 +121,20 @@ function contractOf(row: TimerRow, fields: Fields, { sent, records }: Call): Fie
   return { contract_id: canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null };
 }
 
-function invoiceDateOf({ invoice_id, invoiced_at }: Fields, { records, me, clock }: Call): Fields {
+/** What follows when a timer is put on an invoice or taken off. */
+function billingOf(row: TimerRow, fields: Fields, { records, me, clock }: Call): Fields {
+  const { invoice_id, invoiced_at } = fields;
   if (invoice_id === undefined) return {};
-  if (invoice_id === null) return { invoiced_at: null };
+  if (invoice_id === null) return { invoiced_at: null, task_line: null };
   const invoice = records.invoices.find(
     (candidate) => candidate.invoice_id === invoice_id && candidate.from_company_id === me.company_id,
   );
   if (!invoice || !isOpen(invoice)) throw invalid({ invoice_id: [`There is no open invoice ${invoice_id}.`] });
-  return { invoiced_at: invoiced_at ?? serverTime(clock.now()) };
+  return {
+    invoiced_at: invoiced_at ?? serverTime(clock.now()),
+    task_line: null,
+    ...fixedTerms({ ...row, ...fields }, records),
+  };
 }
 
 /** Without a rate that was set by hand, the timer has that of its person in its project. */

@@ -1,3 +1,4 @@
+import { roundToCents } from '#core/lib/money.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
@@ -93,5 +94,5 @@ export function hoursOf(time: readonly Pick<TimerRow, 'duration'>[]): number {
 }
 
 function atCost({ markup_percent, markup_amount }: ContractRow, workerRate: number | null): number | null {
-  return workerRate && Math.round(workerRate * (100 + (markup_percent ?? 0)) + (markup_amount ?? 0) * 100) / 100;
+  return workerRate && roundToCents(workerRate * (1 + (markup_percent ?? 0) / 100) + (markup_amount ?? 0));
 }

@@ -2,6 +2,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { type Days, daysFrom } from '../../daysFrom.ts';
 import { companyZone, dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
+import { invoiceOf } from './fixedTime.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { linksOf, timerTerms, toHours } from './timerTerms.ts';
 
@@ -155,10 +156,13 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
   const earned = (rate: number | null) => (isOwner || row.company_user_id === me.id ? rate : null);
   const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
   const toBill = row.invoice_duration ?? row.duration;
+  const isBilled = invoiceOf(row, { records, me }) !== undefined;
   const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...stored } = row;
   return {
     ...stored,
     ...linksOf(row, terms),
+    // A voided invoice bills nothing.
+    ...(!isBilled && { invoice_id: null, invoiced_at: null }),
     user_id: worker.user_id,
     task_title: task?.title ?? null,
     task_status: task?.status ?? null,

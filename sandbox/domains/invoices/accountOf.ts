@@ -1,0 +1,9 @@
+import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
+import type { CompanyRow } from '../company/companyRecords.ts';
+
+/** A company as its invoices name it. */
+export function accountOf(company: CompanyRow): InvoiceAccount {
+  const { id, legal_name, tax_id, address1, city, state, zip, phone, logo, invoice_email, payment_method } = company;
+  const fullname = company.representative_name;
+  return { id, legal_name, tax_id, fullname, address1, city, state, zip, phone, logo, invoice_email, payment_method };
+}
