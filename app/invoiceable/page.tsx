@@ -1,4 +1,92 @@
+import { useState } from 'react';
+import { EarlierNotice } from '#components/reports/EarlierNotice.tsx';
+import { ALL } from '#components/reports/filters/choices.ts';
+import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
+import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
+import { periodText } from '#components/reports/periodText.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
+import { takeSavedTimer } from '#components/reports/takeSavedTimer.ts';
+import { useTimerReport } from '#components/reports/useTimerReport.ts';
+import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import type { Timer } from '#core/records/timer.ts';
+import { useSelection } from '#ui/lists/useSelection.ts';
+import { InvoiceableTimers } from './InvoiceableTimers.tsx';
+import { InvoiceableItemsModal } from './items/InvoiceableItemsModal.tsx';
+import { RecurringItemsModal } from './items/RecurringItemsModal.tsx';
+import { ProjectContracts } from './ProjectContracts.tsx';
+import type { InvoiceableRow } from './table/invoiceableRow.ts';
+import { useLoadedItems } from './useLoadedItems.ts';
+
 /** Tracked time and contracts that wait for an invoice. */
 export default function InvoiceablePage() {
-  return <h1>Invoiceable Report</h1>;
+  useLoadedItems();
+  const chosen = useChosenProjects('invoiceable');
+  const { answer, isStale, isLoading, failure, filter, reload, setFilter, changeTimers } = useTimerReport();
+  const selection = useSelection<InvoiceableRow['id']>();
+  const [opened, setOpened] = useState<Timer>();
+  const [items, setItems] = useState<'recurring' | 'single'>();
+  const refresh = () => void reload();
+  const itemsDialog = { filter, onClose: () => setItems(undefined), onAdded: refresh };
+
+  const { selectedClients } = chosen;
+  const isOneClient = selectedClients.length === 1 && selectedClients[0] !== ALL && !answer?.filter.not_client;
+  const period = { start: answer?.filter.start ?? null, end: answer?.filter.end ?? null };
+
+  return (
+    <main className="tlm-main flex flex-col gap-4">
+      <ReportFilterPanel
+        {...chosen}
+        setSelectedClients={(clients) => {
+          selection.select([...selection.selected], false); // an invoice has one client
+          chosen.setSelectedClients(clients);
+        }}
+        onChangeFilter={setFilter}
+      />
+      <ProjectContracts projects={chosen.selectedProjects} />
+      {!isStale && <EarlierNotice state="uninvoiced" isCountStrong earlier={answer?.past_uninvoiced} />}
+      <InvoiceableTimers
+        report={isLoading ? undefined : answer}
+        isCurrent={!isStale}
+        isLoading={isLoading}
+        failure={
+          failure !== undefined && (
+            <ReportFailure
+              what="the invoiceable timers"
+              failure={failure}
+              shown={
+                isStale && answer
+                  ? periodText({ from: period.start ?? undefined, to: period.end ?? undefined })
+                  : undefined
+              }
+              onRetry={reload}
+            />
+          )
+        }
+        client={isOneClient ? selectedClients[0] : undefined}
+        period={period}
+        changeTimers={changeTimers}
+        refresh={refresh}
+        selection={selection}
+        onOpen={setOpened}
+      >
+        <button type="button" className="tlm-btn btn-secondary" onClick={() => setItems('recurring')}>
+          Recurring Items
+        </button>
+        <button type="button" className="tlm-btn btn-secondary" onClick={() => setItems('single')}>
+          Invoiceable Items
+        </button>
+      </InvoiceableTimers>
+      <EditTimerModal
+        timer={opened}
+        onClose={() => setOpened(undefined)}
+        onUpdateTimer={(saved) => {
+          changeTimers((timers) => takeSavedTimer(timers, saved));
+          refresh(); // its contract and hours to bill follow from what was saved
+        }}
+        onDeleteTimer={(gone) => changeTimers((timers) => timers.filter(({ id }) => id !== gone))}
+      />
+      <RecurringItemsModal {...itemsDialog} isOpen={items === 'recurring'} />
+      <InvoiceableItemsModal {...itemsDialog} isOpen={items === 'single'} />
+    </main>
+  );
 }

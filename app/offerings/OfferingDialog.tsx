@@ -19,7 +19,7 @@ import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import {
-  contestedText,
+  contestedFieldText,
   correctOffering,
   findOfferingErrors,
   OFFERING_PARTS,
@@ -64,7 +64,7 @@ export function OfferingDialog({ offering, onSaved, onClose }: OfferingDialogPro
       change(followUntouched(OFFERING_PARTS, opened, form, newest, tries).form);
       setOpened(newest); // who saves once more has seen it
       const writeMoney = (amount: string) => moneyText(amount, 'clientRate');
-      const errors = contested.map((name) => [name, [contestedText(newest, name, writeMoney)]]);
+      const errors = contested.map((name) => [name, [contestedFieldText(newest, name, writeMoney)]]);
       return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     }
     if (Object.keys(changes).length === 0) return { success: true };

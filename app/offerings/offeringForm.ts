@@ -2,6 +2,7 @@ import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { findMoneyError, NO_AMOUNT, readAmount } from '#core/lib/money.ts';
 import type { ContractPeriod, ContractType, Offering } from '#core/records/contract.ts';
 import type { OfferingTerms } from '#core/services/offerings.ts';
+import { contestedText } from '#ui/forms/contestedText.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { changesToSave, type FormPart, sortByAge } from '#ui/forms/formChanges.ts';
 
@@ -97,9 +98,8 @@ export function correctOffering(
 }
 
 /** What to say at a field that somebody else has changed as well. */
-export function contestedText(newest: OfferingForm, name: Field, writeMoney: (amount: string) => string): string {
+export function contestedFieldText(newest: OfferingForm, name: Field, writeMoney: (amount: string) => string): string {
   if (name === 'type') return "Somebody has changed how it's priced. Look at the price, then save again.";
   const isPrice = name === 'rate' || name === 'amount';
-  const theirs = isPrice && newest[name] ? writeMoney(newest[name]) : newest[name];
-  return `Somebody has ${theirs ? `changed this to “${theirs}”` : 'emptied this'} meanwhile. Save again to keep yours.`;
+  return contestedText(isPrice && newest[name] ? writeMoney(newest[name]) : newest[name]);
 }

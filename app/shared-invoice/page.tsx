@@ -38,7 +38,7 @@ export default function SharedInvoicePage() {
           ) : (
             <Spinner size="xl" />
           )}
-          <Link className="tlm-btn btn-secondary" to="/">
+          <Link reloadDocument className="tlm-btn btn-secondary" to="/">
             Go Home
           </Link>
         </Middle>

@@ -4,6 +4,8 @@ import { Money } from '../presentation/Money.tsx';
 
 interface ChosenTimeProps {
   readonly count: number;
+  /** How many timers of them are on an invoice already, which adds nothing to the sums. */
+  readonly billed?: number;
   readonly seconds: number;
   /** Dollars. */
   readonly amount: number;
@@ -11,11 +13,12 @@ interface ChosenTimeProps {
 }
 
 /** What the selected rows of a report come to. */
-export function ChosenTime({ count, seconds, amount, kind }: ChosenTimeProps) {
+export function ChosenTime({ count, billed = 0, seconds, amount, kind }: ChosenTimeProps) {
   return (
     <p className="flex items-baseline gap-2.5 whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
       <span>
         <strong className="font-semibold">{count}</strong> selected
+        {billed > 0 && <span className="text-ink-3">, {billed} invoiced</span>}
       </span>
       <span className="tlm-num text-13 text-ink-3">
         {timeToString(seconds)} ({timeToDecimal(seconds)})

@@ -1,11 +1,18 @@
 import type { Timer } from '#core/records/timer.ts';
 import { Money } from '../presentation/Money.tsx';
 import { costAtRate } from './costAtRate.ts';
+import { workerRate } from './workerRate.ts';
+
+interface TimerCostsProps {
+  readonly timer: Timer;
+  /** What the client pays is the one key figure of its row. */
+  readonly isKey?: boolean;
+}
 
 /** What the client pays for a timer, and below it what the person gets. */
-export function TimerCosts({ timer }: { readonly timer: Timer }) {
+export function TimerCosts({ timer, isKey = false }: TimerCostsProps) {
   const clientRate = timer.client_rate ?? 0;
-  const userRate = timer.user_rate ?? timer.user.default_user_rate ?? 0;
+  const userRate = workerRate(timer);
   return (
     <>
       <Money
@@ -13,7 +20,8 @@ export function TimerCosts({ timer }: { readonly timer: Timer }) {
         rate={clientRate}
         kind="clientRate"
         format="plain"
-        className={clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'}
+        className={`${clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'} ${isKey ? 'text-13 font-semibold' : ''}`}
+        rateClassName={isKey ? 'text-11 font-normal text-ink-3' : undefined}
       />
       <small className={userRate * timer.duration > 0 ? '' : 'text-danger-ink'}>
         <Money amount={costAtRate(timer.invoice_time, userRate)} rate={userRate} kind="workerRate" format="plain" />

@@ -2,6 +2,7 @@ import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { totalTime } from './totalTime.ts';
+import { TotalTime } from './TotalTime.tsx';
 
 /** The time of each timer, below it what its invoice says instead, and the time of all in the head. */
 export const timeColumn: Column<Timer> = {
@@ -17,19 +18,3 @@ export const timeColumn: Column<Timer> = {
     </>
   ),
 };
-
-interface TotalTimeProps {
-  readonly seconds: number | undefined;
-  readonly isLoading: boolean;
-}
-
-function TotalTime({ seconds, isLoading }: TotalTimeProps) {
-  const known = seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`;
-  return (
-    <span className="block md:py-1.5">
-      Time
-      <br />
-      {isLoading ? <span className="tlm-skeleton is-figure" /> : known}
-    </span>
-  );
-}

@@ -4,17 +4,21 @@ import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
-export type TimerReport = Extract<Awaited<ReturnType<typeof getInvoiceableTimers>>, ServiceSuccess>;
+export type TimerReport = Extract<Awaited<ReturnType<typeof getInvoiceableTimers>>, ServiceSuccess> & {
+  /** What it was asked for. */
+  readonly filter: InvoiceableFilter;
+};
 
 /** The time that a report's filter panel asks for. Until that is there, `answer` is the report before it. */
 export function useTimerReport(always?: Pick<InvoiceableFilter, 'personal_tz'>) {
   const [filter, setFilter] = useState<InvoiceableFilter>();
-  const { data, previous, change, ...state } = useRequest(filter && JSON.stringify(filter), (signal) =>
-    getInvoiceableTimers({ ...filter, ...always }, signal),
-  );
+  const { data, previous, change, ...state } = useRequest(filter && JSON.stringify(filter), async (signal) => {
+    const answer = await getInvoiceableTimers({ ...filter, ...always }, signal);
+    return answer.success ? { ...answer, filter: filter! } : answer;
+  });
   const changeTimers = useCallback(
     (edit: (timers: readonly Timer[]) => readonly Timer[]) => change((now) => ({ ...now, timers: edit(now.timers) })),
     [change],
   );
-  return { ...state, answer: data ?? previous, setFilter, changeTimers };
+  return { ...state, answer: data ?? previous, isStale: data === undefined, filter, setFilter, changeTimers };
 }

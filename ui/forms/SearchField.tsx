@@ -11,6 +11,8 @@ interface SearchFieldProps {
   /** Whoever doesn't want to wait until the search begins by itself. */
   readonly onEnter?: () => void;
   readonly disabled?: boolean;
+  /** Takes the focus at first. */
+  readonly isFocused?: boolean;
   readonly className?: string;
   /** Of the field itself. */
   readonly fieldClassName?: string;
@@ -24,6 +26,7 @@ export function SearchField({
   onChange,
   onEnter,
   disabled,
+  isFocused,
   className = '',
   fieldClassName = '',
 }: SearchFieldProps) {
@@ -50,6 +53,7 @@ export function SearchField({
         className={`w-full pr-8! pl-8.5! ${fieldClassName}`}
         value={text}
         disabled={disabled}
+        isFocused={isFocused}
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={onKeyDown}
       />

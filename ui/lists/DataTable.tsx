@@ -42,6 +42,8 @@ interface DataTableProps<Row extends StayingLine> {
   readonly empty?: ReactNode;
   /** Of the box in which it scrolls sideways. */
   readonly className?: string;
+  /** What it scrolls in otherwise, null until that is there; none for the window. */
+  readonly box?: HTMLElement | null;
 }
 
 const NONE: readonly never[] = [];
@@ -71,6 +73,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
     isLoading = !loaded && !failure,
     empty,
     className = 'tlm-card',
+    box,
   } = props;
   const lines = loaded ?? NONE;
   const rows = useMemo(() => lines.filter((line): line is Row => !('wide' in line)), [lines]);
@@ -123,7 +126,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
           </tbody>
         )}
         {!isLoading && (
-          <LongTableBody lines={lines} rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}>
+          <LongTableBody box={box} lines={lines} rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}>
             {(line, place) =>
               'wide' in line ? (
                 <WideRow {...place} wide={line.wide} className={line.className} span={widths.length} />

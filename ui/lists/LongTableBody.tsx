@@ -36,7 +36,7 @@ export interface StayingLine {
 interface LongTableBodyProps<Line> {
   readonly handle?: Ref<LongTableHandle>;
   /** The box that it scrolls in, null until it is there; none for the window. */
-  readonly box?: HTMLElement | null;
+  readonly box?: HTMLElement | null | undefined;
   /** Pixels, until a row has been measured. */
   readonly rowHeight?: number;
   /** Keep the same list while nothing changes. */

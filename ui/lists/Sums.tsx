@@ -7,9 +7,9 @@ export function Sums({ children }: { readonly children: ReactNode }) {
 }
 
 interface SumProps {
-  readonly name: string;
+  readonly name: ReactNode;
   /** What it does to the figures before it. */
-  readonly sign?: '−' | '=';
+  readonly sign?: '+' | '−' | '=';
   /** The one large figure. */
   readonly isResult?: boolean;
   /** Its place is kept until it is known. */

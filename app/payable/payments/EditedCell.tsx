@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useContext, useState } from 'react';
+import { MethodInput } from '#components/invoices/MethodInput.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { useColleague } from '#components/people/useColleague.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
@@ -11,7 +12,6 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { PaymentEdit } from './editedPayment.ts';
-import { MethodInput } from './MethodInput.tsx';
 import { PaymentEditorContext } from './paymentEditorContext.ts';
 import { FIRST_FIELD } from './usePaymentEditor.ts';
 

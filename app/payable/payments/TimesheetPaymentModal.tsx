@@ -1,5 +1,6 @@
 import { Copy } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { MethodInput } from '#components/invoices/MethodInput.tsx';
 import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
@@ -17,7 +18,6 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
-import { MethodInput } from './MethodInput.tsx';
 import { findPaidError, findPaymentErrors, newPaymentForm, PAYMENT_PARTS, paymentDetails } from './paymentForm.ts';
 
 interface CommonProps {

@@ -1,9 +1,9 @@
 import type { ExportedRecord } from '#components/reports/export/exportRecords.ts';
 import { type NamedLists, readTimerNames } from '#components/reports/export/readTimerNames.ts';
+import { withRate } from '#components/reports/export/withRate.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
 import { timeToDecimal } from '#core/lib/durations.ts';
 import { earnedAmount } from '#core/lib/earnedAmount.ts';
-import { formatMoney } from '#core/lib/formatMoney.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { clientAmount } from './clientAmount.ts';
 
@@ -28,6 +28,3 @@ export function toExportedPayables(timers: readonly Timer[], lists: NamedLists):
     };
   });
 }
-
-const withRate = (amount: number, rate: number | null) =>
-  `${formatMoney(amount, 'plain')} (${formatMoney(rate ?? 0, 'plain')})`;

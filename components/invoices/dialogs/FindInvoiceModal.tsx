@@ -1,5 +1,16 @@
+import { useState } from 'react';
 import type { Invoice } from '#core/records/invoice.ts';
+import { listInvoices } from '#core/services/invoices.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { pause } from '#ui/loading/pause.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { FindInvoiceFilters } from './FindInvoiceFilters.tsx';
+import { FoundInvoices } from './FoundInvoices.tsx';
+import { ALL_OPEN, type InvoiceSearch, searchedStatuses } from './invoiceSearch.ts';
 
 interface FindInvoiceModalProps {
   readonly isOpen: boolean;
@@ -8,7 +19,83 @@ interface FindInvoiceModalProps {
   readonly onConfirm: (invoice: Invoice) => Promise<Refusal | void>;
 }
 
+const PAUSE_MS = 250;
+const MOST = 50;
+
 /** Finds an invoice to add something to. */
-export function FindInvoiceModal(_: FindInvoiceModalProps) {
-  return null;
+export function FindInvoiceModal({ isOpen, ...dialog }: FindInvoiceModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={500}>
+      <FindInvoiceDialog {...dialog} />
+    </FadeOut>
+  );
 }
+
+function FindInvoiceDialog({ onClose, onConfirm }: Omit<FindInvoiceModalProps, 'isOpen'>) {
+  const [search, setSearch] = useState(ALL_OPEN);
+  const [pickedId, setPickedId] = useState<Invoice['id']>();
+  const request = useRequest(JSON.stringify(search), async (signal) => {
+    await pause(PAUSE_MS, signal);
+    return findInvoices(search, signal);
+  });
+  const picked = request.data?.invoices.find(({ id }) => id === pickedId);
+
+  async function add(): Promise<Refusal | void> {
+    const refusal = picked && (await onConfirm(picked));
+    if (refusal) return refusal;
+    onClose();
+  }
+
+  return (
+    <FormDialog
+      title="Find Invoice"
+      className="w-[640px]"
+      isChanged={false}
+      onClose={onClose}
+      save={add}
+      savesOnEnter={false}
+      canSave={picked !== undefined}
+      saveHint="Pick an invoice first."
+      saveLabel="Add to invoice"
+      busyLabel="Adding…"
+      failureText="This couldn't be added. Try again."
+    >
+      <FindInvoiceFilters search={search} onChange={(changes) => setSearch({ ...search, ...changes })} />
+      <div className="h-70">
+        <Loaded
+          request={request}
+          skeleton={<Searching />}
+          isEmpty={({ invoices }) => invoices.length === 0}
+          empty="No invoices match these filters."
+        >
+          {({ invoices, totalInvoices }) => (
+            <FoundInvoices invoices={invoices} total={totalInvoices} pickedId={pickedId} onPick={setPickedId} />
+          )}
+        </Loaded>
+      </div>
+    </FormDialog>
+  );
+}
+
+const findInvoices = ({ text, client, projectId, statuses }: InvoiceSearch, signal: AbortSignal) =>
+  listInvoices(
+    'all',
+    0,
+    client ? (client.client_company_id ?? client.id) : '',
+    searchedStatuses(statuses),
+    0,
+    MOST,
+    'created_at',
+    'desc',
+    text.trim(),
+    '',
+    'greater',
+    signal,
+    projectId || undefined,
+  );
+
+const Searching = () => (
+  <div className="grid h-70 place-items-center">
+    <Spinner size="lg" />
+  </div>
+);

@@ -1,4 +1,30 @@
+import { useState } from 'react';
+import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import { getMyCompanies, saveInvoiceSettings, setCompanyLogo } from '#core/services/companies.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { followUntouched } from '#ui/forms/formChanges.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useLogoUpload } from '../useLogoUpload.ts';
+import {
+  contestedTexts,
+  correctSettings,
+  FOOTER,
+  HEADER,
+  type InvoiceSettings,
+  SETTINGS_PARTS,
+  toInvoiceSettings,
+  withSettings,
+} from './invoiceSettings.ts';
+import { LogoField } from './LogoField.tsx';
 
 interface InvoiceSettingsModalProps {
   readonly isOpen: boolean;
@@ -9,6 +35,106 @@ interface InvoiceSettingsModalProps {
 }
 
 /** Edits what every invoice of the company says of the company itself. */
-export function InvoiceSettingsModal(_: InvoiceSettingsModalProps) {
-  return null;
+export function InvoiceSettingsModal({ isOpen, ...dialog }: InvoiceSettingsModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <SettingsDialog {...dialog} />
+    </FadeOut>
+  );
+}
+
+function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModalProps, 'isOpen'>) {
+  const { id } = account;
+  const [opened, setOpened] = useState(() => toInvoiceSettings(account));
+  const [form, change, draft] = useFormDraft('Edit Invoice', opened, { of: id, parts: SETTINGS_PARTS });
+  /** The server may have them though no answer came. */
+  const [tries, setTries] = useState<readonly InvoiceSettings[]>([]);
+  const logo = useLogoUpload(form.logo, (path) => change({ logo: path }));
+
+  const explain = (failure: ServiceFailure): Refusal => {
+    if (isUnanswered(failure)) setTries([...tries, form]);
+    return explained(failure);
+  };
+
+  async function save(): Promise<Refusal | void> {
+    if (tries.length > 0 || !isEqualObject(form, opened)) {
+      const newest = await loadSettings(id);
+      if ('success' in newest) return explained(newest);
+      const { changes, contested } = correctSettings(opened, form, newest, tries);
+      if (contested.length > 0) {
+        change(followUntouched(SETTINGS_PARTS, opened, form, newest, tries).form);
+        setOpened(newest); // who saves once more has seen it
+        return { errors: contestedTexts(contested, newest) };
+      }
+      const refusal = await send(changes, newest);
+      if (refusal) return refusal;
+      toastSuccess('Invoice settings saved');
+    }
+    draft.forget();
+    onClose();
+  }
+
+  async function send({ logo: path, ...texts }: Partial<InvoiceSettings>, newest: InvoiceSettings) {
+    let saved = newest;
+    const take = (changes: Partial<InvoiceSettings>) => {
+      saved = { ...saved, ...changes };
+      onSaved(withSettings(account, saved));
+    };
+    const storing = path ? await setCompanyLogo(id, path) : undefined;
+    if (storing && !storing.success && isUnanswered(storing)) return explain(storing);
+    take(storing?.success ? { logo: path } : {});
+    if (Object.keys(texts).length > 0) {
+      const { logo: _logo, ...printed } = { ...newest, ...texts };
+      const saving = await saveInvoiceSettings(id, printed);
+      if (!saving.success) return explain(saving);
+      take(texts);
+    }
+    if (!storing || storing.success) return undefined;
+    change({ logo: saved.logo });
+    setOpened(saved);
+    return { errors: { logo: storing.message || "The logo couldn't be changed." } };
+  }
+
+  const text = ([name, label, placeholder]: (typeof HEADER | typeof FOOTER)[number]) => (
+    <TextField
+      key={name}
+      name={name}
+      label={label}
+      placeholder={placeholder}
+      type={name === 'invoice_email' ? 'email' : undefined}
+      value={form[name]}
+      onChange={(typed) => change({ [name]: typed })}
+      autoComplete="off"
+    />
+  );
+  return (
+    <FormDialog
+      title="Edit Invoice"
+      className="w-[500px]"
+      isChanged={!isEqualObject(form, opened)}
+      draft={draft}
+      onClose={onClose}
+      save={save}
+      saveLabel="Update"
+      busyLabel="Saving..."
+      canSave={!logo.isUploading}
+      saveHint="The logo is still being uploaded."
+      failureText="Failed to save settings"
+    >
+      <LogoField logo={logo} value={form.logo} />
+      <h3 className="font-semibold">Header:</h3>
+      {HEADER.map(text)}
+      <h3 className="font-semibold">Footer:</h3>
+      {FOOTER.map(text)}
+    </FormDialog>
+  );
+}
+
+/** What invoices say of the company by now: a colleague may have changed it. */
+async function loadSettings(id: InvoiceAccount['id']): Promise<InvoiceSettings | ServiceFailure> {
+  const answer = await getMyCompanies();
+  if (!answer.success) return answer;
+  const company = answer.companies.find((one) => one.id === id);
+  if (!company) return ownRefusal('You no longer have access to this company.');
+  return toInvoiceSettings({ ...company, fullname: company.representative_name });
 }

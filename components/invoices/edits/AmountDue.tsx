@@ -65,7 +65,7 @@ export function AmountDue() {
         amount
       )}
       {isAdmin && sums.other !== undefined && (
-        <span className="no-print flex items-center gap-1 text-danger-ink">
+        <span className="no-print flex items-center text-13 font-medium text-danger-ink">
           (<InvoiceMoney amount={sums.other} />)
           <IconButton
             Icon={RefreshCw}

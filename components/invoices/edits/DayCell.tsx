@@ -34,7 +34,7 @@ export function DayCell({ day, ...cell }: DayCellProps) {
         <TextInput
           type="date"
           size="sm"
-          className="min-w-32"
+          className="relative z-1 w-32 px-2"
           aria-label={cell.label}
           value={typed}
           onChange={({ target }) => onText(target.value)}

@@ -17,7 +17,7 @@ export function InvoiceStatusBar({ modeSwitch }: { readonly modeSwitch?: ReactNo
   const { invoice, lines, account } = open.content;
   const { profit, margin } = invoiceProfit(open.sums.total, invoice, lines);
   return (
-    <div className="no-print z-2 flex flex-wrap items-center gap-x-3 gap-y-2 border-y border-line bg-surface px-3 py-2 sm:sticky sm:top-0 sm:h-(--invoice-bar) sm:flex-nowrap sm:py-0">
+    <div className="no-print z-2 flex flex-wrap items-center gap-x-3 gap-y-2 border-y border-line relative bg-surface px-3 py-2 sm:sticky sm:top-0 sm:h-(--invoice-bar) sm:flex-nowrap sm:py-0">
       {modeSwitch}
       <dl className="flex min-w-0 flex-1 flex-wrap gap-x-5 gap-y-2 sm:flex-nowrap">
         <Fact name="STATUS">
@@ -44,8 +44,7 @@ export function InvoiceStatusBar({ modeSwitch }: { readonly modeSwitch?: ReactNo
             onStored={(note) => open.publish({ note })}
             failureText="Failed to save invoice note."
             isDisabled={open.isFixed}
-            className="-mx-2 max-h-15"
-            conflictClassName="absolute inset-x-3 top-full z-1 max-h-[50dvh] overflow-y-auto shadow-pop"
+            isInBar
           />
         </Fact>
       </dl>

@@ -20,10 +20,13 @@ interface InvoiceTextProps {
   readonly onStored: (text: string) => void;
   readonly failureText: string;
   readonly isDisabled?: boolean;
-  readonly className?: string;
-  /** Of what is shown when a colleague has changed the text, too. */
-  readonly conflictClassName?: string;
+  /** Stands in a bar of one line: it grows over what is below, and only while somebody writes. */
+  readonly isInBar?: boolean;
 }
+
+const IN_BAR =
+  'absolute -inset-x-2 -top-1 w-[calc(100%+16px)] max-h-15 placeholder:font-normal not-focus:max-h-6 not-focus:overflow-hidden';
+const UNDER_BAR = 'absolute inset-x-3 top-full z-1 mt-1 max-h-[50dvh] overflow-y-auto font-normal shadow-pop';
 
 /** A text beside an invoice, saved on leaving it. What the server refuses stays in the field. */
 export function InvoiceText({
@@ -35,8 +38,7 @@ export function InvoiceText({
   onStored,
   failureText,
   isDisabled = false,
-  className = '',
-  conflictClassName = 'my-2 text-left',
+  isInBar = false,
 }: InvoiceTextProps) {
   const place = placeOfText(number, field);
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
@@ -55,28 +57,31 @@ export function InvoiceText({
   const leave = useEffectEvent(() => isEditing.current && void save());
   useEffect(() => () => void leave(), []); // a key may lead to another page
 
+  const text = (
+    <textarea
+      className={`tlm-quiet-input tlm-scrollbar field-sizing-content ${isInBar ? IN_BAR : ''}`}
+      rows={1}
+      aria-label={label}
+      aria-invalid={isRefused}
+      placeholder={placeholder}
+      disabled={isDisabled}
+      value={typed ?? stored ?? ''}
+      onChange={({ target }) => {
+        isEditing.current = true;
+        typedText.type(place, target.value, stored ?? '');
+      }}
+      onBlur={() => void save()}
+      onKeyDown={(event) => {
+        if (event.key !== 'Escape' || typed === undefined || isRefused || isComposing(event.nativeEvent)) return;
+        event.stopPropagation(); // what the document stands in stays open
+        void save();
+      }}
+    />
+  );
   return (
     <>
-      <textarea
-        className={`tlm-quiet-input tlm-scrollbar field-sizing-content ${className}`}
-        rows={1}
-        aria-label={label}
-        aria-invalid={isRefused}
-        placeholder={placeholder}
-        disabled={isDisabled}
-        value={typed ?? stored ?? ''}
-        onChange={({ target }) => {
-          isEditing.current = true;
-          typedText.type(place, target.value, stored ?? '');
-        }}
-        onBlur={() => void save()}
-        onKeyDown={(event) => {
-          if (event.key !== 'Escape' || typed === undefined || isRefused || isComposing(event.nativeEvent)) return;
-          event.stopPropagation(); // what the document stands in stays open
-          void save();
-        }}
-      />
-      <TextConflict conflict={conflict} className={conflictClassName} />
+      {isInBar ? <span className="relative block h-5">{text}</span> : text}
+      <TextConflict conflict={conflict} className={isInBar ? UNDER_BAR : 'my-2 text-left'} />
     </>
   );
 }

@@ -22,31 +22,35 @@ export function ServiceFeeLine() {
     read: readFee,
     placeholder: '0',
     failureText: "Couldn't save the service fee. Try again.",
-    className: 'tlm-quiet-input tlm-target tlm-num w-auto min-w-8 text-right',
+    className: 'tlm-quiet-input tlm-target tlm-num text-right',
   };
   return (
     <div className="no-print">
-      <span className="flex flex-wrap items-center gap-1">
+      <span className="flex items-baseline gap-2 text-right whitespace-nowrap">
         Service Fee
         {!open.isFixed && (
           <>
-            <EditableCell
-              {...field}
-              label="Service fee in percent"
-              value={service_fee_percent ?? 0}
-              text={text(service_fee_percent)}
-              findError={findPercentError}
-              save={async (percent) => changeFee(open, { service_fee_percent: percent })}
-            />
+            <span className="w-9">
+              <EditableCell
+                {...field}
+                label="Service fee in percent"
+                value={service_fee_percent ?? 0}
+                text={text(service_fee_percent)}
+                findError={findPercentError}
+                save={async (percent) => changeFee(open, { service_fee_percent: percent })}
+              />
+            </span>
             % +
-            <EditableCell
-              {...field}
-              label="Service fee in dollars"
-              value={service_fee_flat ?? 0}
-              text={text(service_fee_flat)}
-              findError={findMoneyError}
-              save={async (flat) => changeFee(open, { service_fee_flat: flat })}
-            />
+            <span className="w-9">
+              <EditableCell
+                {...field}
+                label="Service fee in dollars"
+                value={service_fee_flat ?? 0}
+                text={text(service_fee_flat)}
+                findError={findMoneyError}
+                save={async (flat) => changeFee(open, { service_fee_flat: flat })}
+              />
+            </span>
             $
           </>
         )}

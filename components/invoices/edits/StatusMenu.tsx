@@ -52,6 +52,6 @@ export function StatusMenu() {
 const askToVoid = (number: string) =>
   confirmed({
     title: `Void invoice ${number}?`,
-    message: 'Its hours can be billed again. Once they are, this invoice can’t be reopened.',
+    message: "Its hours can be billed again. Once they are, this invoice can't be reopened.",
     confirmLabel: 'Void',
   });

@@ -1,4 +1,117 @@
-import type { Routes } from '../../call.ts';
+import { addAmounts } from '#core/lib/money.ts';
+import type { InvoiceableItem } from '#core/records/invoice.ts';
+import { type Call, found, invalid, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { day, dollars, line, readFields } from '../../sentFields.ts';
+import { todayOf } from '../../zones.ts';
+import { companyExpense, costOf, expenseRecord } from '../money/expenseRecord.ts';
+import { expensesIn } from '../money/expensesIn.ts';
+import { findProject } from '../projects/projects.ts';
+import { companyItems } from './companyItems.ts';
+import type { InvoiceItemRow } from './invoiceRecords.ts';
+import { newItem } from './newItem.ts';
 
-/** What is billed and is no tracked time. */
-export const invoiceableItems: Routes = {};
+const FORM = { invoice_amount: dollars, paid_amount: dollars, date: day, description: line };
+
+/** What is billed and is no tracked time, as long as it waits for an invoice. */
+export const invoiceableItems: Routes = {
+  'GET invoiceable_items': {
+    for: 'owners',
+    answer: (call) => ({ invoiceable_items: waitingItems(call).map(itemRecord) }),
+  },
+
+  // What can still be billed of the company's expenses, or of those of one project.
+  'GET invoiceable_items/billable-expenses': {
+    for: 'owners',
+    answer(call) {
+      const { project_id } = call.sent;
+      const expenses = expensesIn({ hasDay: () => true }, call)
+        .filter((row) => !project_id || row.project_id === project_id)
+        .filter(({ kind }) => kind !== 'owner_draw' && kind !== 'transfer')
+        .map((row) => expenseRecord(row, call.records))
+        .filter(({ remaining_amount }) => remaining_amount! > 0);
+      return {
+        expenses: expenses.map(({ id, report_at, remaining_amount, notes, bank_description }) => ({
+          id,
+          date: report_at.slice(0, 10),
+          remaining: remaining_amount,
+          notes: notes ?? bank_description,
+        })),
+      };
+    },
+  },
+
+  'POST invoiceable_items': {
+    for: 'owners',
+    needs: ['item'],
+    answer(call) {
+      const item = call.sent.item as Readonly<Record<string, unknown>>;
+      const project_id = findProject(item.project_id, call).id;
+      const fields = fieldsOf(item, call);
+      const expense = item.expense_id ? companyExpense(item.expense_id, call) : undefined;
+      if (expense && expense.project_id !== project_id) {
+        throw invalid({ expense_id: ['This expense belongs to another project.'] });
+      }
+      const row = { ...fields, hours: 1, project_id, expense_id: expense?.id ?? null };
+      refuseBeyondExpense(row, undefined, call);
+      return [itemRecord(newItem(row, call.records))];
+    },
+  },
+
+  'PUT invoiceable_items/<id>': {
+    for: 'owners',
+    answer(call) {
+      const row = waitingItem(call);
+      const fields = { ...fieldsOf(call.sent, call), hours: 1 };
+      refuseBeyondExpense({ ...row, ...fields }, row, call);
+      return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields)) };
+    },
+  },
+
+  'DELETE invoiceable_items/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { id } = waitingItem(call);
+      call.records.invoiceItems = call.records.invoiceItems.filter((row) => row.id !== id);
+      return {};
+    },
+  },
+};
+
+const waitingItems = (call: Call) => companyItems(call).filter(({ invoice_id }) => invoice_id === null);
+
+function waitingItem(call: Call): InvoiceItemRow {
+  return found(
+    waitingItems(call).find(({ id }) => id === Number(call.path.id)),
+    'Item',
+  );
+}
+
+const itemRecord = (row: InvoiceItemRow): InvoiceableItem => ({
+  id: row.id,
+  project_id: row.project_id!,
+  description: row.description,
+  invoice_amount: row.amount * row.hours,
+  paid_amount: row.paid_amount,
+  date: row.date,
+  expense_id: row.expense_id,
+});
+
+function fieldsOf(sent: Readonly<Record<string, unknown>>, call: Call) {
+  const { invoice_amount: amount = 0, paid_amount = 0, date, description } = readFields(FORM, sent);
+  if (amount === 0) throw invalid({ invoice_amount: ['Enter an amount above 0.'] });
+  return { amount, paid_amount, date: date ?? todayOf(call), description: description ?? '' };
+}
+
+/** Nothing uses up more of an expense than what is left. `former` is the item as it was. */
+function refuseBeyondExpense(
+  item: Pick<InvoiceItemRow, 'expense_id' | 'paid_amount' | 'amount' | 'hours'>,
+  former: InvoiceItemRow | undefined,
+  { records }: Call,
+): void {
+  const expense = records.expenses.find(({ id }) => id === item.expense_id);
+  if (!expense) return;
+  const left = addAmounts([expenseRecord(expense, records).remaining_amount, former ? costOf(former) : 0]);
+  if (costOf(item) <= left) return;
+  throw invalid({ paid_amount: [`Only $${left.toFixed(2)} of this expense is left to bill.`] });
+}

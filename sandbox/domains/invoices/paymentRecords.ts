@@ -9,6 +9,8 @@ export interface ClientPaymentRow extends Pick<
   /** The whole sum, applied or not. */
   readonly amount: number;
   readonly fee: number | null;
+  /** Whether it was written down with the invoice that it pays: it follows that payment then. */
+  readonly is_of_invoice?: boolean;
 }
 
 export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amount' | 'fee'> & {

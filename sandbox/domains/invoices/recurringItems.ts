@@ -1,4 +1,101 @@
-import type { Routes } from '../../call.ts';
+import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
+import type { Records } from '../../records.ts';
+import { change, nextId } from '../../rows.ts';
+import { dollars, isYes, line, readFields } from '../../sentFields.ts';
+import { todayOf } from '../../zones.ts';
+import { companyExpense, expenseRecord } from '../money/expenseRecord.ts';
+import type { ExpenseRecords } from '../money/expenseRecords.ts';
+import { findProject } from '../projects/projects.ts';
+import { newItem } from './newItem.ts';
+
+type RecurringRow = ExpenseRecords['recurringItems'][number];
 
 /** Amounts that are billed again and again. */
-export const recurringItems: Routes = {};
+export const recurringItems: Routes = {
+  'GET recurring_items': {
+    for: 'owners',
+    answer: (call) => ({ recurring_items: companyRecurring(call) }),
+  },
+
+  'POST store_recurring_items': {
+    for: 'owners',
+    needs: ['project_id'],
+    answer(call) {
+      const { records, sent } = call;
+      const row: RecurringRow = {
+        id: nextId(records.recurringItems),
+        ...termsOf(call),
+        amortizes_expense_id: chosenExpense(sent.amortizes_expense_id, call),
+        linked_expense_id: chosenExpense(sent.linked_expense_id, call),
+        is_active: isYes(sent.is_active ?? true),
+      };
+      records.recurringItems.push(row);
+      return { recurring_items: row };
+    },
+  },
+
+  'PUT update_recurring_items/<id>': {
+    for: 'owners',
+    needs: ['project_id'],
+    answer: (call) => ({
+      recurring_items: change(call.records.recurringItems, ownRecurring(call.path.id, call), termsOf(call)),
+    }),
+  },
+
+  'PUT delete_recurring_items/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { id } = ownRecurring(call.path.id, call);
+      call.records.recurringItems = call.records.recurringItems.filter((row) => row.id !== id);
+      return {};
+    },
+  },
+
+  // Bills each of them once more: all, or none.
+  'POST recurring_items/add_timers': {
+    for: 'owners',
+    answer(call) {
+      const { records, sent } = call;
+      const ids = [...new Set([sent.recurring_item_ids ?? []].flat().filter(Boolean).map(Number))];
+      if (ids.length === 0) throw invalid({ recurring_item_ids: ['Tick the items to bill.'] });
+      const date = todayOf(call);
+      const after = { ...records, invoiceItems: [...records.invoiceItems] };
+      for (const id of ids) {
+        const row = ownRecurring(id, call);
+        const { project_id, description, amortizes_expense_id: expense_id } = row;
+        newItem({ project_id, description, amount: amountToBill(row, after), date, expense_id }, after);
+      }
+      records.invoiceItems = after.invoiceItems;
+      return {};
+    },
+  },
+};
+
+/** Of an expense that it pays back, no more than what is left. */
+function amountToBill({ cost, description, amortizes_expense_id }: RecurringRow, records: Records): number {
+  const expense = records.expenses.find(({ id }) => id === amortizes_expense_id);
+  if (!expense) return cost;
+  const left = expenseRecord(expense, records).remaining_amount ?? 0;
+  if (left === 0) throw new Refusal(409, `The expense of “${description}” has been billed in full.`);
+  return Math.min(cost, left);
+}
+
+function termsOf(call: Call): Pick<RecurringRow, 'project_id' | 'description' | 'cost'> {
+  const { cost = 0, description } = readFields({ cost: dollars, description: line }, call.sent);
+  if (cost === 0) throw invalid({ cost: ['Enter an amount above 0.'] });
+  return { project_id: findProject(call.sent.project_id, call).id, description: description ?? '', cost };
+}
+
+const chosenExpense = (id: unknown, call: Call) => (id ? companyExpense(id, call).id : null);
+
+function companyRecurring({ records, me }: Pick<Call, 'records' | 'me'>): RecurringRow[] {
+  const own = new Set(records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id));
+  return records.recurringItems.filter((row) => own.has(row.project_id));
+}
+
+function ownRecurring(id: unknown, call: Call): RecurringRow {
+  return found(
+    companyRecurring(call).find((row) => row.id === Number(id)),
+    'Recurring item',
+  );
+}

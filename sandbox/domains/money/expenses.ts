@@ -1,4 +1,80 @@
-import type { Routes } from '../../call.ts';
+import { foldText } from '#core/lib/foldText.ts';
+import { addAmounts } from '#core/lib/money.ts';
+import type { Expense, ExpenseKind, ExpenseTotals } from '#core/records/expense.ts';
+import type { Call, Routes } from '../../call.ts';
+import { amount, orNone, readFields } from '../../sentFields.ts';
+import { expenseRecord } from './expenseRecord.ts';
+import { expensesIn } from './expensesIn.ts';
+import { readMoneyPeriod } from './moneyPeriod.ts';
 
 /** What the company spends. */
-export const expenses: Routes = {};
+export const expenses: Routes = {
+  'GET expenses': {
+    for: 'owners',
+    answer(call) {
+      const { sent, records } = call;
+      const all = expensesIn({ hasDay: () => true }, call).map((row) => expenseRecord(row, records));
+      const { hasDay } = readMoneyPeriod(call);
+      const matching = all
+        .filter((row) => hasDay(row.report_at.slice(0, 10)))
+        .filter(filterOf(call))
+        .sort(ORDERS[String(sent.sort)] ?? byDate);
+      const offset = Number(sent.offset) || 0;
+      return {
+        rows: matching.slice(offset, offset + (Number(sent.limit) || Infinity)),
+        totals: totalsOf(matching),
+        matching: matching.length,
+        qb_categories: countCategories(all),
+      };
+    },
+  },
+};
+
+/** No value and "all" let everything in, "none" what has none. */
+function filterOf({ sent }: Pick<Call, 'sent'>): (row: Expense) => boolean {
+  const { min_amount, max_amount } = readFields({ min_amount: orNone(amount), max_amount: orNone(amount) }, sent);
+  const isChosen = (choice: unknown, value: unknown) =>
+    !choice || choice === 'all' || choice === (value === null ? 'none' : String(value));
+  const sought = foldText(String(sent.q ?? '').trim());
+  return (row) =>
+    isChosen(sent.status, row.project_id ? 'attached' : 'unattached') &&
+    isChosen(sent.source, row.quickbooks_expense_id ? 'imported' : 'manual') &&
+    isChosen(sent.kind, row.kind) &&
+    isChosen(sent.qb_category, row.quickbooks_category) &&
+    isChosen(sent.category, row.category_id) &&
+    row.expense! >= (min_amount ?? -Infinity) &&
+    row.expense! <= (max_amount ?? Infinity) &&
+    foldText([row.notes, row.bank_description, row.vendor].join('\n')).includes(sought);
+}
+
+const descriptionOf = (row: Expense) => row.notes ?? row.bank_description ?? '';
+const byDate = (a: Expense, b: Expense) => b.report_at.localeCompare(a.report_at) || b.id - a.id;
+const ORDERS: Readonly<Record<string, typeof byDate>> = {
+  amount: (a, b) => b.expense! - a.expense! || byDate(a, b),
+  description: (a, b) => descriptionOf(a).localeCompare(descriptionOf(b)) || byDate(a, b),
+};
+
+const KINDS: readonly ExpenseKind[] = ['overhead', 'labor', 'resale', 'pass_through', 'owner_draw', 'transfer'];
+const NO_COST: readonly (ExpenseKind | null)[] = ['owner_draw', 'transfer'];
+
+function totalsOf(rows: readonly Expense[]): ExpenseTotals {
+  const sumOf = (counts: (kind: Expense['kind']) => boolean) =>
+    addAmounts(rows.filter(({ kind }) => counts(kind)).map(({ expense }) => expense));
+  return {
+    count: rows.length,
+    sum: sumOf(() => true),
+    by_kind: {
+      ...Object.fromEntries(KINDS.map((kind) => [kind, sumOf((its) => its === kind)])),
+      real_cost: sumOf((kind) => !NO_COST.includes(kind)),
+    },
+  };
+}
+
+/** What QuickBooks calls the company's expenses, and how many it calls so. */
+function countCategories(rows: readonly Expense[]): { quickbooks_category: string; n: number }[] {
+  const names = rows.flatMap((row) => row.quickbooks_category ?? []).sort((a, b) => a.localeCompare(b));
+  return [...new Set(names)].map((name) => ({
+    quickbooks_category: name,
+    n: names.filter((other) => other === name).length,
+  }));
+}

@@ -18,6 +18,7 @@ import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useIsWide } from '#ui/hooks/useIsWide.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import type { ViewPropsByType } from '../../../views.ts';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
@@ -25,6 +26,8 @@ import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
 
 /** Letters of an invoice's number in its tag, with the "#". */
 const MOST_LETTERS = 8;
+/** Pixels below which the document would be cut off, as between two open drawers. */
+const WITH_DOCUMENT = 700;
 const BESIDE_DOCUMENT = { storageKey: 'chatPanel_drawer_width', width: 400, minWidth: 300, maxWidth: 600 };
 
 type Props = ViewPropsByType['invoice'];
@@ -60,6 +63,8 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
   const pins = usePinnedRooms('invoice', number);
   const unread = useUnreadByRoom('invoice', number);
   const team = useTeam();
+  const { isWide, measured } = useIsWide(WITH_DOCUMENT);
+  const shown = isWide ? document : undefined;
 
   const invoice = document?.content?.invoice ?? invoices.find((one) => sameId(one.invoice_id, number));
   const client = clients.find(({ id }) => sameId(id, invoice?.to_client_id));
@@ -95,10 +100,10 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
         </>
       }
     >
-      <div className="flex h-full min-h-0">
+      <div ref={measured} className="flex h-full min-h-0">
         <ChatPanel
           {...pins}
-          {...(document && BESIDE_DOCUMENT)}
+          {...(shown && BESIDE_DOCUMENT)}
           entityType="invoice"
           entityId={number}
           conversation={conversation}
@@ -106,9 +111,9 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
           unread={unread}
           defaultRoom={initialRoom}
         />
-        {document && (
+        {shown && (
           <div className="min-w-0 flex-1">
-            <InvoicePane document={document} />
+            <InvoicePane document={shown} />
           </div>
         )}
       </div>

@@ -1,0 +1,43 @@
+import type { Timer } from '#core/records/timer.ts';
+import type { InvoicedTimers } from '#core/services/invoices.ts';
+import type { ContractGroup } from '../table/groupTimersByContract.ts';
+import { clientAmount } from '../table/sumTimers.ts';
+
+/** What is ticked of the list. */
+export interface ChosenTime {
+  readonly timers: readonly Timer[];
+  readonly groups: readonly ContractGroup[];
+}
+
+type Billed = Pick<InvoicedTimers, 'timers' | 'contract_groups'>;
+
+/** What an invoice gets of it: time that is on one stays there, and so does a contract's amount. */
+export function billedTime({ timers, groups }: ChosenTime): Billed {
+  const ofInvoiced = groups.filter(({ invoiced_invoice_id }) => invoiced_invoice_id).flatMap((group) => group.timers);
+  return {
+    timers: waitingIds([...timers, ...ofInvoiced]),
+    contract_groups: groups
+      .filter(({ invoiced_invoice_id }) => !invoiced_invoice_id)
+      .map((group) => ({ contract_id: group.id, timer_ids: waitingIds(group.timers) })),
+  };
+}
+
+const waitingIds = (timers: readonly Timer[]) => timers.filter((timer) => !timer.invoice_id).map(({ id }) => id);
+
+export const isEmpty = ({ timers, contract_groups }: Billed): boolean =>
+  timers.length === 0 && contract_groups.length === 0;
+
+/** What is ticked, as the person counts it. */
+export function sumChosen({ timers, groups }: ChosenTime) {
+  const all = [...timers, ...groups.flatMap((group) => group.timers)];
+  const waiting = all.filter((timer) => !timer.invoice_id);
+  const hourly = timers.filter((timer) => !timer.invoice_id && timer.is_billable);
+  const prices = groups.filter(({ invoiced_invoice_id }) => !invoiced_invoice_id).map(({ amount }) => amount);
+  return {
+    count: timers.length + groups.length,
+    /** How many timers are on an invoice, and add nothing to the others. */
+    billed: all.length - waiting.length,
+    seconds: waiting.reduce((sum, timer) => sum + (timer.invoice_duration ?? timer.duration), 0),
+    amount: [...hourly.map(clientAmount), ...prices].reduce((sum, amount) => sum + amount, 0),
+  };
+}

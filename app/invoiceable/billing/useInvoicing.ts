@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { changeRates } from '#components/reports/changeRates.ts';
+import { inThisPage } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
+import { counted } from '#core/lib/counted.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { listed } from '#core/lib/listed.ts';
+import type { Client } from '#core/records/client.ts';
+import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { addTimersToInvoice, type InvoicedTimers, type NewInvoice } from '#core/services/invoices.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { billedTime, type ChosenTime, isEmpty, sumChosen } from './billedTime.ts';
+import { billOnce, type Made } from './billOnce.ts';
+import { createInvoiceOnce } from './createInvoiceOnce.ts';
+import { foreignClients } from './foreignClients.ts';
+import { incompleteTasks } from './incompleteTasks.ts';
+import { loadTimersAnew, withOwnRates } from './loadRates.ts';
+
+export interface InvoicedList {
+  /** The one client whose time is listed; none when it is that of several, or of all but one. */
+  readonly client: Client['id'] | undefined;
+  readonly period: Pick<InvoicedTimers, 'start' | 'end'>;
+  /** For what the server has taken. */
+  readonly changeTimers: (edit: (timers: readonly Timer[]) => readonly Timer[]) => void;
+  /** Has the list loaded anew. */
+  readonly refresh: () => void;
+  /** Takes the ticks of what is billed away, or all. */
+  readonly deselect: (billed?: InvoicedTimers) => void;
+}
+
+export type Invoicing = ReturnType<typeof useInvoicing>;
+
+/** What can be done with the ticked time and contracts. */
+export function useInvoicing({ client, period, changeTimers, refresh, deselect }: InvoicedList) {
+  const { getItem } = useAppContext();
+  const { hides } = usePresentationMode();
+  const [numbers, setNumbers] = useState<readonly InvoiceNumber[]>([]);
+  const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
+  const [lostAddition] = useState(() => inThisPage<InvoicedTimers>());
+
+  const finish = (chosen: ChosenTime, { billed }: Made, done: string) => {
+    const { timers, contract_groups } = billed;
+    const isChosen = isEqualObject({ timers, contract_groups }, billedTime(chosen));
+    const ids = [...timers, ...contract_groups.flatMap(({ timer_ids }) => timer_ids)];
+    const all = isChosen ? [...chosen.timers, ...chosen.groups.flatMap((group) => group.timers)] : [];
+    const gone = new Set([...ids, ...all.map(({ id }) => id)]);
+    changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
+    deselect(isChosen ? undefined : billed);
+    refresh(); // which of the contracts are invoiced by now
+    if (!isChosen) return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
+    toastSuccess(done);
+    const leftOut = sumChosen(chosen).billed;
+    if (leftOut > 0) toastWarning(`Left out, being on an invoice already: ${counted(leftOut, 'timer')}.`);
+  };
+  const fail = (answer: ServiceFailure, outcome: 'refused' | 'unknown', text: string) => {
+    if (outcome === 'refused') refresh(); // somebody else may have billed it
+    toastFailure(explained(answer), text);
+  };
+
+  /** Whether the person goes on although nobody has looked at some of the time. */
+  const isReviewed = async ({ timers }: ChosenTime, message: string) => {
+    const count = timers.filter((timer) => !timer.invoice_id && !timer.reviewed_by_company_user_id).length;
+    if (count === 0) return true;
+    const title = `You have ${count} unreviewed timers.`;
+    return confirmed({ title, message, confirmLabel: 'Continue', danger: false });
+  };
+
+  return {
+    /** Of the invoices made since the page was opened. */
+    numbers,
+
+    async create(chosen: ChosenTime): Promise<void> {
+      const question = incompleteTasks(
+        chosen.timers.filter((timer) => !timer.invoice_id),
+        (price) => (hides('clientRate') ? PRESENTATION_MASK : `$${price}`),
+      );
+      const title = 'Incomplete Fixed-Price Tasks';
+      if (question && !(await confirmed({ title, message: question, confirmLabel: 'Continue', danger: false }))) return;
+      if (!(await isReviewed(chosen, 'Are you sure you want to create the invoice?'))) return;
+      if (client === undefined) return toastError('Please select one client to create invoice.');
+      const time = billedTime(chosen);
+      if (isEmpty(time)) return toastError('All of this is on an invoice already.');
+
+      const creation = await createInvoiceOnce({ client, ...time, ...period }, lostInvoice);
+      if (creation.outcome !== 'done') {
+        return fail(creation.answer, creation.outcome, 'Failed to create a new invoice.');
+      }
+      setNumbers((all) => [...all, creation.answer.billed.invoice_id]);
+      finish(chosen, creation.answer, 'Create a new invoice successfully.');
+    },
+
+    /** Whether an invoice is to be chosen for it. */
+    async mayAdd(chosen: ChosenTime): Promise<boolean> {
+      if (isEmpty(billedTime(chosen))) {
+        toastError('All of this is on an invoice already.');
+        return false;
+      }
+      return isReviewed(chosen, 'Are you sure you want to add these to the invoice?');
+    },
+
+    async add(chosen: ChosenTime, invoice: Invoice): Promise<Refusal | void> {
+      if (!invoice.invoice_id) return { message: 'This invoice has no number yet.' };
+      const others = foreignClients(chosen, invoice, getItem('clients'));
+      const isMeant =
+        others.length === 0 ||
+        (await confirmed({
+          title: `Add to an invoice of ${invoice.client?.name ?? 'another client'}?`,
+          message: `This is time for ${listed(others)}.`,
+          confirmLabel: 'Add',
+        }));
+      if (!isMeant) return { message: 'Nothing was added.' };
+
+      const add = billOnce(addTimersToInvoice, lostAddition);
+      const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
+      if (addition.outcome === 'done') return finish(chosen, addition.answer, 'Invoice updated successfully.');
+      if (addition.outcome === 'refused') refresh();
+      return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };
+    },
+
+    async setRate({ timers: chosen }: ChosenTime, rate: number): Promise<Refusal | void> {
+      const before = await withOwnRates(chosen.filter((timer) => !timer.invoice_id));
+      if (!before.success) return explained(before);
+      const ids = new Set(before.timers.map(({ id }) => id));
+      return changeRates({
+        field: 'client_rate',
+        rate,
+        timers: before.timers,
+        loadAnew: loadTimersAnew,
+        isSettled: ({ invoice_id }) => Boolean(invoice_id),
+        listedRate: ({ client_rate, default_client_rate }) => client_rate ?? default_client_rate,
+        message: 'Adjust invoice rate successfully.',
+        onChanged: () =>
+          changeTimers((list) => list.map((timer) => (ids.has(timer.id) ? { ...timer, client_rate: rate } : timer))),
+        refresh,
+      });
+    },
+  };
+}

@@ -1,0 +1,58 @@
+import { useRef } from 'react';
+import { explained } from '#core/api/explained.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { InvoicePayment } from '#core/records/invoice.ts';
+import { updateInvoicePayment } from '#core/services/invoicePayments.ts';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
+import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
+import { PaymentFields } from './PaymentFields.tsx';
+import { findPaymentErrors, PAYMENT_MONEY, PAYMENT_PARTS, sentPayment, toPaymentForm } from './paymentForm.ts';
+
+/** Under which typed words are kept. */
+export const EDITED_PAYMENT = 'Edit invoice payment';
+
+interface EditedPaymentProps {
+  readonly payment: InvoicePayment;
+  readonly onSaved: (payment: InvoicePayment) => void;
+  readonly onClose: () => void;
+}
+
+/** Corrects a payment, below its row. */
+export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps) {
+  const stored = toPaymentForm(payment);
+  const parts = useMaskedParts(PAYMENT_PARTS, PAYMENT_MONEY);
+  const [form, change, draft] = useFormDraft(EDITED_PAYMENT, stored, { of: payment.id, parts });
+  const isChanged = !isEqualObject(form, stored);
+  useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
+  const fields = useRef<HTMLDivElement>(null);
+
+  const save = async () => {
+    const errors = { ...findPaymentErrors(form), ...unfinishedDays(fields.current!) };
+    if (Object.values(errors).some(Boolean)) return { errors };
+    const answer = await updateInvoicePayment({ id: payment.id, ...sentPayment(form) });
+    if (!answer.success) return explained(answer);
+    draft.forget();
+    onSaved(answer.invoice_payments);
+    onClose();
+    toastSuccess('Update payment successfully.');
+  };
+  return (
+    <NewEntryForm
+      title="Edit Payment"
+      saveLabel="Save"
+      isChanged={isChanged}
+      draft={draft}
+      save={save}
+      failureText="Failed to update payment."
+      onClose={onClose}
+    >
+      <div ref={fields} className="contents">
+        <PaymentFields form={form} onChange={change} />
+      </div>
+    </NewEntryForm>
+  );
+}

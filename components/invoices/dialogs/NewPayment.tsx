@@ -1,0 +1,142 @@
+import { useRef } from 'react';
+import { explained } from '#core/api/explained.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { readAmount } from '#core/lib/money.ts';
+import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
+import { getInvoice, updateInvoice } from '#core/services/invoices.ts';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
+import { useMoneyText } from '../../presentation/useMoneyText.ts';
+import { addPaymentOnce } from './addPaymentOnce.ts';
+import { PaymentFields } from './PaymentFields.tsx';
+import {
+  findPaymentErrors,
+  newPaymentForm,
+  PAYMENT_MONEY,
+  PAYMENT_PARTS,
+  type PaymentForm,
+  sentPayment,
+} from './paymentForm.ts';
+
+interface NewPaymentForm extends PaymentForm {
+  /** What the invoice becomes with it. */
+  readonly status: InvoiceStatus;
+}
+
+const PARTS: readonly FormPart<NewPaymentForm>[] = [
+  ...(PAYMENT_PARTS as readonly FormPart<NewPaymentForm>[]),
+  { label: 'Invoice Status', fields: ['status'] },
+];
+
+/** Under which typed words are kept. */
+export const NEW_PAYMENT = 'Add Payment';
+
+interface NewPaymentProps {
+  readonly invoice: Invoice;
+  /** Dollars. */
+  readonly remaining: number;
+  readonly onUpdateItem: (invoice: Invoice) => void;
+  readonly onClose: () => void;
+}
+
+/** Records money that came in for an invoice, and what becomes of the invoice. */
+export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPaymentProps) {
+  const start = { ...newPaymentForm(), status: invoice.status };
+  const [form, change, draft] = useFormDraft(NEW_PAYMENT, start, {
+    of: invoice.id,
+    parts: useMaskedParts(PARTS, PAYMENT_MONEY),
+    isNew: true, // by tomorrow it begins with another day
+  });
+  const isChanged = !isEqualObject(form, start);
+  /** The last one had no answer. */
+  const mayBeThere = useRef(false);
+  const close = async () => {
+    onClose();
+    if (!mayBeThere.current) return;
+    const loaded = await getInvoice(invoice.invoice_id);
+    if (loaded.success) onUpdateItem({ ...invoice, payments: loaded.invoice.payments });
+  };
+  useUnsavedChangesGuard(isChanged, undefined, false, () => {
+    draft.forget();
+    void close();
+  });
+  const moneyText = useMoneyText();
+  const fields = useRef<HTMLDivElement>(null);
+
+  const save = async () => {
+    const errors = { ...findPaymentErrors(form), ...unfinishedDays(fields.current!) };
+    if (Object.values(errors).some(Boolean)) {
+      return { message: readAmount(form.amount) ? undefined : 'Please fill the required fields', errors };
+    }
+    const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
+    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
+      onUpdateItem({ ...invoice, payments }),
+    );
+    mayBeThere.current = outcome === 'unknown';
+    if (outcome !== 'done') return explained(answer);
+    const paid = { ...invoice, payments: [...invoice.payments, answer.invoice_payments] };
+    draft.forget();
+    onUpdateItem(paid);
+    onClose();
+    toastSuccess('Create a new payment successfully.');
+    if (form.status === invoice.status) return;
+    const saved = await updateInvoice({ id: invoice.id, status: form.status });
+    if (saved.success) onUpdateItem(saved.invoices);
+    else toastError(`The payment is recorded, but the invoice may still be “${INVOICE_STATUSES[invoice.status]}”.`);
+  };
+
+  return (
+    <NewEntryForm
+      title="Add Payment"
+      saveLabel="Save"
+      isChanged={isChanged}
+      draft={draft}
+      save={save}
+      failureText="Failed to create payment."
+      onClose={() => void close()}
+    >
+      <div ref={fields} className="contents">
+        <PaymentFields
+          form={form}
+          onChange={change}
+          besideAmount={
+            remaining !== 0 && (
+              <button
+                type="button"
+                className="tlm-btn btn-secondary btn-lg"
+                title="Take what remains to be paid"
+                onClick={() => change({ amount: remaining.toFixed(2) })}
+              >
+                {moneyText(remaining, 'clientRate')}
+              </button>
+            )
+          }
+        >
+          <FormField name="status" label="Invoice Status" value={form.status} required>
+            {(control) => (
+              <SelectInput
+                {...control}
+                value={form.status}
+                onChange={({ target }) => change({ status: target.value as InvoiceStatus })}
+              >
+                {Object.entries(INVOICE_STATUSES).map(([status, label]) => (
+                  <option key={status} value={status}>
+                    {label}
+                  </option>
+                ))}
+              </SelectInput>
+            )}
+          </FormField>
+        </PaymentFields>
+      </div>
+    </NewEntryForm>
+  );
+}

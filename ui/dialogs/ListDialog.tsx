@@ -1,0 +1,53 @@
+import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
+import { FrameQuestions, useGuardedSteps } from '../hooks/useGuardedSteps.ts';
+import { Dialog } from './Dialog.tsx';
+import { DialogHead } from './DialogHead.tsx';
+import { FormTabs } from './FormTabs.tsx';
+
+interface ListDialogProps extends Pick<ComponentProps<typeof FormTabs>, 'tabs' | 'start'> {
+  readonly title: string;
+  /** Stands above the tabs. */
+  readonly above?: ReactNode;
+  readonly onClose: () => void;
+  /** Its width. */
+  readonly className: string;
+}
+
+const CloseList = createContext(() => {});
+
+/** A dialog with a list, and the form for a new entry in a tab of its own. It asks before something typed there is lost. */
+export function ListDialog({ title, above, onClose, className, ...tabs }: ListDialogProps) {
+  const { questions, guard } = useGuardedSteps();
+  const close = () => guard(onClose);
+  return (
+    <Dialog
+      name={title}
+      className={`${className} max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none`}
+      backdrop="max-md:p-0"
+      onClose={close}
+    >
+      <DialogHead title={title} onClose={close} />
+      <div className="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 pt-4 max-md:px-3">
+        <FrameQuestions value={questions}>
+          <CloseList value={close}>
+            {above}
+            <FormTabs label={title} {...tabs} />
+          </CloseList>
+        </FrameQuestions>
+      </div>
+    </Dialog>
+  );
+}
+
+/** Stays in view below the list: the way out, and what can be done with the list. */
+export function ListFoot({ children }: { readonly children?: ReactNode }) {
+  const close = useContext(CloseList);
+  return (
+    <div className="sticky bottom-0 z-1 -mx-6 mt-4 flex flex-wrap items-center justify-end gap-2 border-t border-line bg-surface px-6 py-3 max-md:-mx-3 max-md:px-3">
+      <button type="button" className="tlm-btn btn-secondary" onClick={close}>
+        Close
+      </button>
+      {children}
+    </div>
+  );
+}
