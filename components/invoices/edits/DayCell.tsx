@@ -11,6 +11,8 @@ interface DayCellProps {
   readonly day: string;
   /** The day as it is shown. */
   readonly content?: ReactNode;
+  /** Stands there on the screen while there is no day. */
+  readonly placeholder?: string;
   readonly save: (day: string) => Promise<Refusal | void>;
 }
 
@@ -18,7 +20,7 @@ interface DayCellProps {
 const findDayError = (typed: string) => (readDay(typed) && typed > '1900' ? undefined : 'Enter a whole date.');
 
 /** A calendar day that is edited in its place. */
-export function DayCell({ day, ...cell }: DayCellProps) {
+export function DayCell({ day, placeholder = '', ...cell }: DayCellProps) {
   return (
     <EditableCell
       {...cell}
@@ -26,7 +28,7 @@ export function DayCell({ day, ...cell }: DayCellProps) {
       text={day}
       read={(typed) => typed}
       findError={findDayError}
-      placeholder=""
+      placeholder={placeholder}
       failureText="Couldn't save the date. Try again."
       className="tlm-quiet-input tlm-target whitespace-nowrap"
     >

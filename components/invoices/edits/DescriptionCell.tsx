@@ -1,6 +1,5 @@
 import { noteText } from '#components/timers/notes/noteText.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import { useSteadyInvoice } from '../document/invoiceContext.ts';
 import { LineDescription } from '../document/LineDescription.tsx';
 import { lineWords } from '../document/lineWords.ts';
@@ -17,20 +16,12 @@ export function DescriptionCell({ line }: { readonly line: InvoiceLine }) {
   const shown = <LineDescription line={line} />;
   if (invoice.isFixed) return shown;
   const { title, notes } = lineWords(line, false);
-  const text = [title, noteText(notes)].filter(Boolean).join('\n');
   return (
-    <EditableCell
-      label="Description"
+    <DescriptionField
       subject={lineSubject(line)}
-      value={text}
-      text={text}
+      text={[title, noteText(notes)].filter(Boolean).join('\n')}
       content={shown}
-      read={(typed) => typed.trim()}
       save={async (invoice_notes) => changeLine(invoice, line, { invoice_notes })}
-      failureText="Couldn't save the description. Try again."
-      className="tlm-quiet-input tlm-target text-left"
-    >
-      {(typed, onText) => <DescriptionField text={typed} onText={onText} />}
-    </EditableCell>
+    />
   );
 }

@@ -17,9 +17,9 @@ export function InvoiceStatusBar({ modeSwitch }: { readonly modeSwitch?: ReactNo
   const { invoice, lines, account } = open.content;
   const { profit, margin } = invoiceProfit(open.sums.total, invoice, lines);
   return (
-    <div className="no-print z-2 flex flex-wrap items-center gap-x-3 gap-y-2 border-y border-line relative bg-surface px-3 py-2 sm:sticky sm:top-0 sm:h-(--invoice-bar) sm:flex-nowrap sm:py-0">
+    <div className="no-print relative z-2 flex flex-wrap items-center justify-between gap-3 border-y border-line bg-surface px-3 py-2 @min-[640px]:sticky @min-[640px]:top-0 @min-[640px]:h-(--invoice-bar) @min-[640px]:flex-nowrap @min-[640px]:py-0">
       {modeSwitch}
-      <dl className="flex min-w-0 flex-1 flex-wrap gap-x-5 gap-y-2 sm:flex-nowrap">
+      <dl className="order-last grid min-w-0 basis-full grid-cols-[auto_auto_1fr] gap-x-5 gap-y-2 @min-[640px]:order-none @min-[640px]:flex @min-[640px]:flex-1">
         <Fact name="STATUS">
           <StatusMenu />
         </Fact>
@@ -34,7 +34,7 @@ export function InvoiceStatusBar({ modeSwitch }: { readonly modeSwitch?: ReactNo
             </span>
           </Fact>
         )}
-        <Fact name="NOTE" className="min-w-30 flex-1">
+        <Fact name="NOTE" className="col-span-full min-w-30 flex-1">
           <InvoiceText
             number={invoice.invoice_id}
             field="note"

@@ -24,8 +24,8 @@ interface InvoiceTextProps {
   readonly isInBar?: boolean;
 }
 
-const IN_BAR =
-  'absolute -inset-x-2 -top-1 w-[calc(100%+16px)] max-h-15 placeholder:font-normal not-focus:max-h-6 not-focus:overflow-hidden';
+const IN_BAR = `-mx-2 max-h-15 w-[calc(100%+16px)] placeholder:font-normal
+  @min-[640px]:absolute @min-[640px]:-top-1 @min-[640px]:not-focus:max-h-6 @min-[640px]:not-focus:overflow-hidden`;
 const UNDER_BAR = 'absolute inset-x-3 top-full z-1 mt-1 max-h-[50dvh] overflow-y-auto font-normal shadow-pop';
 
 /** A text beside an invoice, saved on leaving it. What the server refuses stays in the field. */
@@ -59,7 +59,7 @@ export function InvoiceText({
 
   const text = (
     <textarea
-      className={`tlm-quiet-input tlm-scrollbar field-sizing-content ${isInBar ? IN_BAR : ''}`}
+      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 ${isInBar ? IN_BAR : ''}`}
       rows={1}
       aria-label={label}
       aria-invalid={isRefused}
@@ -80,7 +80,7 @@ export function InvoiceText({
   );
   return (
     <>
-      {isInBar ? <span className="relative block h-5">{text}</span> : text}
+      {isInBar ? <span className="relative block @min-[640px]:h-5">{text}</span> : text}
       <TextConflict conflict={conflict} className={isInBar ? UNDER_BAR : 'my-2 text-left'} />
     </>
   );

@@ -1,8 +1,6 @@
 import { X } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
 import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
-import { findMoneyError, readAmount } from '#core/lib/money.ts';
-import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { CELL, ROW } from '#ui/lists/tableRoles.ts';
 import { useInvoice } from '../document/invoiceContext.ts';
@@ -11,14 +9,13 @@ import type { NewRow } from '../document/useInvoiceDocument.ts';
 import { askToRemove } from './askToRemove.ts';
 import { DayCell } from './DayCell.tsx';
 import { DescriptionField } from './DescriptionField.tsx';
-import { findHoursError } from './hours.ts';
+import { HoursField } from './HoursField.tsx';
+import { RateField } from './RateField.tsx';
 
 interface NewRowLineProps {
   readonly row: NewRow;
   readonly name: string;
 }
-
-const LOOK = 'tlm-quiet-input tlm-target';
 
 /** A row that the server never gets. What it comes to counts in the total. */
 export function NewRowLine({ row, name }: NewRowLineProps) {
@@ -48,47 +45,28 @@ export function NewRowLine({ row, name }: NewRowLineProps) {
           <IconButton Icon={X} label="Remove from invoice" subject={name} onClick={() => void remove()} />
         </span>
         <span className="invoice-day">
-          <DayCell label="Date" subject={name} day={row.date} save={(date) => change({ date })} />
+          <DayCell label="Date" subject={name} day={row.date} placeholder="Date" save={(date) => change({ date })} />
         </span>
       </td>
       <td {...CELL} className="invoice-text">
-        <EditableCell
-          label="Description"
+        <DescriptionField
           subject={name}
-          value={row.description}
           text={row.description}
           content={<span className="whitespace-pre-line">{row.description}</span>}
-          read={(typed) => typed.trim()}
           save={(description) => change({ description })}
-          className={`${LOOK} text-left`}
-        >
-          {(typed, onText) => <DescriptionField text={typed} onText={onText} />}
-        </EditableCell>
+        />
       </td>
       <td {...CELL} className="invoice-marks no-print" />
       <td {...CELL} className="invoice-rate">
-        <EditableCell
-          label="Rate"
+        <RateField
           subject={name}
-          value={row.client_rate}
-          text={row.client_rate.toFixed(2)}
-          read={readAmount}
-          findError={findMoneyError}
+          rate={row.client_rate}
+          content={row.client_rate.toFixed(2)}
           save={(client_rate) => change({ client_rate })}
-          className={`${LOOK} tlm-num`}
         />
       </td>
       <td {...CELL} className="invoice-quantity">
-        <EditableCell
-          label="Hours"
-          subject={name}
-          value={row.time}
-          text={row.time.toFixed(2)}
-          read={readAmount}
-          findError={findHoursError}
-          save={(time) => change({ time })}
-          className={`${LOOK} tlm-num`}
-        />
+        <HoursField subject={name} hours={row.time} save={(time) => change({ time })} />
       </td>
       <td {...CELL} className="invoice-price">
         <InvoiceMoney amount={lineAmount(row)} />

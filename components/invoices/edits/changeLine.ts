@@ -24,8 +24,12 @@ export function changeLine(
     ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
     () => saveInvoiceTimer(line.id, isOfTask(line) ? { ...sent, is_task: true } : sent),
     ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
+    PRICED.some((field) => field in shown),
   );
 }
+
+/** What a line comes to follows from these. Who mends its words leaves the total of a sent invoice alone. */
+const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
 export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
@@ -34,6 +38,7 @@ export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<S
     ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
     () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
     ({ lines }) => lines.every(({ id }) => id !== line.id),
+    true,
   );
 }
 
@@ -48,12 +53,13 @@ async function save(
   edit: (now: InvoiceLines) => InvoiceLines,
   send: () => ReturnType<typeof saveInvoiceTimer>,
   isThere: (now: InvoiceContent) => boolean,
+  changesTotal: boolean,
 ): Promise<ServiceFailure | undefined> {
   const answer = await lineEdits.addEdit(invoice.id, edit).save(
     () => sendOrLook(invoice, send, (now) => (isThere(now) ? {} : undefined)),
     () => {
       invoice.change((now) => ({ ...now, ...edit(now) }));
-      invoice.noteEdit();
+      if (changesTotal) invoice.noteEdit();
     },
   );
   if (!answer.success) return answer;

@@ -1,12 +1,9 @@
-import { lineHours } from '#core/lib/invoices/lineAmount.ts';
 import { findMoneyError, roundToCents } from '#core/lib/money.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { isOfTask } from './changeLine.ts';
 
 /** Why a typed text is no number of hours; nothing when it is one. They count to the hundredth. */
 export const findHoursError = (typed: string) => findMoneyError(typed) && 'Enter hours like 1.50.';
-
-export const hoursText = (line: Parameters<typeof lineHours>[0]) => lineHours(line).toFixed(2);
 
 interface HoursChange {
   readonly shown: Partial<InvoiceLine>;
