@@ -1,10 +1,9 @@
 import './paper.css';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { PAGE } from './findPageBreaks.ts';
 import { splitPages } from './splitPages.ts';
 
-/** Dots for each pixel of the screen: 192 for an inch of paper. */
-const SCALE = (2 * 740) / PAGE.width;
+/** Pages. Browsers draw no picture that is as long as a long invoice. */
+const AT_ONCE = 4;
 
 const OPTIONS = {
   margin: 10,
@@ -13,13 +12,12 @@ const OPTIONS = {
   enableLinks: false,
   pagebreak: { mode: [] },
   html2canvas: {
-    scale: SCALE,
+    scale: 2,
     useCORS: true,
     logging: false,
     /** It copies the whole page, whatever it is to draw. */
     ignoreElements: ({ parentElement, className }: Element) =>
       parentElement === document.body && className !== 'html2pdf__overlay',
-    onclone: (page: Document) => page.body.classList.add('tlm-paper'),
   },
   jsPDF: { unit: 'mm', format: 'letter', orientation: 'portrait' },
 } as const;
@@ -29,10 +27,12 @@ export async function buildInvoicePdf(copy: HTMLElement): Promise<Blob> {
   const { default: html2pdf } = await loadOnDemand(() => import('html2pdf.js'));
   const pages = splitPages(copy);
   const pdf = html2pdf().set(OPTIONS);
-  // One after the other: no browser draws a picture that is as long as a long invoice.
-  for (const [at, page] of pages.entries()) {
+  for (let at = 0; at < pages.length; at += AT_ONCE) {
+    const sheet = document.createElement('div');
+    sheet.className = 'tlm-paper is-drawn';
+    sheet.append(...pages.slice(at, at + AT_ONCE));
     if (at > 0) await pdf.get('pdf', (file: { addPage: () => void }) => file.addPage());
-    await pdf.from(page).toContainer().toCanvas().toPdf();
+    await pdf.from(sheet).toContainer().toCanvas().toPdf();
   }
   return (await pdf.outputPdf('blob')) as Blob;
 }
