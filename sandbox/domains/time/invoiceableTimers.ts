@@ -46,11 +46,14 @@ export const invoiceableTimers: Routes = {
           ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
           : null,
         voided_amount: me.user_role === 'admin' ? voidedAmount(voided) : 0,
-        ...billingOf([...timers, ...items], filter, call),
+        ...billingOf(newestFirst([...timers, ...items]), filter, call),
       };
     },
   },
 };
+
+const newestFirst = (timers: readonly Timer[]) =>
+  timers.toSorted((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
 
 /** Reports count with the rates that apply, whether or not a timer has its own. */
 function withRates(timer: Timer): Timer {

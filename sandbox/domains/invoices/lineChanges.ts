@@ -1,0 +1,69 @@
+import { roundToCents } from '#core/lib/money.ts';
+import { type Call, found } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { amount, instant, isYes, readFields, required, text } from '../../sentFields.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
+import { visibleTasks } from '../tasks/tasks.ts';
+import { sentWords } from '../time/timerFields.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
+import { timerTerms, toHours } from '../time/timerTerms.ts';
+import type { InvoiceItemRow } from './invoiceRecords.ts';
+import { shareHours } from './shareHours.ts';
+
+/** Milliseconds. */
+const HALF_A_DAY = 43_200_000;
+
+const LINE = {
+  report_at: instant,
+  invoice_notes: text,
+  client_rate: (value: unknown) => required(amount(value)),
+  invoice_duration: (value: unknown) => required(amount(value)),
+  is_billable: isYes,
+};
+
+/** What was sent of a line, for each timer behind it. Typed hours are shared out among them. */
+export function timerChanges(
+  timers: readonly TimerRow[],
+  call: Call,
+): (readonly [row: TimerRow, fields: Partial<TimerRow>])[] {
+  const { invoice_duration, ...fields } = readFields(LINE, call.sent);
+  const hours = timers.map((row) => toHours(row.invoice_duration ?? row.duration));
+  const shares = invoice_duration === undefined ? [] : shareHours(invoice_duration, hours);
+  return timers.map((row, place) => {
+    const time = shares[place] === undefined ? {} : { invoice_duration: shares[place] };
+    return [row, { ...fields, ...time, ...attribution(row, call) }];
+  });
+}
+
+/** To another task, with its project. It costs what it did, unless a contract's price covered it so far. */
+function attribution(row: TimerRow, call: Call): Partial<TimerRow> {
+  const { task_id } = call.sent;
+  if (!task_id) return {};
+  const place = sentWords(row, { ...call, sent: { task_id } });
+  if (row.client_rate !== null || place.contract_id === undefined) return place;
+  return { ...place, client_rate: timerTerms({ ...row, ...place }, call.records).clientRate };
+}
+
+export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceItemRow> {
+  const { sent } = call;
+  const { report_at, invoice_notes, client_rate, invoice_duration, is_billable } = readFields(LINE, sent);
+  const task = sent.task_id ? taskOf(sent.task_id, call) : undefined;
+  return {
+    ...(report_at && { date: dayFrom(report_at) }),
+    ...(invoice_notes !== undefined && { description: invoice_notes ?? '' }),
+    ...(client_rate !== undefined && { amount: client_rate }),
+    ...(invoice_duration !== undefined && { hours: roundToCents(invoice_duration / 3600) }),
+    ...(is_billable !== undefined && { is_billable }),
+    ...(task && { task_id: task.id, project_id: task.project_id ?? row.project_id }),
+  };
+}
+
+/** Pages send the midnight at which a day begins where they are. */
+const dayFrom = (midnight: string) => serverTime(new Date(Date.parse(`${midnight}Z`) + HALF_A_DAY)).slice(0, 10);
+
+function taskOf(id: unknown, call: Call): TaskRow {
+  return found(
+    visibleTasks(call).find((row) => row.id === id),
+    'Task',
+  );
+}
