@@ -19,7 +19,7 @@ test('recurring items are billed once a press, and what is added or deleted by m
   await recurring.getByRole('button', { name: 'Add Entries' }).click();
   await page.locator('.tlm-toast').waitFor();
   expect(waiting()).toEqual([...before, 'Shop hosting']);
-  steering.recover();
+  steering.recover('POST recurring_items/add_timers');
   await recurring.getByRole('button', { name: 'Add Entries' }).click();
   await recurring.waitFor({ state: 'detached' });
   expect(waiting()).toEqual([...before, 'Shop hosting']);

@@ -33,7 +33,7 @@ test('what remains of an invoice is paid once, though the answer is lost, and it
   await dialog.getByRole('button', { name: 'Save' }).click();
   await dialog.getByRole('alert').waitFor();
   expect([paymentsNow(), statusNow()]).toEqual([[600, 450], 'sent']);
-  steering.recover();
+  steering.recover('POST invoice_payments');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Create a new payment successfully.').waitFor();
   await expect.poll(statusNow).toBe('paid');
