@@ -32,14 +32,16 @@ export function changeLine(
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
-  return save(
+export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+  const failure = await save(
     invoice,
     ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
     () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
     ({ lines }) => lines.every(({ id }) => id !== line.id),
     true,
   );
+  if (!failure) void invoice.reload(); // what its workers get has changed
+  return failure;
 }
 
 /** Whether a line stands for all time of its task. */
