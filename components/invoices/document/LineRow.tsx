@@ -12,7 +12,7 @@ import { RateCell } from '../edits/RateCell.tsx';
 import { RemoveLine } from '../edits/RemoveLine.tsx';
 import { useSteadyInvoice } from './invoiceContext.ts';
 import { InvoiceMoney } from './InvoiceMoney.tsx';
-import { isTaskLine } from './invoiceTitle.ts';
+import { isTaskLine } from './isTaskLine.ts';
 import { LineBadges } from './LineBadges.tsx';
 import { TaskTimersButton, TaskTimersRow } from './TaskTimers.tsx';
 
