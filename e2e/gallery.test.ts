@@ -27,6 +27,7 @@ test.each([
   ['files', 'Description of logo.png', 'Enter'],
   ['resource-viewer', 'Words we use', 'Enter'],
   ['form-dialogs', 'Edit contract', 'Enter'],
+  ['invoice-dialogs', 'Edit invoice settings', 'Enter'],
   ['imports', 'Import Projects', 'Enter'],
   ['task-titles', 'Title of the new task', '@'],
   ['text-editor', 'Write a note', 'Enter'],

@@ -35,6 +35,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['List pages', () => loadOnDemand(() => import('./ListPages.tsx'))],
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
   ['Contracts', () => loadOnDemand(() => import('./Contracts.tsx'))],
+  ['Invoice dialogs', () => loadOnDemand(() => import('./InvoiceDialogs.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
   ['Chats', () => loadOnDemand(() => import('./Chats.tsx'))],

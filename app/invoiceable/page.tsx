@@ -67,7 +67,7 @@ export default function InvoiceablePage() {
         changeTimers={changeTimers}
         refresh={refresh}
         selection={selection}
-        onOpen={setOpened}
+        onOpen={(timer) => (timer.is_item ? setItems('single') : setOpened(timer))}
       >
         <button type="button" className="tlm-btn btn-secondary" onClick={() => setItems('recurring')}>
           Recurring Items

@@ -10,10 +10,12 @@ interface ChosenTimeProps {
   /** Dollars. */
   readonly amount: number;
   readonly kind: MoneyKind;
+  /** Where another sum is the page's one large figure. On phones this one stands alone. */
+  readonly isSecond?: boolean;
 }
 
 /** What the selected rows of a report come to. */
-export function ChosenTime({ count, billed = 0, seconds, amount, kind }: ChosenTimeProps) {
+export function ChosenTime({ count, billed = 0, seconds, amount, kind, isSecond = false }: ChosenTimeProps) {
   return (
     <p className="flex items-baseline gap-2.5 whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
       <span>
@@ -23,7 +25,11 @@ export function ChosenTime({ count, billed = 0, seconds, amount, kind }: ChosenT
       <span className="tlm-num text-13 text-ink-3">
         {timeToString(seconds)} ({timeToDecimal(seconds)})
       </span>
-      <Money amount={amount} kind={kind} className="text-20 font-semibold max-md:ml-auto" />
+      <Money
+        amount={amount}
+        kind={kind}
+        className={`font-semibold max-md:ml-auto max-md:text-20 ${isSecond ? 'md:text-14' : 'md:text-20'}`}
+      />
     </p>
   );
 }

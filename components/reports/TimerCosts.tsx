@@ -23,9 +23,11 @@ export function TimerCosts({ timer, isKey = false }: TimerCostsProps) {
         className={`${clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'} ${isKey ? 'text-13 font-semibold' : ''}`}
         rateClassName={isKey ? 'text-11 font-normal text-ink-3' : undefined}
       />
-      <small className={userRate * timer.duration > 0 ? '' : 'text-danger-ink'}>
-        <Money amount={costAtRate(timer.invoice_time, userRate)} rate={userRate} kind="workerRate" format="plain" />
-      </small>
+      {!timer.is_item && (
+        <small className={userRate * timer.duration > 0 ? '' : 'text-danger-ink'}>
+          <Money amount={costAtRate(timer.invoice_time, userRate)} rate={userRate} kind="workerRate" format="plain" />
+        </small>
+      )}
     </>
   );
 }

@@ -36,10 +36,10 @@ export function addInvoiceableItem(item: NewInvoiceableItem) {
 }
 
 /** Of one project, or of all. */
-export function getBillableExpenses(projectId?: Project['id']) {
+export function getBillableExpenses(projectId?: Project['id'], signal?: AbortSignal) {
   return api
     .expecting({ expenses: list(record<BillableExpense>({ id: neededNumber, date: '', remaining: amount })) })
-    .get('invoiceable_items/billable-expenses', projectId ? { project_id: projectId } : {});
+    .get('invoiceable_items/billable-expenses', projectId ? { project_id: projectId } : {}, signal);
 }
 
 export function updateInvoiceableItem(item: ItemForm & Pick<InvoiceableItem, 'id'>) {

@@ -17,6 +17,8 @@ interface ItemForm {
 export interface NewRecurringItem extends ItemForm {
   readonly amortizes_expense_id: Expense['id'] | '';
   readonly linked_expense_id: Expense['id'] | '';
+  /** It is, unless told. */
+  readonly is_active?: 0 | 1;
 }
 
 export function getRecurringItems(signal?: AbortSignal) {
@@ -24,7 +26,7 @@ export function getRecurringItems(signal?: AbortSignal) {
 }
 
 export function storeRecurringItems(item: NewRecurringItem) {
-  return api.expecting({ recurring_items: recurringItem }).post('store_recurring_items', { ...item, is_active: 1 });
+  return api.expecting({ recurring_items: recurringItem }).post('store_recurring_items', { is_active: 1, ...item });
 }
 
 export function updateRecurringItem(item: ItemForm & Pick<RecurringItem, 'id'>) {

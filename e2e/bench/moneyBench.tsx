@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import ContractsPage from '#app/contracts/page.tsx';
+import InvoiceablePage from '#app/invoiceable/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
@@ -26,6 +27,8 @@ interface List {
   readonly label: string;
   readonly Row: unknown;
   readonly many: number;
+  /** `FEW` unless told. */
+  readonly few?: number;
   /** Changes one row in view. */
   readonly act: (store: Store, id: number, row: Element) => void;
 }
@@ -37,14 +40,11 @@ const NUMBER = /\[(\d+)\]/;
 const use = ({ setItemFn }: Store, id: number) =>
   setItemFn('contractUsage', (all) => ({ ...all, [id]: { hours_used: 12 } }));
 
+const tick = (_: Store, _id: number, row: Element) => row.querySelector<HTMLElement>('[type="checkbox"]')!.click();
+
 const LISTS: Readonly<Record<string, List>> = {
-  'payable timers': {
-    Page: PayablePage,
-    label: 'Timers',
-    Row: TableRow,
-    many: 5000,
-    act: (_, _id, row) => row.querySelector<HTMLElement>('[type="checkbox"]')!.click(),
-  },
+  'payable timers': { Page: PayablePage, label: 'Timers', Row: TableRow, many: 5000, act: tick },
+  'invoiceable timers': { Page: InvoiceablePage, label: 'Timers', Row: TableRow, many: 2000, few: 200, act: tick },
   'payments to workers': {
     Page: PayablePage,
     tab: 'Payments',
@@ -116,6 +116,6 @@ function isShown(row: Element): boolean {
 
 const benchResult: Record<string, object> = {};
 for (const [name, list] of Object.entries(LISTS)) {
-  benchResult[name] = { few: await measure(list, FEW), many: await measure(list, list.many) };
+  benchResult[name] = { few: await measure(list, list.few ?? FEW), many: await measure(list, list.many) };
 }
 Object.assign(window, { benchResult });

@@ -6,7 +6,7 @@ import { useTimerExport } from '#components/reports/export/useTimerExport.ts';
 import { RateModal } from '#components/reports/RateModal.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { type ChosenTime, sumChosen } from './billedTime.ts';
+import { type ChosenTime, ratedTimers, sumChosen } from './billedTime.ts';
 import { toExportedTime } from './toExportedTime.ts';
 import type { Invoicing } from './useInvoicing.ts';
 
@@ -48,7 +48,7 @@ export function InvoicingBar({ chosen, hourly, steps }: InvoicingBarProps) {
       if (await steps.mayAdd(time)) open('add', time);
     },
     clientRate(time) {
-      if (time.timers.some((timer) => !timer.invoice_id)) open('rate', time);
+      if (ratedTimers(time).length > 0) open('rate', time);
       else toastError('Please select timers that are not invoiced yet.');
     },
     xls: ({ timers }) => exportTimers(inOrder(timers), 'xls'),
@@ -65,11 +65,13 @@ export function InvoicingBar({ chosen, hourly, steps }: InvoicingBarProps) {
       isOff={!chosen}
       onGo={(action) => (chosen && sums.count > 0 ? run[action](chosen) : undefined)}
     >
-      {sums.count > 0 && <ChosenSum {...sums} kind="clientRate" />}
+      {sums.count > 0 && <ChosenSum {...sums} kind="clientRate" isSecond />}
       <FindInvoiceModal isOpen={dialog === 'add'} onClose={close} onConfirm={(invoice) => steps.add(fixed, invoice)} />
       <RateModal
         kind="clientRate"
-        of={fixed.timers.map(({ id }) => id).join()}
+        of={ratedTimers(fixed)
+          .map(({ id }) => id)
+          .join()}
         isOpen={dialog === 'rate'}
         onClose={close}
         onConfirm={(rate) => steps.setRate(fixed, rate)}

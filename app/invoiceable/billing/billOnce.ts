@@ -17,7 +17,8 @@ export function billOnce<Sent extends InvoicedTimers>(
   const send = async (sent: Sent): Promise<ServiceResult<Made>> => {
     const answer = await request(sent);
     if (answer.success) return { success: true, billed: sent };
-    return (isUnanswered(answer) && (await findMade(sent))) || answer;
+    const found = await findMade(sent); // a request before it, whose answer was lost, may have come late
+    return found?.success ? found : answer;
   };
   return createOnce(send, findMade, unanswered);
 }
@@ -29,7 +30,7 @@ async function findMade(sent: InvoicedTimers): Promise<ServiceResult<Made> | und
 }
 
 /** Whether all of it is among an invoice's lines. A contract without time has a line of its own. */
-export function holds(lines: readonly InvoiceLine[], { timers, contract_groups }: InvoicedTimers): boolean {
+function holds(lines: readonly InvoiceLine[], { timers, contract_groups }: InvoicedTimers): boolean {
   const ids = new Set(lines.map(({ id }) => id));
   const contracts = new Set(lines.map(({ contract_id }) => contract_id));
   return (

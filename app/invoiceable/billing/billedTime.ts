@@ -27,6 +27,10 @@ const waitingIds = (timers: readonly Timer[]) => timers.filter((timer) => !timer
 export const isEmpty = ({ timers, contract_groups }: Billed): boolean =>
   timers.length === 0 && contract_groups.length === 0;
 
+/** Those whose rate can still be changed. What is billed and is no time has an amount instead. */
+export const ratedTimers = ({ timers }: ChosenTime): readonly Timer[] =>
+  timers.filter((timer) => !timer.invoice_id && !timer.is_item);
+
 /** What is ticked, as the person counts it. */
 export function sumChosen({ timers, groups }: ChosenTime) {
   const all = [...timers, ...groups.flatMap((group) => group.timers)];

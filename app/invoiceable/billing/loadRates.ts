@@ -7,8 +7,7 @@ import { getTimer } from '#core/services/timers.ts';
 /** Asks the server how some timers are by now, whatever the page lists. */
 export async function loadTimersAnew(timers: readonly Timer[]) {
   const ids = new Set(timers.map(({ id }) => id));
-  const user = [...new Set(timers.map(({ company_user_id }) => company_user_id))];
-  const answer = await getInvoiceableTimers({ anytime: true, user, show_reviewed: 1 });
+  const answer = await getInvoiceableTimers({ anytime: true, show_reviewed: 1 });
   return answer.success ? { ...answer, timers: answer.timers.filter(({ id }) => ids.has(id)) } : answer;
 }
 
@@ -18,7 +17,9 @@ export async function withOwnRates(
 ): Promise<ServiceResult<{ readonly timers: readonly Timer[] }>> {
   const ownRates = new Map<Timer['id'], number | null>();
   let failure: ServiceFailure | undefined;
-  const unclear = timers.filter(({ client_rate, default_client_rate }) => client_rate === default_client_rate);
+  const unclear = timers.filter(
+    ({ client_rate, default_client_rate, is_item }) => !is_item && client_rate === default_client_rate,
+  );
   await withFewAtOnce(unclear, async ({ id }) => {
     const answer = await getTimer(id);
     if (answer.success) ownRates.set(id, answer.client_rate);

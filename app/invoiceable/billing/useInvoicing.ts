@@ -16,7 +16,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
-import { billedTime, type ChosenTime, isEmpty, sumChosen } from './billedTime.ts';
+import { billedTime, type ChosenTime, isEmpty, ratedTimers, sumChosen } from './billedTime.ts';
 import { billOnce, type Made } from './billOnce.ts';
 import { createInvoiceOnce } from './createInvoiceOnce.ts';
 import { foreignClients } from './foreignClients.ts';
@@ -124,8 +124,8 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
       return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };
     },
 
-    async setRate({ timers: chosen }: ChosenTime, rate: number): Promise<Refusal | void> {
-      const before = await withOwnRates(chosen.filter((timer) => !timer.invoice_id));
+    async setRate(chosen: ChosenTime, rate: number): Promise<Refusal | void> {
+      const before = await withOwnRates(ratedTimers(chosen));
       if (!before.success) return explained(before);
       const ids = new Set(before.timers.map(({ id }) => id));
       return changeRates({

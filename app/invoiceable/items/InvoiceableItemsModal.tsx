@@ -1,6 +1,102 @@
-import type { ItemsModalProps } from './RecurringItemsModal.tsx';
+import { useContext, useEffect } from 'react';
+import { Money } from '#components/presentation/Money.tsx';
+import { useProjectName } from '#components/projects/useProjectName.ts';
+import type { InvoiceableItem } from '#core/records/invoice.ts';
+import { getInvoiceableItems } from '#core/services/invoiceableItems.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
+import { ListDialog, ListFoot } from '#ui/dialogs/ListDialog.tsx';
+import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
+import type { Column } from '#ui/lists/column.ts';
+import { EditableTable } from '#ui/lists/EditableTable.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { deleteItem } from './deleteItem.ts';
+import { EDITED_ITEM, InvoiceableItemForm, NEW_ITEM } from './InvoiceableItemForm.tsx';
+import { SINGLE } from './itemKinds.ts';
+import type { ItemsModalProps } from './itemsModal.ts';
 
-/** Amounts that are billed once and are no time: entries of the page's list. The page has loaded them into the store. */
-export function InvoiceableItemsModal(_: ItemsModalProps) {
-  return null;
+/** Amounts that are billed once and are no time: entries of the page's list. */
+export function InvoiceableItemsModal({ isOpen, ...props }: ItemsModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <ItemsDialog {...props} />
+    </FadeOut>
+  );
+}
+
+const COLUMNS: readonly Column<InvoiceableItem>[] = [
+  {
+    head: 'Description',
+    width: 220,
+    grows: true,
+    onPhone: 'title',
+    cell: ({ description, project_id }) => (
+      <>
+        {description}
+        <ProjectName id={project_id} />
+      </>
+    ),
+  },
+  {
+    head: 'Rate',
+    width: 104,
+    kind: 'number',
+    onPhone: 'key',
+    cell: ({ invoice_amount }) => <Money amount={invoice_amount} kind="clientRate" className="font-semibold" />,
+  },
+  {
+    head: 'Cost',
+    width: 104,
+    kind: 'number',
+    onPhone: 'fact',
+    cell: ({ paid_amount }) => (
+      <Money amount={paid_amount ?? 0} kind="workerRate" className={paid_amount ? '' : 'text-ink-3'} />
+    ),
+  },
+  { head: 'Date', width: 104, onPhone: 'fact', cell: ({ date }) => date },
+];
+
+function ProjectName({ id }: { readonly id: string }) {
+  return <small className="block text-11 font-normal text-ink-3">{useProjectName(id)}</small>;
+}
+
+const nameOf = ({ description, id }: InvoiceableItem) => description || `item ${id}`;
+
+function ItemsDialog({ onClose, ...list }: Omit<ItemsModalProps, 'isOpen'>) {
+  const store = useContext(StoreContext)!;
+  const { invoiceItems } = useAppContext().state;
+  // Some may be on invoices by now, and entries of recurring items have come.
+  const { data } = useRequest('invoiceable items', getInvoiceableItems);
+  useEffect(() => {
+    if (data) store.setItem('invoiceItems', data.invoiceable_items);
+  }, [data, store]);
+  return (
+    <ListDialog
+      title="Invoiceable Items"
+      className="w-[800px]"
+      onClose={onClose}
+      start={hasFormDraft(NEW_ITEM) ? 'Add Item' : 'List'}
+      tabs={[
+        {
+          title: 'List',
+          content: (
+            <>
+              <EditableTable
+                label="Invoiceable Items"
+                columns={COLUMNS}
+                rows={invoiceItems}
+                empty="No list exist"
+                nameOf={nameOf}
+                formName={EDITED_ITEM}
+                form={(item, close) => <InvoiceableItemForm {...list} item={item} onClose={close} />}
+                onDelete={(item) => void deleteItem(SINGLE, item, store, list.onAdded)}
+              />
+              <ListFoot />
+            </>
+          ),
+        },
+        { title: 'Add Item', content: <InvoiceableItemForm {...list} onClose={onClose} /> },
+      ]}
+    />
+  );
 }

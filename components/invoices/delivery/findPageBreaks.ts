@@ -7,7 +7,7 @@ export interface PaperPart {
 }
 
 /** What fits on a page, in the pixels of a sheet that is as wide as the document on the screen. */
-export const PAGE = { width: 800, height: 1058 };
+export const PAGE = { width: 800, height: 1059 };
 
 /** Room that is taken before the first line, and that rows may take on each page. */
 const HEADER = 440;

@@ -7,6 +7,8 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
+import { saveTotal } from '../edits/changeInvoice.ts';
+import { unsavedTotal } from '../edits/unsavedTotal.ts';
 import { copyPaper } from './copyPaper.ts';
 import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
 import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
@@ -32,11 +34,14 @@ export async function mailInvoice(
   unanswered: Unanswered<string>,
   onProgress: (text: string) => void,
 ): Promise<boolean> {
-  const { content, paper, publish, reload } = invoice;
+  const { content, sums, paper, publish, reload } = invoice;
   const copy = copyPaper(paper.current!); // the document may be closed meanwhile
   const { invoice_id, status } = content.invoice;
 
   async function send(): Promise<ServiceResult> {
+    // Once it is mailed, the invoice no longer follows its lines.
+    const failure = unsavedTotal(content.invoice, sums) && (await saveTotal(invoice));
+    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
     onProgress('Generating PDF...');
     let path: string;
     try {
@@ -60,7 +65,7 @@ export async function mailInvoice(
   const mailOnce = createOnce(send, find, keptAsText<Attempt>(unanswered));
   const { outcome, answer } = await mailOnce({ mail, wasOpen: status === 'open' });
   if (outcome === 'done') {
-    publish({ ...content.invoice, status: status === 'open' ? 'sent' : status, is_locked: true });
+    publish({ status: status === 'open' ? 'sent' : status, is_locked: true });
     toastSuccess('Send invoice email successfully.');
     return true;
   }

@@ -3,13 +3,14 @@ import { findPageBreaks, PAGE } from './findPageBreaks.ts';
 /** What isn't cut where a page ends: rows, and what asks for it. */
 const PARTS = '.tlm-invoice-tbody > tr, .break-inside-avoid';
 
-/** Takes a copy of an invoice's document apart into its pages. */
+/** Takes a copy of an invoice's document apart into its pages, each as high as paper. */
 export function splitPages(copy: HTMLElement): readonly HTMLElement[] {
   const room = document.createElement('div');
-  room.className = 'tlm-paper';
+  room.className = 'tlm-paper is-drawn';
   room.style.cssText = `position: fixed; left: -9999px; top: 0; width: ${PAGE.width}px`;
   room.append(copy);
   document.body.append(room);
+
   const { top } = copy.getBoundingClientRect();
   const parts = [...copy.querySelectorAll(PARTS)];
   const places = parts.map((part) => {
@@ -17,11 +18,17 @@ export function splitPages(copy: HTMLElement): readonly HTMLElement[] {
     const row = part.matches('tr') ? (part.matches('.project-group-row') ? 'head' : 'line') : undefined;
     return { top: box.top - top, bottom: box.bottom - top, row } as const;
   });
-  room.remove();
   const later = findPageBreaks(places)
     .toReversed()
     .map((at) => cutBefore(parts[at]!, copy));
-  return [copy, ...later.toReversed()];
+  const pages = [copy, ...later.toReversed()];
+
+  // A line can be longer than a page.
+  room.append(...pages);
+  const heights = pages.map((page) => Math.ceil(page.offsetHeight / PAGE.height) * PAGE.height);
+  for (const [at, page] of pages.entries()) page.style.height = `${heights[at]}px`;
+  room.remove();
+  return pages;
 }
 
 /** Takes all that follows out of the copy, in the elements around it. */
@@ -31,6 +38,7 @@ function cutBefore(part: Element, copy: HTMLElement): HTMLElement {
   range.setEndAfter(copy.lastChild!);
   const page = copy.cloneNode(false) as HTMLElement;
   page.append(range.extractContents());
+  page.classList.add('is-continued');
   return page;
 }
 

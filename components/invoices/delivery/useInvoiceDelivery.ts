@@ -6,6 +6,7 @@ import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import { printInvoice } from './printInvoice.ts';
 import { writeInvoiceMail } from './SendInvoiceModal.tsx';
+import { useAutoDownload } from './useAutoDownload.ts';
 
 /** How an invoice leaves the application. */
 export interface InvoiceDelivery {
@@ -14,8 +15,9 @@ export interface InvoiceDelivery {
   readonly openSend: () => void;
 }
 
-/** Prints the document, or mails it as a PDF. */
+/** Prints the document, or mails it as a PDF. In a window that was opened for it, the PDF is downloaded at once. */
 export function useInvoiceDelivery(invoice: OpenInvoice): InvoiceDelivery {
+  useAutoDownload(invoice);
   const { state } = useAppContext();
   const sender = state.userData;
   const invoiceNow = useSteadyCallback(() => invoice);

@@ -18,6 +18,8 @@ interface AttributeTaskPickerProps {
 }
 
 const PAUSE_MS = 250;
+/** Pixels of the dialog beside the list. */
+const HEIGHT_AROUND = 128;
 const ANYBODY = -1;
 const NONE: readonly never[] = [];
 
@@ -45,7 +47,7 @@ function TaskDialog({ onClose, onSelect, title = 'Attribute to task' }: Omit<Att
       onClose={onClose}
     >
       <DialogHead title={title} onClose={onClose} />
-      <div className="min-h-80 p-3">
+      <div className="min-h-[min(29rem,70dvh-3.5rem)] p-3">
         <SearchPicker
           label="Tasks"
           placeholder="Search tasks…"
@@ -59,7 +61,7 @@ function TaskDialog({ onClose, onSelect, title = 'Attribute to task' }: Omit<Att
             onSelect(task);
             onClose();
           }}
-          height={400}
+          height={Math.min(400, 0.7 * window.innerHeight - HEIGHT_AROUND)}
           focusAfterMs={50}
         >
           {(task) => <TaskLine task={task} />}

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { Invoice } from '#core/records/invoice.ts';
-import { listInvoices } from '#core/services/invoices.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -10,7 +9,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { FindInvoiceFilters } from './FindInvoiceFilters.tsx';
 import { FoundInvoices } from './FoundInvoices.tsx';
-import { ALL_OPEN, type InvoiceSearch, searchedStatuses } from './invoiceSearch.ts';
+import { ALL_OPEN, findInvoices, toInvoiceQuery } from './invoiceSearch.ts';
 
 interface FindInvoiceModalProps {
   readonly isOpen: boolean;
@@ -20,7 +19,6 @@ interface FindInvoiceModalProps {
 }
 
 const PAUSE_MS = 250;
-const MOST = 50;
 
 /** Finds an invoice to add something to. */
 export function FindInvoiceModal({ isOpen, ...dialog }: FindInvoiceModalProps) {
@@ -34,9 +32,10 @@ export function FindInvoiceModal({ isOpen, ...dialog }: FindInvoiceModalProps) {
 function FindInvoiceDialog({ onClose, onConfirm }: Omit<FindInvoiceModalProps, 'isOpen'>) {
   const [search, setSearch] = useState(ALL_OPEN);
   const [pickedId, setPickedId] = useState<Invoice['id']>();
-  const request = useRequest(JSON.stringify(search), async (signal) => {
+  const query = toInvoiceQuery(search);
+  const request = useRequest(JSON.stringify(query), async (signal) => {
     await pause(PAUSE_MS, signal);
-    return findInvoices(search, signal);
+    return findInvoices(query, signal);
   });
   const picked = request.data?.invoices.find(({ id }) => id === pickedId);
 
@@ -76,23 +75,6 @@ function FindInvoiceDialog({ onClose, onConfirm }: Omit<FindInvoiceModalProps, '
     </FormDialog>
   );
 }
-
-const findInvoices = ({ text, client, projectId, statuses }: InvoiceSearch, signal: AbortSignal) =>
-  listInvoices(
-    'all',
-    0,
-    client ? (client.client_company_id ?? client.id) : '',
-    searchedStatuses(statuses),
-    0,
-    MOST,
-    'created_at',
-    'desc',
-    text.trim(),
-    '',
-    'greater',
-    signal,
-    projectId || undefined,
-  );
 
 const Searching = () => (
   <div className="grid h-70 place-items-center">

@@ -122,9 +122,9 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
       failureText="Failed to save settings"
     >
       <LogoField logo={logo} value={form.logo} />
-      <h3 className="font-semibold">Header:</h3>
+      <h3 className="text-14 font-semibold">Header:</h3>
       {HEADER.map(text)}
-      <h3 className="font-semibold">Footer:</h3>
+      <h3 className="text-14 font-semibold">Footer:</h3>
       {FOOTER.map(text)}
     </FormDialog>
   );

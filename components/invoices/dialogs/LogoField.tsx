@@ -14,14 +14,14 @@ interface LogoFieldProps {
 export function LogoField({ logo: { address, isUploading, upload }, value }: LogoFieldProps) {
   const chooser = useRef<HTMLInputElement>(null);
   return (
-    <FormField name="logo" label="Logo:" value={value}>
+    <FormField name="logo" label="Logo:" value={value} className="[&>.input-label]:font-semibold">
       {(control) => (
         <>
           <button
             {...control}
             type="button"
             aria-busy={isUploading}
-            className="tlm-light relative grid size-37.5 cursor-pointer place-items-center overflow-hidden rounded-lg border border-field bg-white p-3 text-12 text-ink-2"
+            className="tlm-light relative grid size-37.5 cursor-pointer place-items-center overflow-hidden rounded-control border border-field bg-white p-3 text-12 text-ink-2"
             onClick={() => chooser.current!.click()}
           >
             {address ? (

@@ -84,14 +84,14 @@ const INTERNAL = ['Other Unpaid Invoices', '(hourly: $350.00)', 'Commission: 5% 
 
 test('who pays reads the same amounts as the owners, and nothing that is internal', async () => {
   const owners = open(ANSWER);
-  await screen.findByText('TOTAL');
+  await screen.findByText('Subtotal');
   const seen = textOnScreen(owners.container);
   const onPaper = owners.container.cloneNode(true) as Element;
   for (const part of onPaper.querySelectorAll('.no-print')) part.remove();
   owners.unmount();
 
   const clients = open(ANSWER, 200, { token: 'demo' }, { presentationMode: 'worker' });
-  await screen.findByText('TOTAL');
+  await screen.findByText('Subtotal');
   const shared = textOnScreen(clients.container);
 
   const billed = ['Kestrel - Trail finder2.50$350.00', 'Contract: Trail finder', 'Covers• Small phones', '$1,040.00'];
@@ -115,7 +115,7 @@ test('who pays reads the same amounts as the owners, and nothing that is interna
 
 test('a changed line draws no other, nor does a load that brings the same', async () => {
   open(ANSWER);
-  await screen.findByText('TOTAL');
+  await screen.findByText('Subtotal');
   const drawn = vi.mocked(LineBadges).mockClear();
   const raise = (changed: InvoiceLine) => (changed.id === 1 ? { ...changed, client_rate: 150 } : changed);
   act(() => opened.state!.change((now) => ({ ...now, lines: now.lines.map(raise) })));

@@ -15,6 +15,7 @@ import { totalOfAmount } from './feeChanges.ts';
 import { NOT_UPDATED, UPDATED } from './messages.ts';
 import { syncTotal } from './syncTotal.ts';
 import { toastUndoableChange } from './toastUndoableChange.ts';
+import { unsavedTotal } from './unsavedTotal.ts';
 
 /** What the client has to pay. Owners can fix it, or take it from the lines again. */
 export function AmountDue() {
@@ -36,6 +37,7 @@ export function AmountDue() {
     if (failure) return toastFailure(failure, NOT_UPDATED);
     toastUndoableChange(open, UPDATED, { total }, (now) => syncTotal(now, invoice.total ?? 0));
   };
+  const isBeingSaved = open.isEdited && unsavedTotal(invoice, sums) !== undefined;
   const isEditable = isAdmin && !isFixed && !invoice.total_locked && !hideClientRates;
 
   return (
@@ -64,7 +66,7 @@ export function AmountDue() {
       ) : (
         amount
       )}
-      {isAdmin && sums.other !== undefined && (
+      {isAdmin && sums.other !== undefined && !isBeingSaved && (
         <span className="no-print flex items-center text-13 font-medium text-danger-ink">
           (<InvoiceMoney amount={sums.other} />)
           <IconButton

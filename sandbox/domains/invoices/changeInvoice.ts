@@ -14,9 +14,9 @@ export function changeInvoice(row: InvoiceRow, fields: Partial<InvoiceRow>, { in
   return change(invoices, row, { ...fields, service_fee_amount: serviceFee(next.total, next) || null });
 }
 
-/** Lets the total of an open invoice follow its lines, unless it is locked. `isAdded` counts lines on one that was sent, too. */
-export function followLines(number: InvoiceNumber, records: Records, isAdded = false): void {
+/** Lets the total of an open invoice follow its lines, unless it is locked. */
+export function followLines(number: InvoiceNumber, records: Records): void {
   const invoice = records.invoices.find((row) => row.invoice_id === number);
-  if (!invoice || invoice.status === 'voided' || !followsLines(invoice, isAdded)) return;
+  if (!invoice || !followsLines(invoice)) return;
   changeInvoice(invoice, { total: subtotal(invoiceLines(number, records)) }, records);
 }

@@ -32,6 +32,9 @@ export function chosenToBill(call: Call): ChosenToBill {
   const { sent, records } = call;
   const groups = [sent.contract_groups ?? []].flat().map(readGroup);
   const ids = new Set([...[sent.timers ?? []].flat().map(Number), ...groups.flatMap((group) => group.timer_ids)]);
+  if (new Set(groups.map((group) => group.contract_id)).size < groups.length) {
+    throw invalid({ contract_groups: ['A contract can be billed once.'] });
+  }
   if (ids.size + groups.length === 0) throw invalid({ timers: ['Choose time or contracts to bill.'] });
 
   const timers = visibleTimers(call).filter((row) => ids.has(row.id));

@@ -4,7 +4,7 @@ import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { day, dollars, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { companyExpense, costOf, expenseRecord } from '../money/expenseRecord.ts';
+import { companyExpense, costOf, expenseRecord, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { findProject } from '../projects/projects.ts';
 import { companyItems } from './companyItems.ts';
@@ -49,7 +49,7 @@ export const invoiceableItems: Routes = {
       const project_id = findProject(item.project_id, call).id;
       const fields = fieldsOf(item, call);
       const expense = item.expense_id ? companyExpense(item.expense_id, call) : undefined;
-      if (expense && expense.project_id !== project_id) {
+      if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
       const row = { ...fields, hours: 1, project_id, expense_id: expense?.id ?? null };

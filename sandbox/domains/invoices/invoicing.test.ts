@@ -30,6 +30,7 @@ const create = async (more: object) =>
   mara('POST invoice/create', { client: KESTREL, invoice_id: await nextNumber(), ...AUGUST, ...more });
 const read = (number: string) => mara<Document>(`GET invoice/${number}`);
 const group = (contract_id: number, timer_ids: number[] = []) => ({ contract_groups: [{ contract_id, timer_ids }] });
+const twice = (id: number) => ({ contract_groups: [...group(id).contract_groups, ...group(id).contract_groups] });
 const listed = () => mara<{ timers: Timer[]; contracts: object[] }>('POST invoiceable-timers', { client: [KESTREL] });
 const onInvoice = (number: string) => expect.stringContaining(`on invoice ${number}`);
 
@@ -100,6 +101,7 @@ it.each<[what: string, request: string, sent: object, http: number]>([
   ['a number that somebody has', 'POST invoice/create', { client: KESTREL, invoice_id: '1001', timers: HOURS }, 409],
   ['a number ahead', 'POST invoice/create', { client: KESTREL, invoice_id: '1020', timers: HOURS }, 409],
   ['nothing', 'POST invoice/create', { client: KESTREL, invoice_id: '1013' }, 422],
+  ['a contract twice', 'POST invoice/create', { client: KESTREL, invoice_id: '1013', ...twice(4) }, 422],
   ['time that runs', 'POST invoice/create', { client: KESTREL, invoice_id: '1013', timers: [1] }, 409],
   ["another client's time", 'POST invoice/create', { client: KESTREL, invoice_id: '1013', timers: [3] }, 409],
   ["another client's contract", 'POST invoice/create', { client: KESTREL, invoice_id: '1013', ...group(5) }, 409],

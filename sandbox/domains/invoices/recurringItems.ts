@@ -3,7 +3,7 @@ import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { dollars, isYes, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { companyExpense, expenseRecord } from '../money/expenseRecord.ts';
+import { companyExpense, expenseRecord, mayPayBack } from '../money/expenseRecord.ts';
 import type { ExpenseRecords } from '../money/expenseRecords.ts';
 import { findProject } from '../projects/projects.ts';
 import { newItem } from './newItem.ts';
@@ -22,11 +22,16 @@ export const recurringItems: Routes = {
     needs: ['project_id'],
     answer(call) {
       const { records, sent } = call;
+      const terms = termsOf(call);
+      const paidBack = sent.amortizes_expense_id ? companyExpense(sent.amortizes_expense_id, call) : undefined;
+      if (paidBack && !mayPayBack(paidBack, terms.project_id)) {
+        throw invalid({ amortizes_expense_id: ['This expense belongs to another project.'] });
+      }
       const row: RecurringRow = {
         id: nextId(records.recurringItems),
-        ...termsOf(call),
-        amortizes_expense_id: chosenExpense(sent.amortizes_expense_id, call),
-        linked_expense_id: chosenExpense(sent.linked_expense_id, call),
+        ...terms,
+        amortizes_expense_id: paidBack?.id ?? null,
+        linked_expense_id: sent.linked_expense_id ? companyExpense(sent.linked_expense_id, call).id : null,
         is_active: isYes(sent.is_active ?? true),
       };
       records.recurringItems.push(row);
@@ -37,9 +42,15 @@ export const recurringItems: Routes = {
   'PUT update_recurring_items/<id>': {
     for: 'owners',
     needs: ['project_id'],
-    answer: (call) => ({
-      recurring_items: change(call.records.recurringItems, ownRecurring(call.path.id, call), termsOf(call)),
-    }),
+    answer(call) {
+      const { records } = call;
+      const row = ownRecurring(call.path.id, call);
+      const terms = termsOf(call);
+      const paidBack = records.expenses.find(({ id }) => id === row.amortizes_expense_id);
+      const isLost = paidBack && !mayPayBack(paidBack, terms.project_id);
+      const fields = { ...terms, ...(isLost && { amortizes_expense_id: null }) };
+      return { recurring_items: change(records.recurringItems, row, fields) };
+    },
   },
 
   'PUT delete_recurring_items/<id>': {
@@ -85,8 +96,6 @@ function termsOf(call: Call): Pick<RecurringRow, 'project_id' | 'description' | 
   if (cost === 0) throw invalid({ cost: ['Enter an amount above 0.'] });
   return { project_id: findProject(call.sent.project_id, call).id, description: description ?? '', cost };
 }
-
-const chosenExpense = (id: unknown, call: Call) => (id ? companyExpense(id, call).id : null);
 
 function companyRecurring({ records, me }: Pick<Call, 'records' | 'me'>): RecurringRow[] {
   const own = new Set(records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id));

@@ -34,3 +34,7 @@ export function companyExpense(id: unknown, { records, me }: Pick<Call, 'records
     'Expense',
   );
 }
+
+/** An item pays back what was spent on its own project, or on none. */
+export const mayPayBack = ({ project_id }: ExpenseRow, itemProject: string) =>
+  !project_id || project_id === itemProject;

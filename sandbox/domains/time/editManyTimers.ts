@@ -1,8 +1,6 @@
-import { invalid, Refusal, type Routes } from '../../call.ts';
+import { Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change } from '../../rows.ts';
 import { amount, readFields } from '../../sentFields.ts';
-import { waitingItems } from '../invoices/companyItems.ts';
 import { changeTimers } from './changeTimers.ts';
 import { refuseFixed } from './fixedTime.ts';
 import { namedTimers } from './timers.ts';
@@ -35,13 +33,8 @@ function adjustRate(field: 'user_rate' | 'client_rate'): Routes[string] {
     needs: ['timers'],
     answer(call) {
       const rate = readFields({ [field]: amount }, call.sent)[field] ?? null;
-      const ids = [call.sent.timers].flat().flatMap((id) => String(id).split(','));
-      const items = field === 'client_rate' ? waitingItems(call).filter(({ id }) => ids.includes(String(id))) : [];
-      const timers = ids.filter((id) => !items.some((row) => String(row.id) === id));
-      if (items.length > 0 && rate === null) throw invalid({ [field]: ['Enter an amount.'] });
-      const rows = (timers.length > 0 ? namedTimers(timers, call) : []).filter((row) => row[field] !== rate);
+      const rows = namedTimers(call.sent.timers, call).filter((row) => row[field] !== rate);
       for (const row of rows) refuseFixed(row, { [field]: rate }, call);
-      for (const row of items) change(call.records.invoiceItems, row, { amount: rate! });
       changeTimers(
         rows.map((row) => [row, { [field]: rate }]),
         call,

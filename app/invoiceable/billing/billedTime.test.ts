@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import type { Timer } from '#core/records/timer.ts';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
+import { groupTimersByContract } from '../table/groupTimersByContract.ts';
+import { billedTime, sumChosen } from './billedTime.ts';
+
+const billed = { invoice_id: invoiceNumber('1001') };
+const time = (id: number, others: Partial<Timer> = {}) =>
+  sampleTimer({ id, invoice_time_rounded: 1, client_rate: 100, ...others });
+const agreed = (id: number, contract_id: number, others: Partial<Timer> = {}) =>
+  time(id, { contract_id, contract_type: 'milestone', contract_amount: 500, ...others });
+
+test("time and a contract's price go onto an invoice once", () => {
+  const empty = {
+    type: 'retainer',
+    name: 'Care plan',
+    amount: 1040,
+    rate: null,
+    project_id: null,
+    client_id: null,
+  } as const;
+  const { groups, hourly } = groupTimersByContract(
+    [
+      time(2),
+      time(1),
+      time(3, billed),
+      time(4, { is_billable: false }),
+      agreed(5, 7),
+      agreed(6, 7, billed),
+      agreed(8, 9),
+      agreed(10, 9, billed),
+    ],
+    [
+      { ...empty, id: 9, invoiced_invoice_id: billed.invoice_id },
+      { ...empty, id: 11, invoiced_invoice_id: null },
+    ],
+  );
+  const chosen = { timers: hourly, groups };
+  expect(billedTime(chosen)).toEqual({
+    timers: [2, 1, 4, 8],
+    contract_groups: [
+      { contract_id: 7, timer_ids: [5] },
+      { contract_id: 11, timer_ids: [] },
+    ],
+  });
+  expect(sumChosen(chosen)).toEqual({ count: 7, billed: 3, seconds: 5 * 3600, amount: 100 + 100 + 500 + 1040 });
+});

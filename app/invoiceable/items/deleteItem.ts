@@ -1,0 +1,37 @@
+import { isStillThere } from '#core/api/isStillThere.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { createItemOnce } from './createItemOnce.ts';
+import type { ItemKind } from './itemKinds.ts';
+
+/** Deletes an item, which can be taken back. `onChanged` is called each time that the server has changed its list. */
+export async function deleteItem<Item extends { readonly id: number }, Terms extends object>(
+  kind: ItemKind<Item, Terms>,
+  item: Item,
+  store: AppStore,
+  onChanged: () => void = () => {},
+): Promise<void> {
+  const answer = await holdWindowFor(kind.remove(item.id));
+  if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete item.');
+  let place = 0;
+  let known: readonly number[] = [];
+  kind.change(store, (items) => {
+    place = items.findIndex(({ id }) => id === item.id);
+    known = items.map(({ id }) => id);
+    return items.filter(({ id }) => id !== item.id);
+  });
+  onChanged();
+
+  const create = createItemOnce(kind);
+  const undo = async () => {
+    const made = await create({ terms: kind.termsOf(item), known });
+    if (made.outcome !== 'done') return made.answer;
+    const again = made.answer.items[0]!;
+    kind.change(store, (items) => items.filter(({ id }) => id !== again.id).toSpliced(Math.max(place, 0), 0, again));
+    onChanged();
+    return made.answer;
+  };
+  offerUndoUntilDone({ message: 'Delete item successfully.', undo, failureText: "Couldn't bring that item back." });
+}

@@ -1,0 +1,70 @@
+import type { InvoiceableItem, RecurringItem } from '#core/records/invoice.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import {
+  addInvoiceableItem,
+  deleteInvoiceableItem,
+  getInvoiceableItems,
+  type NewInvoiceableItem,
+} from '#core/services/invoiceableItems.ts';
+import {
+  deleteRecurringItem,
+  getRecurringItems,
+  type NewRecurringItem,
+  storeRecurringItems,
+} from '#core/services/recurringItems.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+
+type Items<Item> = ServiceResult<{ readonly items: readonly Item[] }>;
+
+/** What is done in the same way with items of both kinds. */
+export interface ItemKind<Item extends { readonly id: number }, Terms extends object> {
+  readonly list: () => Promise<Items<Item>>;
+  /** Answers with the new one alone. */
+  readonly create: (terms: Terms) => Promise<Items<Item>>;
+  readonly remove: (id: Item['id']) => Promise<ServiceResult>;
+  /** Of an item that exists. */
+  readonly termsOf: (item: Item) => Terms;
+  readonly change: (store: AppStore, edit: (items: readonly Item[]) => readonly Item[]) => void;
+}
+
+export const RECURRING: ItemKind<RecurringItem, NewRecurringItem> = {
+  async list() {
+    const answer = await getRecurringItems();
+    return answer.success ? { success: true, items: answer.recurring_items } : answer;
+  },
+  async create(terms) {
+    const answer = await storeRecurringItems(terms);
+    return answer.success ? { success: true, items: [answer.recurring_items] } : answer;
+  },
+  remove: deleteRecurringItem,
+  termsOf: ({ project_id, description, cost, amortizes_expense_id, linked_expense_id, is_active }) => ({
+    project_id,
+    description,
+    cost: cost ?? 0,
+    amortizes_expense_id: amortizes_expense_id ?? '',
+    linked_expense_id: linked_expense_id ?? '',
+    is_active: is_active ? 1 : 0,
+  }),
+  change: (store, edit) => store.setItemFn('recurringItems', edit),
+};
+
+export const SINGLE: ItemKind<InvoiceableItem, NewInvoiceableItem> = {
+  async list() {
+    const answer = await getInvoiceableItems();
+    return answer.success ? { success: true, items: answer.invoiceable_items } : answer;
+  },
+  async create(terms) {
+    const answer = await addInvoiceableItem(terms);
+    return answer.success ? { success: true, items: [answer[0]] } : answer;
+  },
+  remove: deleteInvoiceableItem,
+  termsOf: ({ project_id, description, invoice_amount, paid_amount, date, expense_id }) => ({
+    project_id,
+    description,
+    invoice_amount: invoice_amount ?? 0,
+    paid_amount: paid_amount ?? 0,
+    date,
+    expense_id: expense_id ?? '',
+  }),
+  change: (store, edit) => store.setItemFn('invoiceItems', edit),
+};

@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { inThisPage } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { dayIn } from '#core/lib/time.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import type { RecurringItem } from '#core/records/invoice.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { addEntriesOnce, type SentEntries } from './addEntriesOnce.ts';
+import { hiddenText } from './hiddenText.ts';
+import type { ItemsModalProps } from './itemsModal.ts';
+
+interface Options extends Pick<ItemsModalProps, 'filter' | 'onAdded' | 'onClose'> {
+  readonly ticked: readonly RecurringItem[];
+  readonly untick: (ids: readonly RecurringItem['id'][]) => void;
+}
+
+/** Adds an entry for each ticked item to what waits for an invoice, and says where to find it. */
+export function useAddEntries({ filter, onAdded, onClose, ticked, untick }: Options) {
+  const { getItem } = useAppContext();
+  const [isBusy, setIsBusy] = useState(false);
+  const [unanswered] = useState(() => inThisPage<SentEntries>());
+  const isLocked = useRef(false); // at once, while the button is still to be drawn so
+
+  // Whoever gives up after a lost answer finds in the list whether the entries are there.
+  const leave = useEffectEvent(() => unanswered.now() && onAdded());
+  useEffect(() => () => void leave(), []);
+
+  async function addEntries(): Promise<void> {
+    if (isLocked.current) return;
+    isLocked.current = true;
+    setIsBusy(true);
+    const items = ticked.map(({ id, project_id, description }) => ({ id, project_id, description }));
+    const answer = await holdWindowFor(addEntriesOnce(items, unanswered));
+    isLocked.current = false;
+    setIsBusy(false);
+    if (!answer.success) {
+      if (!isUnanswered(answer)) onAdded(); // what was sent before may have arrived
+      return toastFailure(explained(answer), 'Failed to add timers.');
+    }
+    untick(items.map(({ id }) => id));
+    onAdded();
+    onClose();
+    const entries = items.map(({ project_id }) => ({ project_id, date: dayIn(0) }));
+    toastSuccess(`Added timers successfully.${hiddenText(entries, filter, getItem('projects'))}`);
+  }
+  return { isBusy, addEntries };
+}
