@@ -28,7 +28,7 @@ export default function InvoiceWindowPage() {
     );
   }
   return (
-    <main className="h-[calc(100dvh-var(--app-top-offset,0px))]">
+    <main className="h-[calc(100dvh-var(--app-top-offset,0px))] print:h-auto">
       <InvoiceDetailWithChat
         number={number as InvoiceNumber}
         onUpdateItem={(invoice) => notifyOpener({ type: 'invoice-updated', invoice })}

@@ -21,7 +21,7 @@ export function CopiedAddresses({ id, copies, nextCopy, onChange }: CopiedAddres
   return (
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-static-element-interactions -- Tab leads to the field itself
     <div
-      className="tlm-form-input flex h-auto min-h-8 cursor-text flex-wrap items-center gap-1.5 p-1"
+      className="tlm-form-input flex min-h-11 cursor-text flex-wrap items-center gap-1.5 px-2.5 py-2"
       onClick={() => field.current!.focus()}
     >
       {copies.map((address, at) => (

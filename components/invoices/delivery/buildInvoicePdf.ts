@@ -1,6 +1,8 @@
 import './paper.css';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { splitPages } from './splitPages.ts';
+import { takeInImages } from './takeInImages.ts';
+import { waitForImages } from './waitForImages.ts';
 
 /** Pages. Browsers draw no picture that is as long as a long invoice. */
 const AT_ONCE = 4;
@@ -24,7 +26,8 @@ const OPTIONS = {
 
 /** Draws a copy of an invoice's document as a PDF on letter paper. */
 export async function buildInvoicePdf(copy: HTMLElement): Promise<Blob> {
-  const { default: html2pdf } = await loadOnDemand(() => import('html2pdf.js'));
+  const [{ default: html2pdf }] = await Promise.all([loadOnDemand(() => import('html2pdf.js')), takeInImages(copy)]);
+  await waitForImages(copy);
   const pages = splitPages(copy);
   const pdf = html2pdf().set(OPTIONS);
   for (let at = 0; at < pages.length; at += AT_ONCE) {

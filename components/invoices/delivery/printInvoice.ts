@@ -10,7 +10,10 @@ export async function printInvoice(paper: HTMLElement, title: string): Promise<v
   try {
     frame.style.cssText = 'position: fixed; left: -9999px; top: 0; width: 800px; height: 1058px; border: 0';
     frame.ariaHidden = 'true';
+    frame.srcdoc = '<!doctype html>'; // without it, tables would ignore the size of the text around them
+    const isReady = new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
     document.body.append(frame);
+    await isReady;
     const page = frame.contentDocument!;
     page.title = title;
     page.body.className = 'tlm-paper';

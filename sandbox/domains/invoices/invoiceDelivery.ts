@@ -1,10 +1,10 @@
-import { randomUUID } from 'node:crypto';
 import { invalid, Refusal, type Routes } from '../../call.ts';
-import { change } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';
 import { plainText } from '../chat/plainText.ts';
+import { changeInvoice } from './changeInvoice.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
+import { shareInvoice } from './sharedInvoices.ts';
 
 /** Sends invoices to clients and to the books. */
 export const invoiceDelivery: Routes = {
@@ -32,17 +32,14 @@ export const invoiceDelivery: Routes = {
       if (!(await store.read(String(sent.fileName)))) throw new Refusal(422, "The invoice's PDF is missing.");
 
       const row = numberedInvoice(call.path.number, call);
-      const share_token = row.share_token ?? randomUUID();
-      change(records.invoices, row, {
-        share_token,
-        is_locked: true,
-        status: row.status === 'open' ? 'sent' : row.status,
-      });
+      if (row.status === 'voided') throw new Refusal(422, 'A voided invoice has no link to send.');
+      const status = row.status === 'open' ? 'sent' : row.status;
+      const token = shareInvoice(changeInvoice(row, { status, is_locked: true }, records), records);
       mail({
         to: to.join(', '),
         subject: String(sent.subject),
         text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
-        link: `/clients/invoices/${share_token}`,
+        link: `/clients/invoices/${token}`,
       });
       return {};
     },
