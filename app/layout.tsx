@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { PreloadPageContext } from '#components/entry/preloadPageContext.ts';
 import { VaultSectionContext } from '#components/files/viewer/viewerDock.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
@@ -8,6 +8,7 @@ import { AppProvider } from '#core/store/AppProvider.tsx';
 import { VaultProvider } from '#core/vault/VaultProvider.tsx';
 import { PlacesProvider } from './PlacesProvider.tsx';
 import { preloadPage } from './preloadPage.ts';
+import { routeAt } from './routeAt.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
 import { notifyVaultLocked } from './shell/notifyVaultLocked.ts';
 
@@ -15,8 +16,11 @@ const loadVaultSection = () => loadOnDemand(() => import('#components/vault/sect
 
 /** What stands around every page, from the outside in. */
 export function RootLayout({ children }: { readonly children: ReactNode }) {
+  const [{ isPublic, isBare }] = useState(() => routeAt(location.pathname));
+  // Over what a client reads no news may appear, whoever is signed in there. Its links load the next page anew.
+  const isForClients = isPublic && isBare;
   return (
-    <SocketProvider url={settings.SOCKET_BASE}>
+    <SocketProvider url={isForClients ? undefined : settings.SOCKET_BASE}>
       <AppProvider>
         <PlacesProvider>
           <PreloadPageContext value={preloadPage}>

@@ -79,8 +79,6 @@ export const later: readonly string[] = [
   'POST expenses/<id>/split',
   'POST expenses/bulk-accept-category',
   'POST expenses/bulk-assign',
-  // files
-  'POST /tallowmere-api-socket-server/invoice-upload',
   // finances
   'POST finances/answer-feedback',
   'POST finances/ask',
@@ -105,7 +103,6 @@ export const later: readonly string[] = [
   'GET invoice_graph_data',
   'GET invoice_payments/csv',
   'GET invoice_summary',
-  'POST invoices/<number>/send',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',
   // onboarding

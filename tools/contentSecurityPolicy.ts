@@ -23,7 +23,8 @@ function policy(settings: Settings): string {
   const rules: Record<string, readonly (string | undefined)[]> = {
     'default-src': ["'self'"],
     'script-src': ["'self'"],
-    'style-src': ["'self'"],
+    // The only element that may hold styles is the one by which html2canvas hides what it has drawn already.
+    'style-src': ["'self'", "'sha256-UP0QZg7irvSMvOBz9mH2PIIE28+57UiavRfeVea0l3g='"],
     // Formatted text that people write carries colours and sizes in style attributes.
     'style-src-attr': ["'unsafe-inline'"],
     'img-src': ["'self'", 'data:', 'blob:', 'https:', files],

@@ -1,13 +1,13 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
 import { CurrentPage } from './CurrentPage.tsx';
 import { AppDrawer } from './drawers/AppDrawer.tsx';
 import { TabStrip } from './drawers/TabStrip.tsx';
+import { ForMembers } from './ForMembers.tsx';
 import { HeaderBar } from './header/HeaderBar.tsx';
 import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx';
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
@@ -20,35 +20,38 @@ const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./D
 
 /** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {
-  const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   return (
     <>
       <GlobalErrorHandler />
       <StickyTopBar>
         <StagingBanner />
-        {isSignedIn && (
-          <ErrorBoundary label="header">
-            <GlobalKeyboardShortcuts />
+        <ErrorBoundary label="header">
+          <ForMembers inWindows>
             <PresentationBanner />
+          </ForMembers>
+          <ForMembers>
+            <GlobalKeyboardShortcuts />
             <HeaderBar />
-          </ErrorBoundary>
-        )}
-        {isSignedIn && (
+          </ForMembers>
+        </ErrorBoundary>
+        <ForMembers>
           <div id="under-nav-tabbar-slot" className="no-print">
             <ErrorBoundary label="drawer-tabs">
               <TabStrip />
             </ErrorBoundary>
           </div>
-        )}
+        </ForMembers>
       </StickyTopBar>
-      {isSignedIn && (
+      <ForMembers>
         <ErrorBoundary label="app-drawer">
           <AppDrawer />
         </ErrorBoundary>
-      )}
+      </ForMembers>
       <PageInFrame />
       <ErrorBoundary label="panels">
-        {isSignedIn && <OnDemand load={startUp} props={{}} />}
+        <ForMembers inWindows>
+          <OnDemand load={startUp} props={{}} />
+        </ForMembers>
         <OnDemand load={deferredShell} props={{}} />
       </ErrorBoundary>
     </>

@@ -19,7 +19,7 @@ export function CurrentPage() {
   const { pathname, search } = useLocation();
   const route = routeAt(pathname);
   const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
-  useRememberedPlace(!elsewhere && !route.isPublic);
+  useRememberedPlace(!elsewhere && !route.isPublic && !route.isBare);
   // The same element while the page stays: another query, such as that of an open task, draws nothing of it again.
   const page = useMemo(() => createElement(lazyPage(route.load)), [route]);
 

@@ -1,18 +1,19 @@
 import { useEffect } from 'react';
 import { useUnansweredMessages } from '#components/chat/conversation/useUnansweredMessages.ts';
+import { useUnsavedInvoices } from '#components/invoices/useUnsavedInvoices.ts';
 import { useUnsavedNote } from '#components/planning/today/useUnsavedNote.ts';
 import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
 import { useTimerReminder } from '#components/timers/stop/useTimerReminder.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { useDueCommitments } from './drawers/useDueCommitments.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
+import { ForMembers } from './ForMembers.tsx';
 import { OutdatedTabDialog } from './header/OutdatedTabDialog.tsx';
 import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
@@ -23,6 +24,7 @@ import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 function LeftWork() {
   useUnsavedTasks();
   useUnsavedProjects();
+  useUnsavedInvoices();
   useUnsavedNote();
   useUnansweredMessages();
   return null;
@@ -35,7 +37,6 @@ function DueCommitments() {
 
 /** The parts of the frame that show nothing at first. They load after the page, which is there sooner without them. */
 export default function DeferredShell() {
-  const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();
   usePendingStops();
@@ -44,17 +45,17 @@ export default function DeferredShell() {
   return (
     <>
       <FaviconBadge />
-      {isSignedIn && (
-        <>
-          <DueCommitments />
-          <LeftWork />
-          <TaskProjectDialog />
-          <NextWorkDayDialog />
-          <OpenView position="standalone" />
-          <Onboarding />
-          <OutdatedTabDialog />
-        </>
-      )}
+      <ForMembers>
+        <DueCommitments />
+        <NextWorkDayDialog />
+        <Onboarding />
+      </ForMembers>
+      <ForMembers inWindows>
+        <LeftWork />
+        <TaskProjectDialog />
+        <OpenView position="standalone" />
+        <OutdatedTabDialog />
+      </ForMembers>
       <UpdateNotice />
       <ToastArea />
     </>

@@ -1,14 +1,16 @@
 import { useEffect } from 'react';
+import { nameWindow } from '#core/navigation/nameWindow.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { drawBadge } from './drawBadge.ts';
-import { nameWindow } from './nameWindow.ts';
+import { useRoute } from './useRoute.ts';
 
 /** The page's own icon, before any count was drawn on it. */
 let plain: Pick<HTMLLinkElement, 'href' | 'type'> | undefined;
 
 /** Shows in the browser's tab how many messages are unread. Draws nothing in the page. */
 export function FaviconBadge() {
-  const count = useSelect('unreadNumMessages', (unread) => unread);
+  const unread = useSelect('unreadNumMessages', (messages) => messages);
+  const count = useRoute().isBare ? 0 : unread; // a document has no chats
   useEffect(() => {
     const icon = iconLink();
     plain ??= { href: icon.href, type: icon.type };

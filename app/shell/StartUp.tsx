@@ -10,6 +10,7 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { isEditable } from '#ui/keyboard/isEditable.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
+import { routeAt } from '../routeAt.ts';
 import { loadWorkspace, type WorkspaceSection } from './loadWorkspace.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 import { whenWorkspaceWanted } from './workspaceStart.ts';
@@ -34,7 +35,8 @@ export default function StartUp() {
   useActivityHeartbeat(userData !== undefined);
 
   async function showNews({ entries, has_unseen }: Changelog): Promise<void> {
-    if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
+    if (!dialogs.whatsNew || !has_unseen || entries.length === 0) return;
+    if (WITHOUT_NEWS.includes(location.pathname) || routeAt(location.pathname).isBare) return;
     await preload(dialogs.whatsNew);
     if (isEditable(document.activeElement)) return; // a dialog must not interrupt typing; the next page load shows it
     setNews(entries);

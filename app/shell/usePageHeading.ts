@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
+import { nameWindow } from '#core/navigation/nameWindow.ts';
 import { isEditable } from '#ui/keyboard/isEditable.ts';
-import { nameWindow } from './nameWindow.ts';
 
 /**
  * Names the browser's tab after the page's `h1`, or the shorter name in its `data-title`. Whoever comes from another page

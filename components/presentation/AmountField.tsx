@@ -11,14 +11,16 @@ interface AmountFieldProps {
   readonly value: string;
   readonly onChange: (typed: string) => void;
   readonly isFocused?: boolean;
+  /** Yes unless told. */
+  readonly required?: boolean;
   /** Stands at the right of the field. */
   readonly children?: ReactNode;
 }
 
 /** Dollars that somebody is paid or pays, in a dialog. */
-export function AmountField({ kind, onChange, isFocused, children, ...field }: AmountFieldProps) {
+export function AmountField({ kind, onChange, isFocused, required = true, children, ...field }: AmountFieldProps) {
   return (
-    <FormField {...field} required>
+    <FormField {...field} required={required}>
       {(control) => (
         <NumberInput
           {...control}

@@ -1,6 +1,7 @@
 import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
 import { isStoredFor } from '../session/session.ts';
+import { placeWithinApp } from './placeWithinApp.ts';
 
 /** What a sign-in page knows of the person's way there. */
 export interface SignInIntent {
@@ -17,12 +18,4 @@ export function placeAfterSignIn(session: UserData, { redirect, formerUserId }: 
   const asked = sameId(formerUserId ?? session.user_id, session.user_id) ? redirect : null;
   const last = isStoredFor(session) ? localStorage.getItem('lastURL') : null;
   return placeWithinApp(asked) ?? placeWithinApp(last) ?? '/';
-}
-
-/** Links from outside carry such places, so nothing that could lead to another server is followed. */
-function placeWithinApp(place: string | null | undefined): string | undefined {
-  if (!place?.startsWith('/') || !URL.canParse(place, location.origin)) return undefined;
-  // Judged as the browser reads it: it drops tabs, takes "\" for "/" and resolves dots.
-  const { origin, pathname, search, hash } = new URL(place, location.origin);
-  return origin === location.origin && !pathname.startsWith('//') ? pathname + search + hash : undefined;
 }

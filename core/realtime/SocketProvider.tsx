@@ -7,8 +7,8 @@ import { signConnections } from './signConnections.ts';
 import { SocketContext } from './useSocket.ts';
 
 interface SocketProviderProps {
-  /** Address of the realtime server, or a path on the page's own. */
-  readonly url: string;
+  /** Address of the realtime server, or a path on the page's own; none for a page without live updates. */
+  readonly url: string | undefined;
   readonly children?: ReactNode;
 }
 
@@ -20,12 +20,13 @@ export function SocketProvider({ url, children }: SocketProviderProps) {
 }
 
 /** A connection that exists while the provider is mounted. It begins when the page is drawn. */
-function connectionTo(url: string) {
+function connectionTo(url: string | undefined) {
   let socket: Socket | undefined;
 
   function open(changed: () => void): () => void {
+    if (url === undefined) return () => undefined;
     let isWanted = true;
-    async function connect(): Promise<void> {
+    const connect = async () => {
       await whenIdle();
       const [{ io }] = await Promise.all([loadOnDemand(() => import('socket.io-client')), loadReceiver()]);
       if (!isWanted) return;
@@ -35,7 +36,7 @@ function connectionTo(url: string) {
       socket.on('connect', () => console.log('Connected to Socket.IO server.'));
       socket.on('disconnect', () => console.log('Disconnected from Socket.IO server.'));
       changed();
-    }
+    };
     connect().catch((error: unknown) => console.warn('[Realtime] There are no live updates on this page:', error));
     return () => {
       isWanted = false;

@@ -149,6 +149,7 @@ export function getInvoiceGraphData(
 export function getInvoice<Shared extends boolean = false>(
   key: Shared extends true ? string : InvoiceNumber,
   isShared?: Shared,
+  signal?: AbortSignal,
 ) {
   return api
     .expecting({
@@ -160,11 +161,11 @@ export function getInvoice<Shared extends boolean = false>(
       /** By contract id. */
       contract_invoices: maybe(byKey(invoiceCommission)),
     })
-    .get(isShared ? apiPath`temporary_invoice/${key}` : apiPath`invoice/${key}`, { type: 'json' });
+    .get(isShared ? apiPath`temporary_invoice/${key}` : apiPath`invoice/${key}`, { type: 'json' }, signal);
 }
 
 /** An invoice with one line for each task; timers without a task keep their own. */
-export function getTaskInvoice(number: InvoiceNumber) {
+export function getTaskInvoice(number: InvoiceNumber, signal?: AbortSignal) {
   return api
     .expecting({
       invoice,
@@ -174,7 +175,7 @@ export function getTaskInvoice(number: InvoiceNumber) {
       billable_task_timers: list(invoiceLine),
       not_billable_task_timers: list(invoiceLine),
     })
-    .get(apiPath`task_invoice/${number}`, { type: 'json' });
+    .get(apiPath`task_invoice/${number}`, { type: 'json' }, signal);
 }
 
 const numbered = answer<{ readonly invoice_id: InvoiceNumber }>({ invoice_id: needed });

@@ -13,6 +13,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   gitRepositories: { 'git repositories of project 31': ['31'] },
   gitBaseDirectory: { 'git base directory': [] },
   commitMessage: { 'commit message 31': ['31'] },
+  invoiceText: { 'invoice 1001 note': ['1001', 'note'], 'invoice 1001 invoice_notes': ['1001', 'invoice_notes'] },
   timerNote: { 'note 7': ['7'] },
   newTimer: { 'new timer 0c1d-e': ['0c1d-e'] },
   stop: { 'stop 7': ['7'] },

@@ -59,6 +59,16 @@ export const unsentKinds = {
   gitBaseDirectory: { key: 'git base directory', name: 'git base directory' },
   commitMessage: { key: 'commit message <project>', name: 'commit message' },
 
+  invoiceText: {
+    key: 'invoice <invoice> <field>',
+    name: {
+      note: "invoice's note",
+      invoice_notes: "client's invoice notes",
+      accounting_email: "client's accounting e-mail",
+    },
+    isField: true,
+  },
+
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },
   stop: { key: 'stop <timer>', name: 'stop of a timer' },

@@ -48,7 +48,7 @@ export function EditableCell<Value>({
       onBlur={() => setTakesFocus(false)}
       onKeyDown={(event) => event.repeat && event.preventDefault()} // the Enter that ended the editing
     >
-      {text ? (content ?? text) : <span className="text-ink-3">{placeholder}</span>}
+      {text ? (content ?? text) : <span className="no-print text-ink-3">{placeholder}</span>}
     </button>
   );
 }

@@ -1,5 +1,5 @@
 import { Pencil, Trash2 } from 'lucide-react';
-import { type ReactNode, useCallback, useEffect, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { IconButton } from '../forms/IconButton.tsx';
 import { findFormDraft } from '../forms/useFormDraft.ts';
 import { FrameQuestions, useGuardedSteps } from '../hooks/useGuardedSteps.ts';
@@ -25,6 +25,9 @@ interface EditableTableProps<Row extends { readonly id: number }> {
   readonly onDelete: (row: Row) => void;
 }
 
+/** It lies in the table, without an edge of its own. */
+const FORM = 'p-0! [&>form]:mb-0 [&>form]:rounded-none [&>form]:border-0';
+
 /** A table whose rows can be changed, one at a time, and deleted. */
 export function EditableTable<Row extends { readonly id: number }>({
   columns,
@@ -34,26 +37,34 @@ export function EditableTable<Row extends { readonly id: number }>({
   form,
   onDelete,
   selection,
-  ...table
+  ...others
 }: EditableTableProps<Row>) {
   const ownId = useId();
+  const table = useRef<HTMLDivElement>(null);
   const [editedId, setEditedId] = useState<number>();
   const { questions, guard } = useGuardedSteps();
   const [box, setBox] = useState<HTMLElement>();
-  const findBox = useCallback((element: Element | null) => void (element && setBox(scrollBoxOf(element))), []);
+  useLayoutEffect(() => setBox(scrollBoxOf(table.current!)), []);
   useEffect(() => {
     const ids = rows.map(({ id }) => id);
     void findFormDraft(formName, ids).then((typed) => setEditedId((now) => now ?? typed));
   }, [rows, formName]);
 
-  // The form is gone: its row's button gets the focus back.
-  const lastId = useRef(editedId);
+  // Who opens the form goes on in it; once it is gone, its row's button gets the focus back.
+  const nextFocus = useRef<'form' | number>(undefined);
   useLayoutEffect(() => {
-    if (editedId === undefined) document.getElementById(`${ownId}${lastId.current}`)?.focus({ preventScroll: true });
-    lastId.current = editedId;
+    const { current: next } = nextFocus;
+    nextFocus.current = undefined;
+    if (next === 'form') table.current!.querySelector<HTMLElement>('form :is(input, select, button)')?.focus();
+    else if (next !== undefined) document.getElementById(`${ownId}${next}`)?.focus({ preventScroll: true });
   }, [editedId, ownId]);
 
-  const edit = useSteadyCallback(({ id }: Row) => guard(() => setEditedId(id === editedId ? undefined : id)));
+  const show = (id: number | undefined) => {
+    nextFocus.current = id === undefined ? editedId : 'form';
+    setEditedId(id);
+  };
+  const close = useSteadyCallback(() => show(undefined));
+  const edit = useSteadyCallback(({ id }: Row) => guard(() => show(id === editedId ? undefined : id)));
   const remove = useSteadyCallback(onDelete);
   const formOf = useSteadyCallback(form);
   const allColumns = useMemo<readonly Column<Row>[]>(
@@ -84,15 +95,15 @@ export function EditableTable<Row extends { readonly id: number }>({
     () =>
       rows.flatMap((row) => {
         if (row.id !== editedId) return [row];
-        const wide = <FrameQuestions value={questions}>{formOf(row, () => setEditedId(undefined))}</FrameQuestions>;
-        return [row, { id: `form ${row.id}`, wide, stays: true }];
+        const wide = <FrameQuestions value={questions}>{formOf(row, close)}</FrameQuestions>;
+        return [row, { id: `form ${row.id}`, wide, stays: true, className: FORM }];
       }),
-    [rows, editedId, questions, formOf],
+    [rows, editedId, questions, formOf, close],
   );
   return (
-    <div ref={findBox}>
+    <div ref={table}>
       <DataTable
-        {...table}
+        {...others}
         {...(box && { box })}
         {...(selection && { selection })}
         columns={allColumns}

@@ -1,4 +1,12 @@
-import { type ComponentProps, Fragment, type ReactNode, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  Fragment,
+  type MouseEvent,
+  type ReactNode,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { IconButton } from '../forms/IconButton.tsx';
 import { rowLabel } from '../lists/rowLabel.ts';
 import { Dropdown } from './Dropdown.tsx';
@@ -16,6 +24,8 @@ type Content =
 type MenuButtonProps = Content &
   Pick<ComponentProps<typeof IconButton>, 'ref' | 'Icon' | 'label' | 'tip' | 'subject' | 'size' | 'className'> &
   Pick<ComponentProps<typeof Dropdown>, 'placement'> & {
+    /** Stands before the icon: what the menu chooses. */
+    readonly text?: string;
     /** The menu's look; one of its own width unless told. */
     readonly menuClassName?: string;
   };
@@ -27,6 +37,7 @@ export function MenuButton({
   children,
   placement = 'bottom-end',
   menuClassName,
+  text,
   ...button
 }: MenuButtonProps) {
   const trigger = useRef<HTMLButtonElement>(null);
@@ -35,18 +46,26 @@ export function MenuButton({
   const close = () => setIsOpen(false);
   const offered = entries && withRules(entries);
   if (offered?.length === 0) return null;
+  const opener = {
+    ref: trigger,
+    'aria-haspopup': 'menu',
+    'aria-expanded': isOpen,
+    onClick: (event: MouseEvent) => {
+      event.stopPropagation(); // the row around it would take the press for its own
+      setIsOpen(!isOpen);
+    },
+  } as const;
+  const { Icon, label, subject, className } = button;
   return (
     <>
-      <IconButton
-        {...button}
-        ref={trigger}
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        onClick={(event) => {
-          event.stopPropagation(); // the row around it would take the press for its own
-          setIsOpen(!isOpen);
-        }}
-      />
+      {text === undefined ? (
+        <IconButton {...button} {...opener} />
+      ) : (
+        <button type="button" {...opener} className={className} aria-label={`${rowLabel(label, subject)} ${text}`}>
+          {text}
+          <Icon className="tlm-i tlm-i-12" />
+        </button>
+      )}
       <Dropdown isOpen={isOpen} trigger={trigger} placement={placement} className={menuClassName} onClose={close}>
         {offered ? (
           <Menu label={rowLabel(button.label, button.subject)}>

@@ -8,6 +8,8 @@ interface Offered {
   readonly isDanger?: boolean;
   /** Why it can't be done now. The entry stays, and says so. */
   readonly refusal?: string | undefined;
+  /** It is what holds now. */
+  readonly isCurrent?: boolean;
 }
 
 /** What a menu offers: something to do, or a way to another page. */
@@ -18,11 +20,12 @@ export type MenuEntry = Offered &
   );
 
 /** An entry of a `Menu`. */
-export function MenuItem({ label, Icon, isDanger = false, refusal, to, onPick }: MenuEntry) {
+export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, to, onPick }: MenuEntry) {
   const isRefused = refusal !== undefined;
-  const look = isRefused ? 'cursor-default text-ink-3' : isDanger ? 'is-danger' : '';
+  const look = isRefused ? 'cursor-default text-ink-3' : isDanger ? 'is-danger' : isCurrent ? 'is-current' : '';
   const shared = {
     role: 'menuitem',
+    'aria-current': isCurrent,
     className: `tlm-menu-item ${look}`,
     children: (
       <>

@@ -152,6 +152,7 @@ export function InvoiceableItemForm({ item, filter, onAdded, onClose }: Invoicea
         name="paid_amount"
         label="Cost"
         kind="workerRate"
+        required={false}
         value={form.paid_amount}
         onChange={(paid_amount) => change({ paid_amount })}
       />

@@ -178,6 +178,8 @@ export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
   invoice: {
     roomOf: (roomType) => (Number(roomType || 0) === 0 ? '0' : '1'),
     dropsDeleted: true,
+    newMessage: { type: 'INVOICE_MESSAGE', idField: 'invoice_id' },
+    countsMissed: true,
     async load(id) {
       const answer = await getInvoiceMessages(numberOf(id));
       return answer.success ? invoicePage(numberOf(id), answer.messages) : answer;

@@ -21,12 +21,13 @@ export function useShownMessages(chatType: ChatType, chatId: Id, room: RichRoom,
     () => (JSON.parse(sent) as readonly SentText[]).map((text) => toMessage(text, viewerId)),
     [sent, viewerId],
   );
+  const seesSystem = isAsked || chatType === 'invoice'; // where the program asks nothing
   return useMemo(() => {
-    const shown = shownMessages(room.messages, members, isAsked);
+    const shown = shownMessages(room.messages, members, seesSystem);
     const isThere = ({ id }: ShownMessage) => room.messages.some((message) => sameId(message.id, id));
     const others = onTheirWay.filter((message) => !isThere(message));
     return others.length > 0 ? [...shown, ...others] : shown;
-  }, [room.messages, members, isAsked, onTheirWay]);
+  }, [room.messages, members, seesSystem, onTheirWay]);
 }
 
 function toMessage({ id, html }: SentText, viewerId: number | undefined): ShownMessage {

@@ -1,5 +1,6 @@
-import { createContext, useContext } from 'react';
+import { createContext, type RefObject, useContext } from 'react';
 import type { InvoiceSums } from '#core/lib/invoices/invoiceTotal.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import type { InvoiceContent } from './loadInvoice.ts';
 import type { InvoiceDocumentState } from './useInvoiceDocument.ts';
 
@@ -9,11 +10,27 @@ export interface OpenInvoice extends InvoiceDocumentState {
   readonly sums: InvoiceSums;
   /** Nothing on it can be changed here: it is locked, or shown to its client. */
   readonly isFixed: boolean;
+  /** What is printed, and made into a PDF. */
+  readonly paper: RefObject<HTMLDivElement | null>;
+}
+
+/** What stays the same while lines change. */
+export interface SteadyInvoice extends Pick<
+  OpenInvoice,
+  'source' | 'mode' | 'isShared' | 'isFixed' | 'change' | 'noteEdit' | 'reload'
+> {
+  readonly id: Invoice['id'];
 }
 
 export const InvoiceContext = createContext<OpenInvoice | undefined>(undefined);
+export const SteadyInvoiceContext = createContext<SteadyInvoice | undefined>(undefined);
 
-/** The invoice whose document a component is a part of. */
+/** The invoice whose document a component is a part of. Draws it again with each change: lines take `useSteadyInvoice`. */
 export function useInvoice(): OpenInvoice {
   return useContext(InvoiceContext)!;
+}
+
+/** For what stands in every line: a change of one draws no other. */
+export function useSteadyInvoice(): SteadyInvoice {
+  return useContext(SteadyInvoiceContext)!;
 }

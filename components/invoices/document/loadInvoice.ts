@@ -11,6 +11,8 @@ export type InvoiceMode = Invoice['display_mode'];
 export type InvoiceSource = { readonly number: InvoiceNumber } | { readonly token: string };
 
 export interface InvoiceContent {
+  /** What its lines stand for. */
+  readonly mode: InvoiceMode;
   readonly invoice: Invoice;
   /** The company, as its invoices name it. */
   readonly account: InvoiceAccount;
@@ -23,10 +25,16 @@ export interface InvoiceContent {
   readonly commissions: Readonly<Record<string, InvoiceCommission>>;
 }
 
-/** Everything that an invoice's document shows, with what has been changed since the request was sent. */
-export async function loadInvoice(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+/**
+ * Everything that an invoice's document shows, with what has been changed since the request was sent. Without a `mode` it
+ * is shown as its owners last had it.
+ */
+export async function loadInvoice(source: InvoiceSource, mode?: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+  const { signal } = new AbortController(); // without one it would share the answer to an older request
   const [withEdits, withLineEdits] = [invoiceEdits.beginLoad(), lineEdits.beginLoad()];
-  const answer = await ask(source, mode);
+  const first = await ask(source, mode ?? 'timer', signal);
+  const isByTask = !mode && first.success && 'number' in source && first.invoice.display_mode === 'task';
+  const answer = isByTask ? await ask(source, 'task', signal) : first;
   if (!answer.success) return answer;
   const { invoice, lines } = answer;
   return {
@@ -36,19 +44,26 @@ export async function loadInvoice(source: InvoiceSource, mode: InvoiceMode): Pro
   };
 }
 
-async function ask(source: InvoiceSource, mode: InvoiceMode): Promise<ServiceResult<InvoiceContent>> {
+async function ask(
+  source: InvoiceSource,
+  mode: InvoiceMode,
+  signal: AbortSignal,
+): Promise<ServiceResult<InvoiceContent>> {
   if ('number' in source && mode === 'task') {
-    const answer = await getTaskInvoice(source.number);
+    const answer = await getTaskInvoice(source.number, signal);
     if (!answer.success) return answer;
     const { billable_task_timers, not_billable_task_timers, timers, invoice, account, client } = answer;
     const lines = [...billable_task_timers, ...not_billable_task_timers, ...timers];
-    return { success: true, invoice, account, client, lines, unpaid: [], commissions: {} };
+    return { success: true, mode, invoice, account, client, lines, unpaid: [], commissions: {} };
   }
-  const answer = await ('number' in source ? getInvoice(source.number) : getInvoice(source.token, true));
+  const answer = await ('number' in source
+    ? getInvoice(source.number, false, signal)
+    : getInvoice(source.token, true, signal));
   if (!answer.success) return answer;
   const { timers, unpaid_invoices, contract_invoices, invoice, account, client } = answer;
   return {
     success: true,
+    mode: 'timer',
     invoice,
     account,
     client,

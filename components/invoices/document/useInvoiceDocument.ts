@@ -1,7 +1,9 @@
 import { useMemo, useState } from 'react';
+import type { BilledLine } from '#core/lib/invoices/groupLines.ts';
 import { type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
 import { useEdited } from '#core/store/useEdited.ts';
+import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -31,19 +33,19 @@ export interface InvoiceDocumentState extends InvoiceListeners {
   /** One line for each timer, or for each task. */
   readonly mode: InvoiceMode;
   readonly chooseMode: (mode: InvoiceMode) => void;
-  /** With the changes that are still being saved; none while it loads, or when nobody may see it. */
+  /** With the changes that are still being saved; none while it first loads, or when nobody may see it. */
   readonly content: InvoiceContent | undefined;
   readonly sums: InvoiceSums | undefined;
   readonly isLoading: boolean;
   /** There is no such invoice, or not for this person. */
   readonly isRefused: boolean;
-  /** Why the server gave no answer. */
+  /** Why the server gave no answer to what was asked for; a later load fails quietly. */
   readonly failure: string | undefined;
   readonly reload: () => Promise<void>;
   /** For what the server has taken. */
   readonly change: (edit: (now: InvoiceContent) => InvoiceContent) => void;
-  /** The same for the invoice's own record, of which others hear as well. */
-  readonly publish: (invoice: Invoice) => void;
+  /** The same for fields of the invoice's own record, of which others hear as well. */
+  readonly publish: (changed: Partial<Invoice>) => void;
   readonly newRows: readonly NewRow[];
   readonly setNewRows: (change: (rows: readonly NewRow[]) => readonly NewRow[]) => void;
   /** Lines were changed in this window, so the total follows them. */
@@ -56,51 +58,49 @@ const NO_ACCESS = 'No access';
 
 /** Give what draws it the source as its `key`: another invoice begins anew. */
 export function useInvoiceDocument(
-  source: InvoiceSource,
+  from: InvoiceSource,
   { onUpdateItem, onDeleteItem }: InvoiceListeners = {},
 ): InvoiceDocumentState {
+  const source = useSameRecord(from);
   const [chosen, chooseMode] = useState<InvoiceMode>();
-  const mode = chosen ?? 'timer';
   const isShared = 'token' in source;
-  const request = useRequest(`${mode} ${isShared ? source.token : source.number}`, async () =>
-    refusalAsAnswer(await loadInvoice(source, mode), NO_ACCESS),
+  const request = useRequest(`${chosen} ${isShared ? source.token : source.number}`, async () =>
+    refusalAsAnswer(await loadInvoice(source, chosen), NO_ACCESS),
   );
-  // While the other way to show it loads, the invoice itself stays.
-  const loaded = request.data?.found;
-  const saved = loaded ?? request.previous?.found;
-  if (saved && !chosen && !isShared) chooseMode(saved.invoice.display_mode);
+  // While the other way to show it loads, the former stays.
+  const loaded = (request.data ?? request.previous)?.found;
 
-  const id = saved?.invoice.id ?? 0;
-  const invoice = useEdited(invoiceEdits, id, saved?.invoice);
+  const id = loaded?.invoice.id ?? 0;
+  const invoice = useEdited(invoiceEdits, id, loaded?.invoice);
   const { lines } = useEdited(lineEdits, id, loaded ?? NO_LINES);
   const content = useMemo(() => loaded && invoice && { ...loaded, invoice, lines }, [loaded, invoice, lines]);
 
   const [newRows, setNewRows] = useState<readonly NewRow[]>([]);
   const [isEdited, setIsEdited] = useState(false);
   const sums = useMemo(
-    () => content && sumInvoice(content.invoice, [...content.lines, ...newRows.map(asLine)], isEdited),
+    () => content && sumInvoice(content.invoice, countedLines(content.lines, newRows), isEdited),
     [content, newRows, isEdited],
   );
 
   const change = useSteadyCallback((edit: (now: InvoiceContent) => InvoiceContent) =>
     request.change((now) => (now.found ? { ...now, found: { ...now.found, ...edit(now.found) } } : now)),
   );
-  const publish = useSteadyCallback((next: Invoice) => {
-    change((now) => ({ ...now, invoice: next }));
-    onUpdateItem?.(next);
+  const publish = useSteadyCallback((changed: Partial<Invoice>) => {
+    change((now) => ({ ...now, invoice: { ...now.invoice, ...changed } }));
+    if (loaded) onUpdateItem?.({ ...loaded.invoice, ...changed });
   });
   const noteEdit = useSteadyCallback(() => setIsEdited(true));
 
   return {
     source,
     isShared,
-    mode,
+    mode: loaded?.mode ?? 'timer',
     chooseMode,
     content,
     sums,
-    isLoading: request.isLoading,
+    isLoading: !loaded && request.isLoading,
     isRefused: request.data?.refusal !== undefined,
-    failure: request.failure,
+    failure: request.data ? undefined : request.failure,
     reload: request.reload,
     change,
     publish,
@@ -113,10 +113,10 @@ export function useInvoiceDocument(
   };
 }
 
-const asLine = ({
-  client_rate,
-  time,
-}: NewRow): Pick<
-  InvoiceLine,
-  'client_rate' | 'time' | 'project_id' | 'is_billable' | 'contract_id' | 'contract_amount'
-> => ({ client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null });
+/** What an open document adds up. */
+export function countedLines(lines: readonly InvoiceLine[], newRows: readonly NewRow[]): readonly BilledLine[] {
+  const asLine = ({ client_rate, time }: NewRow) => {
+    return { client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null };
+  };
+  return [...lines, ...newRows.map(asLine)];
+}

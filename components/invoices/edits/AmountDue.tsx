@@ -1,4 +1,81 @@
-/** What the client has to pay. */
+import { Lock, LockOpen, RefreshCw } from 'lucide-react';
+import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
+import { isOwner } from '#core/session/role.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { EditableCell } from '#ui/forms/EditableCell.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useInvoice } from '../document/invoiceContext.ts';
+import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
+import { countedLines } from '../document/useInvoiceDocument.ts';
+import { changeInvoice } from './changeInvoice.ts';
+import { totalOfAmount } from './feeChanges.ts';
+import { NOT_UPDATED, UPDATED } from './messages.ts';
+import { syncTotal } from './syncTotal.ts';
+import { toastUndoableChange } from './toastUndoableChange.ts';
+import { unsavedTotal } from './unsavedTotal.ts';
+
+/** What the client has to pay. Owners can fix it, or take it from the lines again. */
 export function AmountDue() {
-  return null;
+  const open = useInvoice();
+  const { isShared, isFixed, sums } = open;
+  const { invoice } = open.content;
+  const { hideClientRates } = usePresentationMode();
+  const isAdmin = useSelect('userData', isOwner);
+  const amount = <InvoiceMoney amount={sums.amount} className="font-semibold" />;
+  if (isShared) return amount;
+
+  const toggleLock = async () => {
+    const failure = await changeInvoice(open, { total_locked: !invoice.total_locked });
+    if (failure) toastFailure(failure, NOT_UPDATED);
+  };
+  const takeFromLines = async () => {
+    const total = subtotal(countedLines(open.content.lines, open.newRows));
+    const failure = await syncTotal(open, total);
+    if (failure) return toastFailure(failure, NOT_UPDATED);
+    toastUndoableChange(open, UPDATED, { total }, (now) => syncTotal(now, invoice.total ?? 0));
+  };
+  const isBeingSaved = open.isEdited && unsavedTotal(invoice, sums) !== undefined;
+  const isEditable = isAdmin && !isFixed && !invoice.total_locked && !hideClientRates;
+
+  return (
+    <span className="flex flex-wrap items-center justify-end gap-1">
+      {isAdmin && (
+        <span className="no-print">
+          <IconButton
+            Icon={invoice.total_locked ? Lock : LockOpen}
+            label={invoice.total_locked ? 'Unlock the total' : 'Lock the total'}
+            onClick={() => void toggleLock()}
+          />
+        </span>
+      )}
+      {isEditable ? (
+        <EditableCell
+          label="Amount due"
+          value={sums.amount}
+          text={totalToDecimal(sums.amount, false)}
+          content={amount}
+          read={readAmount}
+          findError={findMoneyError}
+          save={async (typed) => changeInvoice(open, { ...totalOfAmount(typed, invoice), total_locked: true })}
+          failureText={NOT_UPDATED}
+          className="tlm-quiet-input tlm-target w-auto text-right"
+        />
+      ) : (
+        amount
+      )}
+      {isAdmin && sums.other !== undefined && !isBeingSaved && (
+        <span className="no-print flex items-center text-13 font-medium text-danger-ink">
+          (<InvoiceMoney amount={sums.other} />)
+          <IconButton
+            Icon={RefreshCw}
+            label="Update invoice total to match calculated amount"
+            onClick={() => void takeFromLines()}
+          />
+        </span>
+      )}
+    </span>
+  );
 }

@@ -1,6 +1,28 @@
 import type { InvoiceLine } from '#core/records/invoice.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { changeLine } from './changeLine.ts';
+import { lineSubject } from './lineSubject.ts';
 
 /** Whether a line is billed. */
-export function BillableBox(_: { readonly line: InvoiceLine }) {
-  return null;
+export function BillableBox({ line }: { readonly line: InvoiceLine }) {
+  const invoice = useSteadyInvoice();
+  if (invoice.isFixed) return null;
+  const change = async (is_billable: boolean) => {
+    const failure = await changeLine(invoice, line, { is_billable });
+    if (failure) toastFailure(failure, 'Failed to update billable');
+  };
+  return (
+    <HoverTooltip text="Billable" className="inline-flex">
+      <Checkbox
+        className="tlm-target"
+        aria-label={rowLabel('Billable', lineSubject(line))}
+        checked={line.is_billable}
+        onChange={({ target }) => void change(target.checked)}
+      />
+    </HoverTooltip>
+  );
 }

@@ -1,4 +1,55 @@
+import { readDay } from '#core/lib/time.ts';
+import type { Invoice } from '#core/records/invoice.ts';
+import { useInvoice } from '../document/invoiceContext.ts';
+import { changeInvoice } from './changeInvoice.ts';
+import { DayCell } from './DayCell.tsx';
+
+type DayField = 'date' | 'start_date' | 'end_date';
+
+const LABELS: Readonly<Record<DayField, string>> = {
+  date: 'Invoice date',
+  start_date: 'First day of the period',
+  end_date: 'Last day of the period',
+};
+
 /** When the invoice was written, and for which days. */
 export function InvoiceDates() {
-  return null;
+  return (
+    <>
+      <div>
+        <dt>INVOICE DATE</dt>
+        <dd>
+          <InvoiceDay field="date" />
+        </dd>
+      </div>
+      <div>
+        <dt>INVOICE PERIOD</dt>
+        <dd>
+          <InvoiceDay field="start_date" />
+          <InvoiceDay field="end_date" />
+        </dd>
+      </div>
+    </>
+  );
 }
+
+function InvoiceDay({ field }: { readonly field: DayField }) {
+  const open = useInvoice();
+  const { invoice } = open.content;
+  const text = invoice[`${field}_formatted`] ?? '';
+  if (open.isFixed) return <span className="block">{text}</span>;
+  return (
+    <DayCell
+      label={LABELS[field]}
+      day={invoice[field] ?? ''}
+      content={text}
+      save={async (day) => changeInvoice(open, { [field]: day }, shownDay(field, day))}
+    />
+  );
+}
+
+/** As the server writes it: "Nov 02 2026". */
+const shownDay = (field: DayField, day: string): Partial<Invoice> => ({
+  [field]: day,
+  [`${field}_formatted`]: readDay(day)!.format('MMM DD YYYY'),
+});

@@ -1,4 +1,49 @@
-/** The company's logo, or the place for one. */
+import { useRef } from 'react';
+import { setCompanyLogo } from '#core/services/companies.ts';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useInvoice } from '../document/invoiceContext.ts';
+import { useLogoUpload } from '../useLogoUpload.ts';
+import { sendOrLook } from './sendOrLook.ts';
+
+/** The company's logo, or the place for one. A press on it chooses another. */
 export function LogoBox() {
-  return null;
+  const open = useInvoice();
+  const { account } = open.content;
+  const chooser = useRef<HTMLInputElement>(null);
+  const { address, isUploading, upload } = useLogoUpload(account.logo, async (logo) => {
+    const answer = await sendOrLook<object>(
+      open,
+      () => setCompanyLogo(account.id, logo),
+      (now) => (now.account.logo === logo ? {} : undefined),
+    );
+    if (answer.success) open.change((now) => ({ ...now, account: { ...now.account, logo } }));
+    return answer;
+  });
+
+  const picture = address && <img src={address} alt="Logo" className="max-h-18 max-w-50 object-contain" />;
+  if (open.isFixed) return picture || null;
+  return (
+    <div className={`relative ${address ? '' : 'no-print'}`}>
+      <button
+        type="button"
+        className="flex min-h-10 items-center justify-end rounded-control hover:outline hover:outline-field"
+        aria-label={address ? 'Change the logo' : undefined}
+        disabled={isUploading}
+        onClick={() => chooser.current!.click()}
+      >
+        {picture || (
+          <span className="rounded-control border border-dashed border-field px-4 py-5 text-12 text-ink-3">
+            ADD YOUR LOGO HERE
+          </span>
+        )}
+      </button>
+      {isUploading && (
+        <span className="no-print absolute inset-0 flex items-center justify-center bg-surface/60">
+          <Spinner />
+        </span>
+      )}
+      <FileChooser ref={chooser} label="Logo" accept="image/*" onChoose={([file]) => void upload(file)} />
+    </div>
+  );
 }

@@ -1,4 +1,8 @@
+import { useInvoice } from '../document/invoiceContext.ts';
+import { NewRowLine } from './NewRowLine.tsx';
+
 /** Rows that stand in the open document alone. */
 export function NewRowLines() {
-  return null;
+  const { newRows } = useInvoice();
+  return newRows.map((row, at) => <NewRowLine key={row.id} row={row} name={`New row ${at + 1}`} />);
 }

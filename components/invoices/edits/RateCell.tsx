@@ -1,6 +1,20 @@
 import type { InvoiceLine } from '#core/records/invoice.ts';
+import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
+import { changeLine } from './changeLine.ts';
+import { lineSubject } from './lineSubject.ts';
+import { RateField } from './RateField.tsx';
 
 /** Dollars an hour. */
 export function RateCell({ line }: { readonly line: InvoiceLine }) {
-  return <>{line.client_rate}</>;
+  const invoice = useSteadyInvoice();
+  const rate = line.client_rate ?? 0;
+  if (invoice.isFixed) return <InvoiceMoney amount={rate} />;
+  return (
+    <RateField
+      subject={lineSubject(line)}
+      rate={rate}
+      save={async (client_rate) => changeLine(invoice, line, { client_rate })}
+    />
+  );
 }

@@ -1,4 +1,61 @@
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import { EditableCell } from '#ui/forms/EditableCell.tsx';
+import { useInvoice } from '../document/invoiceContext.ts';
+import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
+import { changeFee } from './changeInvoice.ts';
+
+const MOST_PERCENT = 99;
+
+const findPercentError = (typed: string) =>
+  findMoneyError(typed) || Number(readAmount(typed) ?? 0) > MOST_PERCENT ? 'Enter 0 to 99 percent.' : undefined;
+
+/** Nothing is no fee. */
+const readFee = (typed: string) => readAmount(typed) ?? 0;
+
+const text = (fee: number | null) => (fee ? String(fee) : '');
+
 /** The fee that a payment service takes, with the fields that set it. */
 export function ServiceFeeLine() {
-  return null;
+  const open = useInvoice();
+  const { service_fee_percent, service_fee_flat } = open.content.invoice;
+  const field = {
+    read: readFee,
+    placeholder: '0',
+    failureText: "Couldn't save the service fee. Try again.",
+    className: 'tlm-quiet-input tlm-target tlm-num text-right',
+  };
+  return (
+    <div className="no-print">
+      <span className="flex items-baseline gap-2 text-right whitespace-nowrap">
+        Service Fee
+        {!open.isFixed && (
+          <>
+            <span className="w-9">
+              <EditableCell
+                {...field}
+                label="Service fee in percent"
+                value={service_fee_percent ?? 0}
+                text={text(service_fee_percent)}
+                findError={findPercentError}
+                save={async (percent) => changeFee(open, { service_fee_percent: percent })}
+              />
+            </span>
+            % +
+            <span className="w-9">
+              <EditableCell
+                {...field}
+                label="Service fee in dollars"
+                value={service_fee_flat ?? 0}
+                text={text(service_fee_flat)}
+                findError={findMoneyError}
+                save={async (flat) => changeFee(open, { service_fee_flat: flat })}
+              />
+            </span>
+            $
+          </>
+        )}
+      </span>
+      {open.sums.fee > 0 && <InvoiceMoney amount={open.sums.fee} />}
+    </div>
+  );
 }

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { createTestPlatform } from '#testing/testPlatform.ts';
-import { TestEvent, type TestWindow } from '#testing/testWindow.ts';
+import { TestEvent, TestWindow } from '#testing/testWindow.ts';
 import type { Rect } from '../platform.ts';
 import { createWindow } from './createWindow.ts';
 
@@ -72,8 +72,12 @@ test.each([
 ])('a page with something typed in it is asked about; "%s" lets it go: %s', (answer, isLetGo) => {
   const { platform } = createTestPlatform({ userData });
   const window = createWindow(platform, 'main', SIZE) as TestWindow;
+  const opened = new TestWindow({});
+  window.webContents.emit('did-create-window', opened);
   platform.dialog.showMessageBoxSync.mockImplementation((_window, { buttons }) => buttons.indexOf(answer));
-  const event = new TestEvent();
-  window.webContents.emit('will-prevent-unload', event);
-  expect(event.isPrevented).toBe(isLetGo);
+  for (const { webContents } of [window, opened]) {
+    const event = new TestEvent();
+    webContents.emit('will-prevent-unload', event);
+    expect(event.isPrevented).toBe(isLetGo);
+  }
 });

@@ -24,7 +24,13 @@ export function createWindow(
     savePlace(file, place);
   });
   keepLinks(platform, window);
+  serve(platform, window);
+  return window;
+}
+
+/** Also those that its page opens, such as an invoice's, hold what people type. */
+function serve(platform: Platform, window: Window): void {
   askBeforeUnload(platform, window);
   offerContextMenu(platform, window);
-  return window;
+  window.webContents.on('did-create-window', (opened) => serve(platform, opened));
 }

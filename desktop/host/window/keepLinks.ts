@@ -3,6 +3,9 @@ import { isInternal } from './addresses.ts';
 import { openOutside } from './openOutside.ts';
 import { followPresses, takePress } from './presses.ts';
 
+/** Of a window that a page opens: room for an invoice beside its chat. */
+const SIZE = { width: 1280, height: 900 };
+
 /**
  * Keeps a window, and those that its page opens, to our own pages. All other links go to the operating system. Without a
  * press of the person nothing is opened: a frame within the page could open any number of things. `isAskedFor`: they have
@@ -14,7 +17,8 @@ export function keepLinks(platform: Platform, { webContents }: Window, isAskedFo
     if (!takePress(webContents)) return { action: 'deny' };
     // Pages fill an empty window themselves, with a picture for instance.
     if (isInternal(url) || url === 'about:blank') {
-      return { action: 'allow', overrideBrowserWindowOptions: { webPreferences: { preload: undefined } } }; // no bridge
+      const webPreferences = { preload: undefined }; // no bridge
+      return { action: 'allow', overrideBrowserWindowOptions: { ...SIZE, webPreferences } };
     }
     openOutside(platform, url);
     return { action: 'deny' };

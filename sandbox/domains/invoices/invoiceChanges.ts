@@ -98,7 +98,8 @@ export const invoiceChanges: Routes = {
     for: 'owners',
     answer(call) {
       const { records } = call;
-      const row = unlocked(ownInvoice(call));
+      const row = ownInvoice(call);
+      if (!row.former_lines) unlocked(row);
       if (records.invoicePayments.some((payment) => payment.invoice_id === row.invoice_id)) {
         throw new Refusal(409, `Invoice ${row.invoice_id} has payments. Delete them first, or void the invoice.`);
       }

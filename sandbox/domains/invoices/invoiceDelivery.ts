@@ -1,4 +1,47 @@
-import type { Routes } from '../../call.ts';
+import { invalid, Refusal, type Routes } from '../../call.ts';
+import { line } from '../../sentFields.ts';
+import { isAddress } from '../accounts/accounts.ts';
+import { plainText } from '../chat/plainText.ts';
+import { changeInvoice } from './changeInvoice.ts';
+import { numberedInvoice } from './invoiceDocuments.ts';
+import { shareInvoice } from './sharedInvoices.ts';
 
 /** Sends invoices to clients and to the books. */
-export const invoiceDelivery: Routes = {};
+export const invoiceDelivery: Routes = {
+  // A PDF, which the mail of an invoice then names by its path.
+  'POST /tallowmere-api-socket-server/invoice-upload': {
+    for: 'everyone',
+    async answer({ files, store }) {
+      if (files.length === 0) throw new Refusal(422, 'No file was sent.');
+      return Promise.all(
+        files.map(async (file) => ({
+          file_path: await store.keep(file.name, new Uint8Array(await file.arrayBuffer())),
+        })),
+      );
+    },
+  },
+
+  'POST invoices/<number>/send': {
+    for: 'owners',
+    needs: ['clientEmail', 'subject', 'fileName'],
+    async answer(call) {
+      const { records, sent, store, mail } = call;
+      const to = [sent.clientEmail, sent.ccedEmails ?? []].flat().flatMap((address) => line(address) ?? []);
+      const wrong = to.find((address) => !isAddress(address));
+      if (wrong) throw invalid({ clientEmail: [`"${wrong}" is no e-mail address.`] });
+      if (!(await store.read(String(sent.fileName)))) throw new Refusal(422, "The invoice's PDF is missing.");
+
+      const row = numberedInvoice(call.path.number, call);
+      if (row.status === 'voided') throw new Refusal(422, 'A voided invoice has no link to send.');
+      const status = row.status === 'open' ? 'sent' : row.status;
+      const token = shareInvoice(changeInvoice(row, { status, is_locked: true }, records), records);
+      mail({
+        to: to.join(', '),
+        subject: String(sent.subject),
+        text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
+        link: `/clients/invoices/${token}`,
+      });
+      return {};
+    },
+  },
+};

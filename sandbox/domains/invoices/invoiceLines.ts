@@ -42,8 +42,10 @@ function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
   // One that came to hold later swallows nothing that was billed by the hour.
   const contract = row.contract_id || !hasOwnPrice(terms.contract, price) ? terms.contract : undefined;
   const billed = contract && prices.get(contract.id);
-  // The price stands on the one invoice that bills it, and covers time on all others.
-  const isCovered = billed === undefined && hasOwnPrice(contract, price);
+  // The price stands on the one invoice that bills it, and covers time on all others, whatever becomes of the contract.
+  const isAgreed =
+    hasOwnPrice(contract, price) || records.billedContracts.some((other) => other.contract_id === contract?.id);
+  const isCovered = billed === undefined && isAgreed;
   const hours = toHours(row.invoice_duration ?? row.duration);
   return {
     id: row.id,

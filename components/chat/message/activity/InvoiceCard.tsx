@@ -1,5 +1,6 @@
 import { safeLink } from '#core/lib/links.ts';
 import { readInstant } from '#core/lib/time.ts';
+import { placeWithinApp } from '#core/navigation/placeWithinApp.ts';
 import { record, text } from '#core/records/record.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import type { ShownMessage } from '../../chatRoom.ts';
@@ -18,7 +19,7 @@ const sentInvoice = record<SentInvoice>({ subject: text, body: text, invoice_lin
 /** The mail that an invoice was sent with. */
 export function InvoiceCard({ message }: { readonly message: ShownMessage }) {
   const { subject, body, invoice_link } = sentInvoice.read(metadataOf(message), () => {}, '')!;
-  const link = safeLink(invoice_link);
+  const link = safeLink(invoice_link) ?? placeWithinApp(invoice_link);
   return (
     <Card label={message.message} className="bg-surface">
       <p className="font-semibold">{message.message}</p>

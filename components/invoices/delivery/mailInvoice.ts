@@ -1,0 +1,86 @@
+import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { getInvoice, sendInvoice } from '#core/services/invoices.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import type { OpenInvoice } from '../document/invoiceContext.ts';
+import { invoiceTitle } from '../document/invoiceTitle.ts';
+import { saveTotal } from '../edits/changeInvoice.ts';
+import { unsavedTotal } from '../edits/unsavedTotal.ts';
+import { copyPaper } from './copyPaper.ts';
+import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
+import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
+
+interface Attempt {
+  readonly mail: MailForm;
+  /** Once mailed, it isn't any more: that tells whether an unanswered try has worked. */
+  readonly wasOpen: boolean;
+}
+
+/** Nothing was mailed, for certain. */
+const refusal = (message?: string): ServiceFailure => ({ success: false, status: 422, message });
+const NO_PDF = refusal('Could not generate or send the invoice PDF. Please try again.');
+const DECLINED = refusal();
+
+/**
+ * Mails an invoice with its PDF, once. Resolves to whether it was; what went wrong is told wherever the person is by then.
+ * `onProgress` gets what is being done.
+ */
+export async function mailInvoice(
+  invoice: OpenInvoice,
+  mail: MailForm,
+  unanswered: Unanswered<string>,
+  onProgress: (text: string) => void,
+): Promise<boolean> {
+  const { content, sums, paper, publish, reload } = invoice;
+  const copy = copyPaper(paper.current!); // the document may be closed meanwhile
+  const { invoice_id, status } = content.invoice;
+
+  async function send(): Promise<ServiceResult> {
+    // Once it is mailed, the invoice no longer follows its lines.
+    const failure = unsavedTotal(content.invoice, sums) && (await saveTotal(invoice));
+    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
+    onProgress('Generating PDF...');
+    let path: string;
+    try {
+      path = await uploadInvoicePdf(copy, invoiceTitle(content));
+    } catch (error) {
+      console.error('[invoice-pdf] send failed:', error);
+      return NO_PDF;
+    }
+    onProgress('Sending Email...');
+    const { clientEmail, subject, body, senderName } = mail;
+    return sendInvoice(invoice_id, clientEmail.trim(), copiesOf(mail), subject, mailBody(body), senderName, path);
+  }
+
+  async function find(before: Attempt, wanted: Attempt): Promise<ServiceResult | undefined> {
+    if (!isEqualObject(before.mail, wanted.mail)) return undefined; // another mail
+    if (!before.wasOpen) return (await mayRepeat(mail)) ? undefined : DECLINED;
+    const answer = await getInvoice(invoice_id);
+    return answer.success && answer.invoice.status === 'open' ? undefined : answer;
+  }
+
+  const mailOnce = createOnce(send, find, keptAsText<Attempt>(unanswered));
+  const { outcome, answer } = await mailOnce({ mail, wasOpen: status === 'open' });
+  if (outcome === 'done') {
+    publish({ status: status === 'open' ? 'sent' : status, is_locked: true });
+    toastSuccess('Send invoice email successfully.');
+    return true;
+  }
+  if (outcome === 'unknown') {
+    toastError('There was no answer, so the invoice may have been sent. Try again: it is looked up first.');
+    void reload();
+  } else if (answer !== DECLINED) {
+    toastFailure(answer, 'Failed to send the invoice email. Please try again.');
+  }
+  return false;
+}
+
+const mayRepeat = ({ clientEmail }: MailForm) =>
+  confirmed({
+    title: 'Send it again?',
+    message: `There was no answer to the last try, so ${clientEmail.trim()} may have this mail already.`,
+    confirmLabel: 'Send again',
+  });

@@ -1,0 +1,28 @@
+import { useEffect } from 'react';
+import { nameWindow } from '#core/navigation/nameWindow.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { InvoiceDocument } from '../document/InvoiceDocument.tsx';
+import { invoiceTitle } from '../document/invoiceTitle.ts';
+import type { InvoiceDocumentState } from '../document/useInvoiceDocument.ts';
+import { ModeSwitch } from './ModeSwitch.tsx';
+
+/** The document of an invoice, white in both themes. While it is open, the window has its name. */
+export function InvoicePane({ document }: { readonly document: InvoiceDocumentState }) {
+  const { content, isShared, newRows } = document;
+  useUnsavedChangesGuard(newRows.length > 0);
+  const name = content ? invoiceTitle(content) : '';
+  useEffect(() => {
+    nameWindow({ open: name });
+    return () => nameWindow({ open: '' });
+  }, [name]);
+  return (
+    <section
+      aria-label="Invoice"
+      className="tlm-light tlm-scrollbar h-full overflow-auto bg-surface print:h-auto print:overflow-visible"
+    >
+      <div className="mx-auto max-w-[804px] print:max-w-none">
+        <InvoiceDocument document={document} modeSwitch={!isShared && <ModeSwitch document={document} />} />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import type { MoneyFormat } from '#core/lib/formatMoney.ts';
+import { CELL, ROW } from '#ui/lists/tableRoles.ts';
+import { InvoiceMoney } from './InvoiceMoney.tsx';
+
+interface GroupHeadProps {
+  readonly children: ReactNode;
+  readonly hours: string;
+  readonly amount: number;
+  readonly format?: MoneyFormat;
+}
+
+/** Sums up the lines below it. */
+export function GroupHead({ children, hours, amount, format = 'cents' }: GroupHeadProps) {
+  return (
+    <tr {...ROW} className="project-group-row invoice-group">
+      <td {...CELL} className="invoice-name">
+        {children}
+      </td>
+      <td {...CELL} className="invoice-quantity tlm-num">
+        {hours}
+      </td>
+      <td {...CELL} className="invoice-price">
+        <InvoiceMoney amount={amount} format={format} />
+      </td>
+    </tr>
+  );
+}

@@ -1,0 +1,45 @@
+import { useMemo } from 'react';
+import { NewRowButton } from '../edits/NewRowButton.tsx';
+import { NewRowLines } from '../edits/NewRowLines.tsx';
+import { ContractGroup } from './ContractGroup.tsx';
+import { useInvoice } from './invoiceContext.ts';
+import { lineBlocks } from './lineBlocks.ts';
+import { LineGroup } from './LineGroup.tsx';
+import { LineRow } from './LineRow.tsx';
+import { ProjectGroup } from './ProjectGroup.tsx';
+
+/** What an invoice bills, with all of its lines: paper needs them. */
+export function InvoiceLines() {
+  const { content, newRows, isFixed } = useInvoice();
+  const { tasks, unbilled, timers, contracts } = useMemo(() => lineBlocks(content.lines), [content.lines]);
+  return (
+    <div className="invoice-lines">
+      {newRows.length > 0 && (
+        <LineGroup label="New rows" hasTitles>
+          <NewRowLines />
+        </LineGroup>
+      )}
+      {tasks.map((group) => (
+        <ProjectGroup key={`task ${group.projectId}`} group={group} />
+      ))}
+      {unbilled.length > 0 && (
+        <LineGroup label="Not billed">
+          {unbilled.map((line) => (
+            <LineRow key={line.id} line={line} />
+          ))}
+        </LineGroup>
+      )}
+      {timers.map((group) => (
+        <ProjectGroup key={group.projectId} group={group} />
+      ))}
+      {contracts.map((group) => (
+        <ContractGroup key={group.contractId} group={group} />
+      ))}
+      {!isFixed && (
+        <div className="no-print">
+          <NewRowButton />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,74 @@
+import { memo, useState } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
+import type { InvoiceLine } from '#core/records/invoice.ts';
+import { CELL, ROW } from '#ui/lists/tableRoles.ts';
+import { AttributeLine } from '../edits/AttributeLine.tsx';
+import { BillableBox } from '../edits/BillableBox.tsx';
+import { DateCell } from '../edits/DateCell.tsx';
+import { DescriptionCell } from '../edits/DescriptionCell.tsx';
+import { QuantityCell } from '../edits/QuantityCell.tsx';
+import { RateCell } from '../edits/RateCell.tsx';
+import { RemoveLine } from '../edits/RemoveLine.tsx';
+import { useSteadyInvoice } from './invoiceContext.ts';
+import { InvoiceMoney } from './InvoiceMoney.tsx';
+import { isTaskLine } from './isTaskLine.ts';
+import { LineBadges } from './LineBadges.tsx';
+import { TaskTimersButton, TaskTimersRow } from './TaskTimers.tsx';
+
+interface LineRowProps {
+  readonly line: InvoiceLine;
+}
+
+/** Hours at a rate. Drawn again only when it is changed itself: an invoice can have hundreds. */
+export const LineRow = memo(function LineRow({ line }: LineRowProps) {
+  const { mode, isShared, isFixed } = useSteadyInvoice();
+  const [hasTimersOpen, setHasTimersOpen] = useState<boolean>();
+  const amount = lineAmount(line);
+  const isByTask = mode === 'task';
+  const taskId = isByTask ? line.task_id : null;
+  const look = [!line.is_billable && 'line-through', amount === 0 && 'is-nothing', isTaskLine(line) && 'is-task'];
+  return (
+    <>
+      <tr {...ROW} className={`invoice-line ${look.filter(Boolean).join(' ')}`}>
+        <td {...CELL} className="invoice-date">
+          {!isFixed && (
+            <span className="invoice-remove no-print">
+              <RemoveLine line={line} />
+            </span>
+          )}
+          <span className="invoice-day">
+            <DateCell line={line} />
+          </span>
+        </td>
+        <td {...CELL} className="invoice-text">
+          <DescriptionCell line={line} />
+        </td>
+        {!isShared && (
+          <td {...CELL} className="invoice-marks no-print">
+            {taskId && <TaskTimersButton isOpen={hasTimersOpen ?? false} onToggle={setHasTimersOpen} />}
+            {!isFixed && (taskId ? <BillableBox line={line} /> : <AttributeLine line={line} />)}
+            <LineBadges line={line} hasContract={!isByTask} />
+          </td>
+        )}
+        <td {...CELL} className="invoice-rate">
+          <RateCell line={line} />
+        </td>
+        <td {...CELL} className="invoice-quantity">
+          <QuantityCell line={line} />
+        </td>
+        <td {...CELL} className="invoice-price">
+          <InvoiceMoney amount={amount} />
+        </td>
+        {!isFixed && !isByTask && (
+          <td {...CELL} className="invoice-billable no-print">
+            <BillableBox line={line} />
+          </td>
+        )}
+      </tr>
+      {taskId && hasTimersOpen !== undefined && (
+        <TaskTimersRow taskId={taskId} isBillable={line.is_billable} isOpen={hasTimersOpen} />
+      )}
+    </>
+  );
+}, isEqualObject);

@@ -1,0 +1,100 @@
+import { sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
+import type { Invoice } from '#core/records/invoice.ts';
+import { withoutStandIns } from '#core/records/record.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { type InvoiceChanges, updateInvoice } from '#core/services/invoices.ts';
+import type { OpenInvoice } from '../document/invoiceContext.ts';
+import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
+import { countedLines } from '../document/useInvoiceDocument.ts';
+import { invoiceEdits } from '../invoiceEdits.ts';
+import { hasFields } from './changeLine.ts';
+import { feeChanges } from './feeChanges.ts';
+import { latestOf } from './openInvoices.ts';
+import { sendOrLook } from './sendOrLook.ts';
+import { unsavedTotal } from './unsavedTotal.ts';
+
+type Changes = Omit<InvoiceChanges, 'id'>;
+type Sent = ServiceResult<{ readonly invoices?: Partial<Invoice> }>;
+
+/**
+ * Changes fields of an invoice, one change after the other. `shown` is what the screen shows until the server answers. An
+ * invoice that stops following its lines gets first what they come to by now. Resolves to a failure, else to nothing.
+ */
+export function changeInvoice(
+  invoice: OpenInvoice,
+  changes: Changes,
+  shown: Partial<Invoice> = changes as Partial<Invoice>,
+): Promise<ServiceFailure | undefined> {
+  const stays = !(changes.status ?? changes.total_locked) || changes.total !== undefined;
+  const total = stays ? undefined : unsavedTotal(invoice.content.invoice, invoice.sums);
+  return sendInTurn(invoice, { ...total, ...shown }, async () => {
+    const failure = stays ? undefined : await sendTotal(invoice);
+    return failure ?? send(invoice, changes);
+  });
+}
+
+/** Saves the service fee, with what it comes to by now. It counts once that is saved. */
+export function changeFee(
+  invoice: OpenInvoice,
+  fee: Pick<Changes, 'service_fee_percent' | 'service_fee_flat'>,
+): Promise<ServiceFailure | undefined> {
+  return sendInTurn(invoice, {}, async () => {
+    const newest = await loadNewest(invoice);
+    if (!newest.success) return newest;
+    return send(invoice, feeChanges(sumNewest(invoice, newest).total, { ...newest.invoice, ...fee }));
+  });
+}
+
+/** Makes what its lines come to the total of an invoice that follows them. */
+export async function saveTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefined> {
+  return sendInTurn(invoice, {}, async () => (await sendTotal(invoice)) ?? { success: true });
+}
+
+/** Sends something that changes the invoice, when those before it have their answers. */
+export async function sendInTurn(
+  invoice: OpenInvoice,
+  shown: Partial<Invoice>,
+  ask: () => Promise<Sent>,
+): Promise<ServiceFailure | undefined> {
+  const answer = await invoiceEdits.addEdit(invoice.content.invoice.id, shown).save(ask, ({ invoices }) => {
+    const taken = invoices ? withoutStandIns(invoices) : shown;
+    invoice.publish(taken);
+    return taken;
+  });
+  return answer.success ? undefined : answer;
+}
+
+/** Only to be called in turn, as what follows it. */
+function send(invoice: OpenInvoice, changes: Changes): Promise<Sent> {
+  const { id } = invoice.content.invoice;
+  return sendOrLook(
+    invoice,
+    () => updateInvoice({ id, ...changes }),
+    (now) => (hasFields<Partial<Invoice>>(now.invoice, changes) ? { invoices: now.invoice } : undefined),
+  );
+}
+
+async function sendTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefined> {
+  const newest = await loadNewest(invoice);
+  if (!newest.success) return newest;
+  const total = unsavedTotal(newest.invoice, sumNewest(invoice, newest));
+  const answer = total && (await send(invoice, total));
+  if (!answer?.success) return answer;
+  invoice.publish(withoutStandIns(answer.invoices!));
+  return undefined;
+}
+
+/** Another window may have changed other lines, and the total with them. */
+async function loadNewest(invoice: OpenInvoice): ReturnType<typeof loadInvoice> {
+  const newest = await loadInvoice(invoice.source, invoice.mode);
+  if (newest.success) {
+    invoice.change(() => newest);
+    invoice.publish(newest.invoice);
+  }
+  return newest;
+}
+
+function sumNewest(open: OpenInvoice, { invoice, lines }: InvoiceContent) {
+  const { newRows, isEdited } = latestOf(open);
+  return sumInvoice(invoice, countedLines(lines, newRows), isEdited);
+}

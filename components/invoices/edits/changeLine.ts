@@ -1,0 +1,68 @@
+import type { InvoiceLine } from '#core/records/invoice.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
+import type { SteadyInvoice } from '../document/invoiceContext.ts';
+import { isTaskLine } from '../document/isTaskLine.ts';
+import type { InvoiceContent } from '../document/loadInvoice.ts';
+import { type InvoiceLines, lineEdits } from '../invoiceEdits.ts';
+import { sendOrLook } from './sendOrLook.ts';
+
+type Fields = Partial<InvoiceLine>;
+type SentFields = Exclude<InvoiceLineChanges, { readonly invoice_id: '' }>;
+
+/**
+ * Changes a line: at once on the screen, then on the server. A failure takes this change back and no other; it resolves to
+ * that, else to nothing. `sent` is what the server gets where that is not what the line shows.
+ */
+export function changeLine(
+  invoice: SteadyInvoice,
+  line: InvoiceLine,
+  shown: Fields,
+  sent: SentFields = shown as SentFields,
+): Promise<ServiceFailure | undefined> {
+  return save(
+    invoice,
+    ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
+    () => saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent),
+    ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
+    PRICED.some((field) => field in shown),
+  );
+}
+
+/** What a line comes to follows from these. Who mends its words leaves the total of a sent invoice alone. */
+const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
+
+/** Takes a line off its invoice. What it bills is billed another time. */
+export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+  const failure = await save(
+    invoice,
+    ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
+    () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
+    ({ lines }) => lines.every(({ id }) => id !== line.id),
+    true,
+  );
+  if (!failure) void invoice.reload(); // what its workers get has changed
+  return failure;
+}
+
+export const hasFields = <Value extends object>(value: Value, fields: Partial<Value>): boolean =>
+  Object.entries(fields).every(([name, field]) => value[name as keyof Value] === field);
+
+async function save(
+  invoice: SteadyInvoice,
+  edit: (now: InvoiceLines) => InvoiceLines,
+  send: () => ReturnType<typeof saveInvoiceTimer>,
+  isThere: (now: InvoiceContent) => boolean,
+  changesTotal: boolean,
+): Promise<ServiceFailure | undefined> {
+  const answer = await lineEdits.addEdit(invoice.id, edit).save(
+    () => sendOrLook(invoice, send, (now) => (isThere(now) ? {} : undefined)),
+    () => {
+      invoice.change((now) => ({ ...now, ...edit(now) }));
+      if (changesTotal) invoice.noteEdit();
+    },
+  );
+  if (!answer.success) return answer;
+  if (invoice.mode === 'task') void invoice.reload(); // lines of one task at one rate have become one
+  return undefined;
+}
