@@ -47,3 +47,22 @@ test('what remains of an invoice is paid once, though the answer is lost, and it
   await remaining.waitFor();
   expect(paymentsNow()).toEqual([600]);
 });
+
+test('a note that a colleague has written meanwhile is replaced only by who has read it', async () => {
+  const { records } = world.sandbox;
+  const noteNow = () => records.invoices.find((row) => row.invoice_id === '1003')!.note;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoice/1003');
+  await page.getByRole('button', { name: 'Status' }).click();
+  await page.getByRole('menu').getByText('Open').click();
+  const dialog = page.getByRole('dialog', { name: 'Inovoice Note' });
+  await dialog.getByLabel('Invoice Notes').fill('Call Hugo');
+  records.invoices = records.invoices.map((row) => (row.invoice_id === '1003' ? { ...row, note: 'Hugo called' } : row));
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByText('Somebody else has changed this note to “Hugo called”.').waitFor();
+  expect(noteNow()).toBe('Hugo called');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  expect(noteNow()).toBe('Call Hugo');
+});
