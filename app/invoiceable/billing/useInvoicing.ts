@@ -119,7 +119,12 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
 
       const add = billOnce(addTimersToInvoice, lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
-      if (addition.outcome === 'done') return finish(chosen, addition.answer, 'Invoice updated successfully.');
+      if (addition.outcome === 'done') {
+        finish(chosen, addition.answer, 'Invoice updated successfully.');
+        if (invoice.total_locked)
+          toastWarning(`The total of invoice #${invoice.invoice_id} is locked and stays as it was.`);
+        return;
+      }
       if (addition.outcome === 'refused') refresh();
       return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };
     },
