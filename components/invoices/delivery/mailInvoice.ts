@@ -92,4 +92,5 @@ const mayRepeat = ({ clientEmail }: MailForm) =>
     title: 'Send it again?',
     message: `There was no answer to the last try, so ${clientEmail.trim()} may have this mail already.`,
     confirmLabel: 'Send again',
+    danger: false,
   });
