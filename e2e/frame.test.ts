@@ -10,7 +10,7 @@ test('every address is answered with the application, whatever its last part loo
   const page = await world.open('/login');
   for (const [path, title] of [
     ['/reset-password/eyJh.bGci.js', 'Reset Password'],
-    ['/clients/invoices/a%2Fb.png', 'Sign In'],
+    ['/share/task/a%2Fb.png', 'Sign In'],
     ['/projects?id=1', 'Sign In'],
   ] as const) {
     expect((await page.goto(path))?.ok()).toBe(true);

@@ -19,9 +19,16 @@ const title = (page: Page) => page.getByRole('heading', { name: 'INVOICE', exact
 test('owners talk about an invoice beside it, in its window and in the drawer', async () => {
   const mara = await world.open('/login');
   await signIn(mara);
+  const heard: unknown[] = [];
+  await mara.exposeFunction('hear', (message: unknown) => heard.push(message));
   const [invoice] = await Promise.all([
     world.context.waitForEvent('page'),
-    mara.evaluate(() => void window.open('/invoice/1012')),
+    mara.evaluate(() => {
+      window.addEventListener('message', ({ data }) =>
+        (window as unknown as { hear: (_: unknown) => void }).hear(data),
+      );
+      window.open('/invoice/1012');
+    }),
   ]);
   await title(invoice).waitFor();
   await expect.poll(() => invoice.title()).toBe('Invoice #1012 Birch & Co - Shop care · Tallowmere');
@@ -41,5 +48,50 @@ test('owners talk about an invoice beside it, in its window and in the drawer', 
 
   await priya.getByRole('button', { name: 'Close chat' }).click();
   await expect.poll(() => priya.title()).toContain('Home');
+
+  await invoice.getByRole('button', { name: 'Lock', exact: true }).click();
+  await expect
+    .poll(() => heard.at(-1))
+    .toMatchObject({ type: 'invoice-updated', invoice: { id: 12, is_locked: true } });
+  await invoice.getByRole('button', { name: 'Unlock' }).click();
+  await invoice.getByRole('button', { name: 'Delete', exact: true }).click();
+  await Promise.all([
+    invoice.waitForEvent('close'),
+    invoice.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click(),
+  ]);
+  await expect.poll(() => heard.at(-1)).toEqual({ type: 'invoice-deleted', id: 12 });
   expect(world.complaints).toEqual([]);
+});
+
+test('a client reads an invoice by its link as its owner does, until the link is gone', async () => {
+  const { records, steering } = world.sandbox;
+  const owner = await world.open('/login');
+  await signIn(owner);
+  const client = priya;
+  for (const page of [owner, client]) {
+    await page.goto('/clients/invoices/demo-invoice');
+    await title(page).waitFor();
+    await expect.poll(() => page.title()).toMatch(/^Invoice #1010 Juniper Press/);
+  }
+  const words = (page: Page) => page.locator('#root').innerText();
+  expect(await words(owner)).toBe(await words(client));
+  expect(await client.getByRole('button').count()).toBe(0);
+
+  steering.fail('GET invoice_token/<token>', 503);
+  await client.reload();
+  await client.getByRole('button', { name: 'Try again' }).click();
+  await title(client).waitFor();
+  records.invoices = records.invoices.map((invoice) => ({ ...invoice, share_token: null }));
+  await client.reload();
+  await client.getByRole('heading', { name: 'This invoice link is no longer available.' }).waitFor();
+  expect(await client.getByRole('button', { name: 'Try again' }).count()).toBe(0);
+  await client.getByRole('link', { name: 'Go Home' }).click();
+  await client.waitForURL('**/login');
+});
+
+test('whoever signs in on the way to an invoice gets there, and is not led back the next time', async () => {
+  const page = await world.open('/invoice/1012');
+  await fillSignIn(page);
+  await title(page).waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('lastURL'))).toBeNull();
 });

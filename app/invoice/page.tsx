@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Link, useMatch } from 'react-router';
 import { InvoiceDetailWithChat } from '#components/invoices/detail/InvoiceDetailWithChat.tsx';
+import { notifyOpener } from '#components/invoices/detail/notifyOpener.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import { PageCard } from '#ui/PageCard.tsx';
-import { notifyOpener } from './notifyOpener.ts';
 
 /** An invoice in a window of its own. */
 export default function InvoiceWindowPage() {
@@ -28,7 +28,7 @@ export default function InvoiceWindowPage() {
     );
   }
   return (
-    <main className="h-[calc(100dvh-var(--app-top-offset,0px))]">
+    <main className="h-[calc(100dvh-var(--app-top-offset,0px))] print:h-auto">
       <InvoiceDetailWithChat
         number={number as InvoiceNumber}
         onUpdateItem={(invoice) => notifyOpener({ type: 'invoice-updated', invoice })}

@@ -54,7 +54,7 @@ const Middle = ({ children }: { readonly children: ReactNode }) => (
 function SharedDocument({ token }: { readonly token: string }) {
   const document = useInvoiceDocument({ token });
   return (
-    <div className="mx-auto h-[calc(100dvh-var(--app-top-offset,0px))] max-w-[804px]">
+    <div className="mx-auto h-[calc(100dvh-var(--app-top-offset,0px))] max-w-[804px] print:h-auto print:max-w-none">
       <InvoicePane document={document} />
     </div>
   );

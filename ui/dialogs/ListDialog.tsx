@@ -23,12 +23,11 @@ export function ListDialog({ title, above, onClose, className, ...tabs }: ListDi
     <Dialog
       name={title}
       // Its head and tabs stay in place while one tab is longer than the other.
-      className={`${className} md:mt-[10vh] md:max-h-[80vh] md:self-start max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none`}
-      backdrop="flex items-center justify-center bg-backdrop max-md:p-0"
+      className={`${className} md:mt-[10vh] md:max-h-[80vh] md:self-start max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&>.tlm-dialog-head]:pl-4`}
       onClose={close}
     >
       <DialogHead title={title} onClose={close} />
-      <div className="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 pt-4 max-md:px-3">
+      <div className="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 pt-4 max-md:px-4">
         <FrameQuestions value={questions}>
           <CloseList value={close}>
             {above}
@@ -44,7 +43,7 @@ export function ListDialog({ title, above, onClose, className, ...tabs }: ListDi
 export function ListFoot({ children }: { readonly children?: ReactNode }) {
   const close = useContext(CloseList);
   return (
-    <div className="sticky bottom-0 z-1 -mx-6 mt-4 flex flex-wrap items-center justify-end gap-2 border-t border-line bg-raised px-6 py-3 max-md:-mx-3 max-md:px-3">
+    <div className="sticky bottom-0 z-1 -mx-6 mt-4 flex flex-wrap items-center justify-end gap-2 border-t border-line bg-raised px-6 py-3 max-md:-mx-4 max-md:px-4">
       <button type="button" className="tlm-btn btn-secondary" onClick={close}>
         Close
       </button>

@@ -25,7 +25,7 @@ const columnsWith = (expenses: readonly Expense[]): readonly Column<RecurringIte
     head: 'Project',
     width: 150,
     grows: true,
-    onPhone: 'subtitle',
+    onPhone: 'whole',
     cell: ({ project_id }) => <ProjectName id={project_id} />,
   },
   { head: 'Description', width: 190, grows: true, onPhone: 'title', cell: ({ description }) => description },

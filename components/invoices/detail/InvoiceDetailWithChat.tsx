@@ -33,17 +33,17 @@ function OpenDetail({ number, ...listeners }: InvoiceDetailProps) {
   const hasChat = !document.isRefused;
   const shows = (one: typeof tab) => isWide || tab === one;
   return (
-    <div ref={measured} className="flex h-full min-h-0 flex-col bg-surface">
-      <div className="flex min-h-0 flex-1">
+    <div ref={measured} className="flex h-full min-h-0 flex-col bg-surface print:block print:h-auto">
+      <div className="flex min-h-0 flex-1 print:block">
         {/* Stays, with what was typed in it. */}
         <div
           hidden={hasChat && !shows('invoice')}
-          className={hasChat && isWide ? 'w-[804px] flex-none' : 'min-w-0 flex-1'}
+          className={hasChat && isWide ? 'w-[804px] flex-none print:w-auto' : 'min-w-0 flex-1'}
         >
           <InvoicePane document={document} />
         </div>
         {hasChat && shows('chat') && (
-          <section aria-label="Chat" className={`min-w-0 flex-1 ${isWide ? 'border-l border-line' : ''}`}>
+          <section aria-label="Chat" className={`no-print min-w-0 flex-1 ${isWide ? 'border-l border-line' : ''}`}>
             <InvoiceChat number={number} />
           </section>
         )}

@@ -16,8 +16,11 @@ export function InvoicePane({ document }: { readonly document: InvoiceDocumentSt
     return () => nameWindow({ open: '' });
   }, [name]);
   return (
-    <section aria-label="Invoice" className="tlm-light tlm-scrollbar h-full overflow-auto bg-surface">
-      <div className="mx-auto max-w-[804px]">
+    <section
+      aria-label="Invoice"
+      className="tlm-light tlm-scrollbar h-full overflow-auto bg-surface print:h-auto print:overflow-visible"
+    >
+      <div className="mx-auto max-w-[804px] print:max-w-none">
         <InvoiceDocument document={document} modeSwitch={!isShared && <ModeSwitch document={document} />} />
       </div>
     </section>

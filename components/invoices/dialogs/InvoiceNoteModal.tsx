@@ -30,16 +30,16 @@ const PARTS: readonly FormPart<{ readonly note: string }>[] = [{ label: 'Invoice
 
 function NoteDialog({ onClose, invoice, onUpdateItem }: Omit<InvoiceNoteModalProps, 'isOpen'>) {
   const stored = { note: invoice.note ?? '' };
-  const [{ note }, change, draft, follow] = useFormDraft('Invoice note', stored, { of: invoice.id, parts: PARTS });
+  const [{ note }, change, draft] = useFormDraft('Invoice note', stored, { of: invoice.id, parts: PARTS });
 
   const save = async () => {
     const loaded = await getInvoice(invoice.invoice_id);
     if (!loaded.success) return explained(loaded);
     const present = loaded.invoice.note ?? '';
     if (present !== stored.note && present !== note) {
-      follow({ note: present });
       onUpdateItem({ ...invoice, note: present });
-      return { message: 'This note has been changed elsewhere since. Nothing was saved.' };
+      const words = present && ` to “${present}”`;
+      return { message: `Somebody else has changed this note${words}. Save again to replace it.` };
     }
     const answer = await setInvoiceNote(invoice.id, note);
     if (!answer.success) return explained(answer);

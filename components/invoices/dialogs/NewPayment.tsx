@@ -4,6 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { readAmount } from '#core/lib/money.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import { getInvoice, updateInvoice } from '#core/services/invoices.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
@@ -15,6 +16,7 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
+import { askToVoid } from '../askToVoid.ts';
 import { addPaymentOnce } from './addPaymentOnce.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import {
@@ -76,6 +78,8 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     if (Object.values(errors).some(Boolean)) {
       return { message: readAmount(form.amount) ? undefined : 'Please fill the required fields', errors };
     }
+    const isVoided = form.status === 'voided' && invoice.status !== 'voided';
+    if (isVoided && !(await askToVoid(invoice.invoice_id))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
     const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
       onUpdateItem({ ...invoice, payments }),
@@ -89,7 +93,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     toastSuccess('Create a new payment successfully.');
     if (form.status === invoice.status) return;
     const saved = await updateInvoice({ id: invoice.id, status: form.status });
-    if (saved.success) onUpdateItem(saved.invoices);
+    if (saved.success) onUpdateItem({ ...paid, ...withoutStandIns(saved.invoices) });
     else toastError(`The payment is recorded, but the invoice may still be “${INVOICE_STATUSES[invoice.status]}”.`);
   };
 

@@ -20,7 +20,7 @@ const COLUMNS: readonly Column<InvoicePayment>[] = [
     onPhone: 'title',
     cell: ({ type }) => <span className="tlm-badge">{(type ?? 'check').toUpperCase()}</span>,
   },
-  { head: 'Number', width: 120, grows: true, onPhone: 'subtitle', cell: ({ check_no }) => check_no },
+  { head: 'Number', width: 120, grows: true, onPhone: 'whole', cell: ({ check_no }) => check_no },
   {
     head: 'Amount',
     width: 116,
@@ -32,10 +32,10 @@ const COLUMNS: readonly Column<InvoicePayment>[] = [
     head: 'Fee',
     width: 88,
     kind: 'number',
-    onPhone: 'third',
+    onPhone: 'fact',
     cell: ({ fee }) => <Money amount={fee ?? 0} kind="clientRate" className={fee ? '' : 'text-ink-3'} />,
   },
-  { head: 'Payment Date', width: 120, onPhone: 'third', cell: ({ check_date }) => check_date?.slice(0, 10) },
+  { head: 'Payment Date', width: 120, onPhone: 'fact', cell: ({ check_date }) => check_date?.slice(0, 10) },
   {
     head: 'Created By',
     width: 96,
@@ -45,7 +45,7 @@ const COLUMNS: readonly Column<InvoicePayment>[] = [
   {
     head: 'Created At',
     width: 112,
-    onPhone: 'third',
+    onPhone: 'off',
     cell: ({ created_at }) => readInstant(created_at)?.format('YYYY-MM-DD'),
   },
 ];

@@ -16,8 +16,8 @@ const AGREED = ['retainer', 'milestone', 'fixed_price'];
 export function ContractGroup({ group }: { readonly group: ContractLines<InvoiceLine> }) {
   const { contractId, lines, hours, amount } = group;
   const { content, isShared } = useInvoice();
-  const { projectname, task_title, contract_type } = lines[0]!;
-  const name = `Contract: ${projectname || task_title || ''}`;
+  const { projectname, task_title, client_name, contract_type } = lines[0]!;
+  const name = `Contract: ${projectname || task_title || client_name || ''}`;
   const commission = content.commissions[contractId];
   return (
     <LineGroup

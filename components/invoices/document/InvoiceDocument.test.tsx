@@ -54,7 +54,7 @@ const { account: _account, ...WITHOUT_ACCOUNT } = ANSWER;
 const opened: { state?: InvoiceDocumentState } = {};
 
 function Opened({ source }: { readonly source: InvoiceSource }) {
-  const document = useInvoiceDocument(source);
+  const document = useInvoiceDocument({ ...source }); // callers make it anew each time
   useEffect(() => void (opened.state = document));
   return <InvoiceDocument document={document} />;
 }

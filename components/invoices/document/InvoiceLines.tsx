@@ -1,3 +1,4 @@
+import './invoiceLines.css';
 import { useMemo } from 'react';
 import { NewRowButton } from '../edits/NewRowButton.tsx';
 import { NewRowLines } from '../edits/NewRowLines.tsx';

@@ -12,6 +12,7 @@ import { RateCell } from '../edits/RateCell.tsx';
 import { RemoveLine } from '../edits/RemoveLine.tsx';
 import { useSteadyInvoice } from './invoiceContext.ts';
 import { InvoiceMoney } from './InvoiceMoney.tsx';
+import { isTaskLine } from './isTaskLine.ts';
 import { LineBadges } from './LineBadges.tsx';
 import { TaskTimersButton, TaskTimersRow } from './TaskTimers.tsx';
 
@@ -26,10 +27,10 @@ export const LineRow = memo(function LineRow({ line }: LineRowProps) {
   const amount = lineAmount(line);
   const isByTask = mode === 'task';
   const taskId = isByTask ? line.task_id : null;
-  const look = `${line.is_billable ? '' : 'line-through'} ${amount === 0 ? 'is-nothing' : ''}`;
+  const look = [!line.is_billable && 'line-through', amount === 0 && 'is-nothing', isTaskLine(line) && 'is-task'];
   return (
     <>
-      <tr {...ROW} className={`invoice-line ${look}`}>
+      <tr {...ROW} className={`invoice-line ${look.filter(Boolean).join(' ')}`}>
         <td {...CELL} className="invoice-date">
           {!isFixed && (
             <span className="invoice-remove no-print">

@@ -1,6 +1,6 @@
 import { type ContractLines, groupLines, type ProjectLines } from '#core/lib/invoices/groupLines.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { isTaskLine } from './invoiceTitle.ts';
+import { isTaskLine } from './isTaskLine.ts';
 
 interface LineBlocks {
   /** What is billed by the hour: lines of tasks first, then those of timers. */

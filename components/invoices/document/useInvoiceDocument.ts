@@ -3,6 +3,7 @@ import type { BilledLine } from '#core/lib/invoices/groupLines.ts';
 import { type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
 import { useEdited } from '#core/store/useEdited.ts';
+import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -57,9 +58,10 @@ const NO_ACCESS = 'No access';
 
 /** Give what draws it the source as its `key`: another invoice begins anew. */
 export function useInvoiceDocument(
-  source: InvoiceSource,
+  from: InvoiceSource,
   { onUpdateItem, onDeleteItem }: InvoiceListeners = {},
 ): InvoiceDocumentState {
+  const source = useSameRecord(from);
   const [chosen, chooseMode] = useState<InvoiceMode>();
   const isShared = 'token' in source;
   const request = useRequest(`${chosen} ${isShared ? source.token : source.number}`, async () =>

@@ -1,14 +1,15 @@
 import { readInstant, readTypedTime } from '#core/lib/time.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { useSteadyInvoice } from '../document/invoiceContext.ts';
-import { changeLine, isOfTask } from './changeLine.ts';
+import { isTaskLine } from '../document/isTaskLine.ts';
+import { changeLine } from './changeLine.ts';
 import { DayCell } from './DayCell.tsx';
 import { lineSubject } from './lineSubject.ts';
 
 /** The day of a line. All time of a task has none, until it gets one. */
 export function DateCell({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
-  const day = isOfTask(line) ? '' : (readInstant(line.report_at)?.format('YYYY-MM-DD') ?? '');
+  const day = isTaskLine(line) ? '' : (readInstant(line.report_at)?.format('YYYY-MM-DD') ?? '');
   if (invoice.isFixed) return day;
   return (
     <DayCell

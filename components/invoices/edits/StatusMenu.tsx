@@ -1,9 +1,9 @@
 import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { askToVoid } from '../askToVoid.ts';
 import { ApplyPaymentModal } from '../dialogs/ApplyPaymentModal.tsx';
 import { InvoiceNoteModal } from '../dialogs/InvoiceNoteModal.tsx';
 import { useInvoice } from '../document/invoiceContext.ts';
@@ -48,10 +48,3 @@ export function StatusMenu() {
     </>
   );
 }
-
-const askToVoid = (number: string) =>
-  confirmed({
-    title: `Void invoice ${number}?`,
-    message: "Its hours can be billed again. Once they are, this invoice can't be reopened.",
-    confirmLabel: 'Void',
-  });

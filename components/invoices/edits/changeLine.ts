@@ -2,6 +2,7 @@ import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
 import type { SteadyInvoice } from '../document/invoiceContext.ts';
+import { isTaskLine } from '../document/isTaskLine.ts';
 import type { InvoiceContent } from '../document/loadInvoice.ts';
 import { type InvoiceLines, lineEdits } from '../invoiceEdits.ts';
 import { sendOrLook } from './sendOrLook.ts';
@@ -22,7 +23,7 @@ export function changeLine(
   return save(
     invoice,
     ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
-    () => saveInvoiceTimer(line.id, isOfTask(line) ? { ...sent, is_task: true } : sent),
+    () => saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent),
     ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
     PRICED.some((field) => field in shown),
   );
@@ -32,18 +33,17 @@ export function changeLine(
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
-  return save(
+export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+  const failure = await save(
     invoice,
     ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
     () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
     ({ lines }) => lines.every(({ id }) => id !== line.id),
     true,
   );
+  if (!failure) void invoice.reload(); // what its workers get has changed
+  return failure;
 }
-
-/** Whether a line stands for all time of its task. */
-export const isOfTask = ({ task_invoice }: Pick<InvoiceLine, 'task_invoice'>) => typeof task_invoice === 'number';
 
 export const hasFields = <Value extends object>(value: Value, fields: Partial<Value>): boolean =>
   Object.entries(fields).every(([name, field]) => value[name as keyof Value] === field);

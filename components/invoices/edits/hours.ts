@@ -1,6 +1,6 @@
 import { findMoneyError, roundToCents } from '#core/lib/money.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { isOfTask } from './changeLine.ts';
+import { isTaskLine } from '../document/isTaskLine.ts';
 
 /** Why a typed text is no number of hours; nothing when it is one. They count to the hundredth. */
 export const findHoursError = (typed: string) => findMoneyError(typed) && 'Enter hours like 1.50.';
@@ -14,5 +14,5 @@ interface HoursChange {
 export function hoursChange(line: Pick<InvoiceLine, 'task_invoice'>, hours: number): HoursChange {
   const sent = { invoice_duration: Math.round(hours * 3600) };
   const time = roundToCents(hours);
-  return { shown: isOfTask(line) ? { task_invoice: time } : { time, invoice_time_rounded: time }, sent };
+  return { shown: isTaskLine(line) ? { task_invoice: time } : { time, invoice_time_rounded: time }, sent };
 }

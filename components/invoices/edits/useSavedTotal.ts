@@ -32,7 +32,8 @@ export function useSavedTotal(invoice: OpenInvoice): void {
     if (isUnsaved) saveLater();
     else saveLater.cancel();
   }, [isUnsaved, total, service_fee_amount, saveLater]);
-  useReconnect(() => isUnsaved && void save());
+  // What got no answer may be there all the same.
+  useReconnect(() => void (isUnsaved ? save() : invoice.reload()));
   const leave = useEffectEvent(() => isUnsaved && void save());
   useEffect(() => () => void leave(), []);
 }

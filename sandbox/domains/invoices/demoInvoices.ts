@@ -2,6 +2,7 @@ import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import { dayIn } from '../../zones.ts';
+import { BLANK_INVOICE } from './blankInvoice.ts';
 import type { BilledContractRow, InvoiceItemRow, InvoiceRecords, InvoiceRow } from './invoiceRecords.ts';
 import { FIRST_ITEM } from './lineIds.ts';
 
@@ -20,6 +21,7 @@ export function demoInvoices(days: Days): InvoiceRecords {
   ): InvoiceRow => {
     const created_at = [days.on(days.inMonth(month + 1, 2), '08:00'), days.ago(600)].sort()[0]!;
     return {
+      ...BLANK_INVOICE,
       id: id as InvoiceRowId,
       invoice_id: invoiceNumber(String(1000 + id)),
       status,
@@ -27,24 +29,11 @@ export function demoInvoices(days: Days): InvoiceRecords {
       start_date: days.inMonth(month, 1),
       end_date: days.inMonth(month + 1, 0),
       due_date: days.inMonth(month + 2, 2),
-      paid_at: null,
       created_at,
       client_id: clientId(client),
       to_client_id: clientId(client),
       from_company_id: AGENCY,
       total,
-      total_locked: false,
-      is_locked: false,
-      service_fee_percent: null,
-      service_fee_flat: null,
-      service_fee_amount: null,
-      display_mode: 'timer',
-      note: null,
-      payment_notes: null,
-      quickbooks_invoice_id: null,
-      quickbooks_modified_at: null,
-      share_token: null,
-      former_lines: null,
       ...more,
     };
   };

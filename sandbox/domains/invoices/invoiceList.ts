@@ -6,6 +6,7 @@ import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
+import { invoiceProjects } from './invoiceProjects.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 
@@ -50,7 +51,7 @@ function readFilters({ sent, records }: Call): Filter[] {
     [Number(month), (row) => Number(row.date.slice(5, 7)) === Number(month)],
     [statuses.length, (row) => statuses.includes(row.status)],
     [client, isFor(String(client), records)],
-    [project, (row) => projectsOn(row, records).has(String(project))],
+    [project, (row) => invoiceProjects(row, records).some(({ id }) => id === project)],
     [search, (row) => hasWords(wordsOf(row, records), search)],
     [amount !== undefined, ({ total }) => compares(total, amount!, sent.compare)],
   ];
@@ -64,18 +65,10 @@ function isFor(client: string, { clients }: Records): Filter {
   return (row) => ids.includes(row.to_client_id) || ids.includes(row.client_id);
 }
 
-function projectsOn({ invoice_id }: InvoiceRow, { timers, invoiceItems }: Records): ReadonlySet<string | null> {
-  const lines = [...timers, ...invoiceItems].filter((line) => line.invoice_id === invoice_id);
-  return new Set(lines.map(({ project_id }) => project_id));
-}
-
 /** By which an invoice is found: its number, its clients and its projects. */
 function wordsOf(row: InvoiceRow, records: Records): string {
-  const projects = projectsOn(row, records);
-  const named = [
-    ...records.clients.filter(({ id }) => id === row.to_client_id || id === row.client_id),
-    ...records.projects.filter(({ id }) => projects.has(id)),
-  ];
+  const clients = records.clients.filter(({ id }) => id === row.to_client_id || id === row.client_id);
+  const named = [...clients, ...invoiceProjects(row, records)];
   return [`#${row.invoice_id}`, ...named.map(({ name }) => name)].join(' ');
 }
 

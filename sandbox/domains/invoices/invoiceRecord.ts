@@ -4,6 +4,7 @@ import type { Invoice, InvoiceClient } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { timerRecord } from '../time/timers.ts';
+import { invoiceProjects } from './invoiceProjects.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -17,15 +18,13 @@ export function companyInvoices({ records, me }: Reader): InvoiceRow[] {
 export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice {
   const { share_token: _token, client_id: _client, former_lines: _lines, ...invoice } = row;
   const timers = records.timers.filter((timer) => timer.invoice_id === row.invoice_id);
-  const items = records.invoiceItems.filter((item) => item.invoice_id === row.invoice_id);
-  const projects = new Set([...timers, ...items].map(({ project_id }) => project_id));
   const client = clientOf(row, records);
   return {
     ...invoice,
     ...writtenDates(row),
     client,
     to_client: client && { id: client.id, name: client.name },
-    projects: records.projects.filter(({ id }) => projects.has(id)).map(({ name }) => ({ name })),
+    projects: invoiceProjects(row, records).map(({ name }) => ({ name })),
     user_payable: totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
     payments: records.invoicePayments
       .filter((payment) => payment.invoice_id === row.invoice_id)

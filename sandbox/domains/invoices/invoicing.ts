@@ -6,6 +6,7 @@ import { visibleClients } from '../company/clients.ts';
 import { companyToday } from '../contracts/contracts.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { addToInvoice } from './addToInvoice.ts';
+import { BLANK_INVOICE } from './blankInvoice.ts';
 import { type ChosenToBill, chosenToBill } from './chosenToBill.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
@@ -75,6 +76,7 @@ function newInvoice(client_id: string, to_client_id: string, call: Call): Invoic
   const { start = null, end = null } = readFields({ start: day, end: day }, sent);
   const date = companyToday(call);
   return {
+    ...BLANK_INVOICE,
     id: nextRowId(records),
     invoice_id: nextNumber(records),
     status: 'open',
@@ -82,23 +84,10 @@ function newInvoice(client_id: string, to_client_id: string, call: Call): Invoic
     start_date: start,
     end_date: end,
     due_date: daysFrom(new Date(date)).day(DUE_AFTER),
-    paid_at: null,
     created_at: serverTime(clock.now()),
     client_id,
     to_client_id,
     from_company_id: me.company_id,
     total: 0,
-    total_locked: false,
-    is_locked: false,
-    service_fee_percent: null,
-    service_fee_flat: null,
-    service_fee_amount: null,
-    display_mode: 'timer',
-    note: null,
-    payment_notes: null,
-    quickbooks_invoice_id: null,
-    quickbooks_modified_at: null,
-    share_token: null,
-    former_lines: null,
   };
 }

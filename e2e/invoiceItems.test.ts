@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+test('recurring items are billed once a press, and what is added or deleted by mistake comes back as it was', async () => {
+  const { records, steering } = world.sandbox;
+  const waiting = () => records.invoiceItems.filter((row) => row.invoice_id === null).map((row) => row.description);
+  const before = waiting();
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Recurring Items' }).click();
+  const recurring = page.getByRole('dialog', { name: 'Recurring Items' });
+  await recurring.getByLabel('Select Shop hosting').check();
+  steering.loseAnswer('POST recurring_items/add_timers');
+  await recurring.getByRole('button', { name: 'Add Entries' }).click();
+  await page.locator('.tlm-toast').waitFor();
+  expect(waiting()).toEqual([...before, 'Shop hosting']);
+  steering.recover('POST recurring_items/add_timers');
+  await recurring.getByRole('button', { name: 'Add Entries' }).click();
+  await recurring.waitFor({ state: 'detached' });
+  expect(waiting()).toEqual([...before, 'Shop hosting']);
+  await page.getByRole('table').getByText('Shop hosting').waitFor();
+
+  await page.getByRole('button', { name: 'Recurring Items' }).click();
+  expect(await recurring.getByLabel('Select Shop hosting').isChecked()).toBe(false);
+  const [item] = records.recurringItems;
+  const listed = recurring.getByRole('table').getByText('Shop hosting');
+  await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).click();
+  await listed.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await listed.waitFor();
+  expect(records.recurringItems.at(-1)).toEqual({ ...item, id: expect.any(Number) });
+});
+
+test('an item uses up the expense of its own project', async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Invoiceable Items' }).click();
+  const items = page.getByRole('dialog', { name: 'Invoiceable Items' });
+  const choose = async (project: string) => {
+    await items.getByRole('combobox', { name: 'Project' }).click();
+    await page.getByRole('option', { name: project }).click();
+  };
+  await items.getByRole('tab', { name: 'Add Item' }).click();
+  await choose('Trail finder');
+  const expense = items.getByLabel('Tied to expense (optional)');
+  await expense.selectOption({ label: await expense.getByText('Map tiles licence').innerText() });
+  expect(await items.getByLabel('Cost').inputValue()).toBe('1000');
+  await choose('Shop care');
+  expect(await expense.inputValue()).toBe('');
+  await expense.selectOption({ label: await expense.getByText('Web hosting').innerText() });
+  await items.getByLabel('Rate').fill('300');
+  await items.getByRole('button', { name: 'Save' }).click();
+  await items.getByText('Only $240.00 of this expense is left to bill.').waitFor();
+  await items.getByLabel('Cost').fill('240');
+  await items.getByRole('button', { name: 'Save' }).click();
+  await items.waitFor({ state: 'detached' });
+  expect(records.invoiceItems.at(-1)).toMatchObject({ amount: 300, paid_amount: 240, expense_id: 9, invoice_id: null });
+});
