@@ -15,7 +15,7 @@ import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
 import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
 
 interface Attempt {
-  readonly mail: MailForm;
+  readonly message: ReturnType<typeof messageOf>;
   /** Once mailed, it isn't any more: that tells whether an unanswered try has worked. */
   readonly wasOpen: boolean;
 }
@@ -38,6 +38,7 @@ export async function mailInvoice(
   const { content, sums, paper, publish, reload } = invoice;
   const copy = copyPaper(paper.current!); // the document may be closed meanwhile
   const { invoice_id, status } = content.invoice;
+  const message = messageOf(mail);
 
   async function send(): Promise<ServiceResult> {
     // Once it is mailed, the invoice no longer follows its lines.
@@ -52,9 +53,8 @@ export async function mailInvoice(
       return NO_PDF;
     }
     onProgress('Sending Email...');
-    const { clientEmail, subject, body, senderName } = mail;
-    const to = clientEmail.trim();
-    const answer = await sendInvoice(invoice_id, to, copiesOf(mail), subject, mailBody(body), senderName, path);
+    const { to, copies, subject, body, senderName } = message;
+    const answer = await sendInvoice(invoice_id, to, copies, subject, body, senderName, path);
     return answer.success || !isUnanswered(answer) ? answer : ((await findSent()) ?? answer);
   }
 
@@ -65,14 +65,14 @@ export async function mailInvoice(
   }
 
   async function find(before: Attempt, wanted: Attempt): Promise<ServiceResult | undefined> {
-    if (!isEqualObject(before.mail, wanted.mail)) return undefined; // another mail
-    if (!before.wasOpen) return (await mayRepeat(mail)) ? undefined : DECLINED;
+    if (!isEqualObject(before.message, wanted.message)) return undefined; // another mail
+    if (!before.wasOpen) return (await mayRepeat(message.to)) ? undefined : DECLINED;
     const answer = await getInvoice(invoice_id);
     return answer.success && answer.invoice.status === 'open' ? undefined : answer;
   }
 
   const mailOnce = createOnce(send, find, keptAsText<Attempt>(unanswered));
-  const { outcome, answer } = await mailOnce({ mail, wasOpen: status === 'open' });
+  const { outcome, answer } = await mailOnce({ message, wasOpen: status === 'open' });
   if (outcome === 'done') {
     publish({ status: status === 'open' ? 'sent' : status, is_locked: true });
     toastSuccess('Send invoice email successfully.');
@@ -87,10 +87,18 @@ export async function mailInvoice(
   return false;
 }
 
-const mayRepeat = ({ clientEmail }: MailForm) =>
+const messageOf = (mail: MailForm) => ({
+  to: mail.clientEmail.trim(),
+  copies: copiesOf(mail),
+  subject: mail.subject,
+  body: mailBody(mail.body),
+  senderName: mail.senderName,
+});
+
+const mayRepeat = (to: string) =>
   confirmed({
     title: 'Send it again?',
-    message: `There was no answer to the last try, so ${clientEmail.trim()} may have this mail already.`,
+    message: `There was no answer to the last try, so ${to} may have this mail already.`,
     confirmLabel: 'Send again',
     danger: false,
   });
