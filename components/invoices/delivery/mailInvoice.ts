@@ -9,7 +9,6 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import { saveTotal } from '../edits/changeInvoice.ts';
-import { unsavedTotal } from '../edits/unsavedTotal.ts';
 import { copyPaper } from './copyPaper.ts';
 import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
 import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
@@ -35,16 +34,18 @@ export async function mailInvoice(
   unanswered: Unanswered<string>,
   onProgress: (text: string) => void,
 ): Promise<boolean> {
-  const { content, sums, paper, publish, reload } = invoice;
-  const copy = copyPaper(paper.current!); // the document may be closed meanwhile
+  const { content, paper, publish, reload } = invoice;
+  let copy = copyPaper(paper.current!); // the document may be closed meanwhile
   const { invoice_id, status } = content.invoice;
   const message = messageOf(mail);
 
   async function send(): Promise<ServiceResult> {
-    // Once it is mailed, the invoice no longer follows its lines.
-    const failure = unsavedTotal(content.invoice, sums) && (await saveTotal(invoice));
-    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
     onProgress('Generating PDF...');
+    // Once it is mailed, the invoice no longer follows its lines. This also brings what others have changed on it.
+    const failure = await saveTotal(invoice);
+    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
+    await new Promise((drawn) => setTimeout(drawn));
+    if (paper.current) copy = copyPaper(paper.current);
     let path: string;
     try {
       path = await uploadInvoicePdf(copy, invoiceTitle(content));
