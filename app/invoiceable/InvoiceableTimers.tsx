@@ -72,9 +72,9 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
 
   return (
     <section aria-label="Timers" className="tlm-card flex flex-col">
-      <div className="flex items-center justify-between max-md:contents">
+      <div className="flex flex-wrap items-center justify-between max-md:contents">
         <InvoicingBar chosen={isCurrent ? chosen : undefined} hourly={grouped.hourly} steps={steps} />
-        <div className="flex items-center gap-2 p-3 max-md:flex-wrap max-md:*:flex-1">
+        <div className="ml-auto flex flex-wrap items-center justify-end gap-2 p-3 max-md:*:flex-1">
           {steps.numbers.map((number) => (
             <a
               key={number}

@@ -30,7 +30,8 @@ export default function InvoiceablePage() {
 
   const { selectedClients } = chosen;
   const isOneClient = selectedClients.length === 1 && selectedClients[0] !== ALL && !answer?.filter.not_client;
-  const period = { start: answer?.filter.start ?? null, end: answer?.filter.end ?? null };
+  const { start = null, end = null, anytime = false } = answer?.filter ?? {};
+  const period = anytime ? { start: null, end: null } : { start, end };
 
   return (
     <main className="tlm-main flex flex-col gap-4">

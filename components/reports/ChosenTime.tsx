@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import type { MoneyKind } from '#core/records/amount.ts';
 import { Money } from '../presentation/Money.tsx';
@@ -17,10 +18,9 @@ interface ChosenTimeProps {
 /** What the selected rows of a report come to. */
 export function ChosenTime({ count, billed = 0, seconds, amount, kind, isSecond = false }: ChosenTimeProps) {
   return (
-    <p className="flex items-baseline gap-2.5 whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
+    <p className="flex items-baseline gap-x-2.5 max-md:flex-wrap whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
       <span>
         <strong className="font-semibold">{count}</strong> selected
-        {billed > 0 && <span className="text-ink-3">, {billed} invoiced</span>}
       </span>
       <span className="tlm-num text-13 text-ink-3">
         {timeToString(seconds)} ({timeToDecimal(seconds)})
@@ -30,6 +30,7 @@ export function ChosenTime({ count, billed = 0, seconds, amount, kind, isSecond 
         kind={kind}
         className={`font-semibold max-md:ml-auto max-md:text-20 ${isSecond ? 'md:text-14' : 'md:text-20'}`}
       />
+      {billed > 0 && <span className="text-ink-3 max-md:w-full">without {counted(billed, 'invoiced timer')}</span>}
     </p>
   );
 }

@@ -4,11 +4,17 @@ import { type FieldErrors, firstMessage } from './fieldErrors.ts';
 /** Why something was not done: a failed answer, or what the form itself found. */
 export interface Refusal extends Pick<ServiceFailure, 'message' | 'signedOut'> {
   readonly errors?: FieldErrors;
+  /** The person was asked, and thought better of it: there is nothing to say. */
+  readonly isOwnChoice?: true;
 }
 
 /** What to say of a refusal beside what stands at the fields: what concerns none of them, else the message. */
-export function noticeOf({ message, errors = {}, signedOut }: Refusal, fields: readonly string[], failureText: string) {
-  if (signedOut) return undefined;
+export function noticeOf(
+  { message, errors = {}, signedOut, isOwnChoice }: Refusal,
+  fields: readonly string[],
+  failureText: string,
+) {
+  if (signedOut || isOwnChoice) return undefined;
   const texts = Object.entries(errors).map(([name, messages]) => ({ name, text: firstMessage(messages) }));
   const told = texts.filter(({ name, text }) => text && fields.includes(name));
   const untold = texts.find(({ name, text }) => text && !fields.includes(name));

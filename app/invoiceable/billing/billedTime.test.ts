@@ -30,10 +30,12 @@ test("time and a contract's price go onto an invoice once", () => {
       agreed(6, 7, billed),
       agreed(8, 9),
       agreed(10, 9, billed),
+      agreed(13, 14, { contract_type: 'at_cost', contract_amount: null, client_rate: 45 }),
     ],
     [
       { ...empty, id: 9, invoiced_invoice_id: billed.invoice_id },
       { ...empty, id: 11, invoiced_invoice_id: null },
+      { ...empty, id: 12, type: 'at_cost', amount: null, invoiced_invoice_id: null },
     ],
   );
   const chosen = { timers: hourly, groups };
@@ -42,7 +44,8 @@ test("time and a contract's price go onto an invoice once", () => {
     contract_groups: [
       { contract_id: 7, timer_ids: [5] },
       { contract_id: 11, timer_ids: [] },
+      { contract_id: 14, timer_ids: [13] },
     ],
   });
-  expect(sumChosen(chosen)).toEqual({ count: 7, billed: 3, seconds: 5 * 3600, amount: 100 + 100 + 500 + 1040 });
+  expect(sumChosen(chosen)).toEqual({ count: 9, billed: 3, seconds: 6 * 3600, amount: 100 + 100 + 500 + 1040 + 45 });
 });

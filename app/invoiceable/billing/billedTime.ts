@@ -18,7 +18,9 @@ export function billedTime({ timers, groups }: ChosenTime): Billed {
     timers: waitingIds([...timers, ...ofInvoiced]),
     contract_groups: groups
       .filter(({ invoiced_invoice_id }) => !invoiced_invoice_id)
-      .map((group) => ({ contract_id: group.id, timer_ids: waitingIds(group.timers) })),
+      .map((group) => ({ group, timer_ids: waitingIds(group.timers) }))
+      .filter(({ group, timer_ids }) => group.amount > 0 || timer_ids.length > 0) // else there is nothing to bill
+      .map(({ group, timer_ids }) => ({ contract_id: group.id, timer_ids })),
   };
 }
 
@@ -35,13 +37,19 @@ export const ratedTimers = ({ timers }: ChosenTime): readonly Timer[] =>
 export function sumChosen({ timers, groups }: ChosenTime) {
   const all = [...timers, ...groups.flatMap((group) => group.timers)];
   const waiting = all.filter((timer) => !timer.invoice_id);
-  const hourly = timers.filter((timer) => !timer.invoice_id && timer.is_billable);
-  const prices = groups.filter(({ invoiced_invoice_id }) => !invoiced_invoice_id).map(({ amount }) => amount);
+  const prices = groups.filter((group) => !group.invoiced_invoice_id && group.amount > 0);
+  const atCost = groups.filter((group) => !group.invoiced_invoice_id && group.amount === 0);
+  const byTheHour = [...timers, ...atCost.flatMap((group) => group.timers)].filter(
+    (timer) => !timer.invoice_id && timer.is_billable,
+  );
   return {
     count: timers.length + groups.length,
     /** How many timers are on an invoice, and add nothing to the others. */
     billed: all.length - waiting.length,
     seconds: waiting.reduce((sum, timer) => sum + (timer.invoice_duration ?? timer.duration), 0),
-    amount: [...hourly.map(clientAmount), ...prices].reduce((sum, amount) => sum + amount, 0),
+    amount: [...byTheHour.map(clientAmount), ...prices.map(({ amount }) => amount)].reduce(
+      (sum, part) => sum + part,
+      0,
+    ),
   };
 }

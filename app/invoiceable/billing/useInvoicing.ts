@@ -86,7 +86,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
       if (!(await isReviewed(chosen, 'Are you sure you want to create the invoice?'))) return;
       if (client === undefined) return toastError('Please select one client to create invoice.');
       const time = billedTime(chosen);
-      if (isEmpty(time)) return toastError('All of this is on an invoice already.');
+      if (isEmpty(time)) return toastError('Nothing of this waits for an invoice.');
 
       const creation = await createInvoiceOnce({ client, ...time, ...period }, lostInvoice);
       if (creation.outcome !== 'done') {
@@ -99,7 +99,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     /** Whether an invoice is to be chosen for it. */
     async mayAdd(chosen: ChosenTime): Promise<boolean> {
       if (isEmpty(billedTime(chosen))) {
-        toastError('All of this is on an invoice already.');
+        toastError('Nothing of this waits for an invoice.');
         return false;
       }
       return isReviewed(chosen, 'Are you sure you want to add these to the invoice?');
@@ -115,7 +115,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
           message: `This is time for ${listed(others)}.`,
           confirmLabel: 'Add',
         }));
-      if (!isMeant) return { message: 'Nothing was added.' };
+      if (!isMeant) return { isOwnChoice: true };
 
       const add = billOnce(addTimersToInvoice, lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });

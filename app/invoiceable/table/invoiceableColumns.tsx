@@ -56,7 +56,13 @@ export function invoiceableColumns(sums: TimerSums | undefined): readonly Column
       ),
       width: 96,
       kind: 'number',
-      cell: (timer) => <UnbilledAmount timer={timer} />,
+      cell: (timer) =>
+        !timer.is_billable && (
+          <>
+            <span className="text-ink-3 md:hidden">Unbilled</span>
+            <UnbilledAmount timer={timer} />
+          </>
+        ),
     },
     {
       head: (_, isLoading) => <TotalTime seconds={sums?.seconds} isLoading={isLoading} />,

@@ -1,5 +1,6 @@
 import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import { addAmounts } from '#core/lib/money.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
@@ -35,7 +36,7 @@ export const invoiceableTimers: Routes = {
         )
         .map(({ row, isBilled }) => ({
           isVoided: row.invoice_id !== null && !isBilled,
-          timer: withRates(timerRecord(row, call)),
+          timer: asReported(timerRecord(row, call)),
         }));
       const timers = listed.map(({ timer }) => timer);
       const voided = listed.filter(({ isVoided }) => isVoided).map(({ timer }) => timer);
@@ -55,12 +56,13 @@ export const invoiceableTimers: Routes = {
 const newestFirst = (timers: readonly Timer[]) =>
   timers.toSorted((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
 
-/** Reports count with the rates that apply, whether or not a timer has its own. */
-function withRates(timer: Timer): Timer {
+/** Reports count with the rates that apply, whether or not a timer has its own, and know tasks that are done as "done". */
+function asReported(timer: Timer): Timer {
   return {
     ...timer,
     client_rate: timer.client_rate ?? timer.default_client_rate,
     user_rate: timer.user_rate ?? timer.default_user_rate,
+    task_status: isDoneStatus(timer.task_status) ? 'done' : timer.task_status,
   };
 }
 
