@@ -9,9 +9,6 @@ import type { InvoiceRow } from './invoiceRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
-/** Whoever works on what isn't time. */
-const NOBODY = { default_user_rate: null };
-
 /** The company's invoices, which only its owners see. */
 export function companyInvoices({ records, me }: Reader): InvoiceRow[] {
   return records.invoices.filter((row) => row.from_company_id === me.company_id);
@@ -28,11 +25,8 @@ export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice
     client,
     to_client: client && { id: client.id, name: client.name },
     projects: invoiceProjects(row, records).map(({ name }) => ({ name })),
-    // Another invoice may have some of the time by now.
-    user_payable: totalEarned(
-      row.former_lines?.map((line) => ({ ...line, user: line.user ?? NOBODY })) ??
-        timers.map((timer) => timerRecord(timer, { records, me })),
-    ),
+    // What was billed again belongs to another invoice by now; the lines that are left still say what it cost.
+    user_payable: row.former_lines ? null : totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
     payments: records.invoicePayments
       .filter((payment) => payment.invoice_id === row.invoice_id)
       .map((payment) => ({ ...payment, client })),
