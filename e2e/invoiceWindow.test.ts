@@ -95,3 +95,24 @@ test('whoever signs in on the way to an invoice gets there, and is not led back 
   await title(page).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('lastURL'))).toBeNull();
 });
+
+test('what an owner hides while sharing the screen stays hidden in the windows that open meanwhile', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Presentation mode: Off' }).click();
+  await page.getByRole('button', { name: 'Presentation mode: Client-safe' }).click();
+  await page.getByRole('button', { name: 'Recurring Items' }).click();
+  const hosting = page.getByRole('dialog').getByRole('row', { name: /Shop hosting/ });
+  expect(await hosting.innerText()).not.toMatch(/[$%]/);
+
+  const [invoice] = await Promise.all([
+    world.context.waitForEvent('page'),
+    page.evaluate(() => void window.open('/invoice/1001', '_blank', 'noopener')),
+  ]);
+  await title(invoice).waitFor();
+  const amounts = () => invoice.getByText(/\$\d/).filter({ visible: true }).count();
+  expect(await amounts()).toBe(0);
+  await invoice.getByRole('button', { name: 'Exit' }).click();
+  await expect.poll(amounts).toBeGreaterThan(0);
+});
