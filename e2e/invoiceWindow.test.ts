@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
+import { signIn as ask } from '#sandbox/signIn.ts';
 import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -115,4 +117,17 @@ test('what an owner hides while sharing the screen stays hidden in the windows t
   expect(await amounts()).toBe(0);
   await invoice.getByRole('button', { name: 'Exit' }).click();
   await expect.poll(amounts).toBeGreaterThan(0);
+});
+
+test('who has several companies reads in an empty window that another one may have the invoice, and is led there', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const mara = await ask(world.sandbox, 1);
+  await mara(`POST set-current-company/${SECOND_COMPANY}`);
+  await page.goto('/invoice/1001');
+  await page.getByText(/in another of your companies/).waitFor();
+  await mara(`POST set-current-company/${AGENCY}`);
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await title(page).waitFor();
 });
