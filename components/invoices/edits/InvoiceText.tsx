@@ -59,7 +59,7 @@ export function InvoiceText({
 
   const text = (
     <textarea
-      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 ${isInBar ? IN_BAR : ''}`}
+      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 @max-[640px]:-my-2 @max-[640px]:py-3 ${isInBar ? IN_BAR : ''}`}
       rows={1}
       aria-label={label}
       aria-invalid={isRefused}
