@@ -13,7 +13,7 @@ const findPercentError = (typed: string) =>
 const readFee = (typed: string) => readAmount(typed) ?? 0;
 
 /** As wide as its figure, until it is edited. */
-const FIELD = 'has-[[data-edit-field]]:w-9';
+const FIELD = 'has-[[data-edit-field]]:mx-2 has-[[data-edit-field]]:w-9';
 
 const text = (fee: number | null) => (fee ? String(fee) : '');
 
