@@ -24,13 +24,14 @@ export function ServiceFeeLine() {
     failureText: "Couldn't save the service fee. Try again.",
     className: 'tlm-quiet-input tlm-target tlm-num text-right',
   };
+  const place = 'w-9 **:[[role=alert]]:-ml-17 **:[[role=alert]]:w-max **:[[role=alert]]:text-left'; // what is wrong needs more room
   return (
     <div className="no-print">
       <span className="flex items-baseline gap-2 text-right whitespace-nowrap">
         Service Fee
         {!open.isFixed && (
           <>
-            <span className="w-9">
+            <span className={place}>
               <EditableCell
                 {...field}
                 label="Service fee in percent"
@@ -41,7 +42,7 @@ export function ServiceFeeLine() {
               />
             </span>
             % +
-            <span className="w-9">
+            <span className={place}>
               <EditableCell
                 {...field}
                 label="Service fee in dollars"
