@@ -21,7 +21,7 @@ test('a total typed by mistake is taken back; who removes a line by keyboard goe
   expect(invoice('1001')).toMatchObject({ total: 9, total_locked: true });
   await page.getByRole('button', { name: 'Undo' }).click();
   await page.getByRole('button', { name: 'Amount due 3,020.00' }).waitFor();
-  expect(invoice('1001')).toEqual(before);
+  await expect.poll(() => invoice('1001')).toEqual(before);
 
   await page.getByRole('button', { name: 'Remove from invoice: Trail pages' }).press('Enter');
   await page.getByRole('alertdialog', { name: /^Remove “Trail pages/ }).waitFor();

@@ -42,7 +42,7 @@ export function LogoBox() {
         type="button"
         className="flex min-h-10 items-center justify-end rounded-control hover:outline hover:outline-field"
         aria-label={address ? 'Change the logo' : undefined}
-        disabled={isUploading}
+        aria-busy={isUploading}
         onClick={() => chooser.current!.click()}
       >
         {picture || (
