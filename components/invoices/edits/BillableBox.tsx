@@ -21,7 +21,11 @@ export function BillableBox({ line }: { readonly line: InvoiceLine }) {
         className="tlm-target"
         aria-label={rowLabel('Billable', lineSubject(line))}
         checked={line.is_billable}
-        onChange={({ target }) => void change(target.checked)}
+        onChange={({ target, nativeEvent }) => {
+          // The second click of a double one may find another line there.
+          const isSecond = nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;
+          if (!isSecond) void change(target.checked);
+        }}
       />
     </HoverTooltip>
   );

@@ -12,7 +12,7 @@ export function RemoveLine({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   if (invoice.isFixed) return null;
   const remove = async () => {
-    if (!(await askToRemove())) return;
+    if (!(await askToRemove(lineSubject(line)))) return;
     const failure = await removeLine(invoice, line);
     if (failure) toastFailure(failure, "Couldn't remove the entry. Try again.");
   };
