@@ -15,8 +15,8 @@ interface ApplyPaymentModalProps {
   readonly invoice: Invoice;
   /** What the client has to pay by the document in view, where the opener shows one; else the stored sum counts. */
   readonly amount?: number;
-  /** Gets the invoice once the server has the change. */
-  readonly onUpdateItem: (invoice: Invoice) => void;
+  /** Gets what has changed of the invoice, once the server has it. */
+  readonly onUpdateItem: (changed: Partial<Invoice>) => void;
 }
 
 /** Records what came in for an invoice, and lists it. */
