@@ -23,5 +23,5 @@ test.each([
   });
   const august = { contract_groups: [{ contract_id: 3, timer_ids: [] }], start: '2026-08-01', end: '2026-08-31' };
   const wanted = { invoice_id: invoiceNumber('1013'), timers: [], ...august };
-  expect(await addToInvoiceOnce(wanted, inThisPage())).toMatchObject({ outcome });
+  expect(await addToInvoiceOnce(inThisPage())(wanted)).toMatchObject({ outcome });
 });

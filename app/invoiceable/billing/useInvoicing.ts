@@ -118,8 +118,8 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
         }));
       if (!isMeant) return { isOwnChoice: true };
 
-      const wanted = { invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period };
-      const addition = await addToInvoiceOnce(wanted, lostAddition);
+      const add = addToInvoiceOnce(lostAddition);
+      const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
       if (addition.outcome === 'done') return finish(chosen, addition.answer, 'Invoice updated successfully.');
       if (addition.outcome === 'refused') refresh();
       return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };
