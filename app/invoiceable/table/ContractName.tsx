@@ -18,7 +18,7 @@ export function ContractName({ group, isOpen, onToggle }: ContractNameProps) {
       <span className="flex max-w-full items-baseline gap-2">
         <button
           type="button"
-          className="tlm-target flex-none text-ink-3 self-start"
+          className="tlm-target flex h-5 flex-none items-center self-start text-ink-3"
           aria-expanded={isOpen}
           aria-label={`Timers of ${group.name}`}
           onClick={onToggle}
