@@ -10,7 +10,6 @@ import { lineSubject } from './lineSubject.ts';
 /** Whether a line is billed. */
 export function BillableBox({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
-  if (invoice.isFixed) return null;
   const change = async (is_billable: boolean) => {
     const failure = await changeLine(invoice, line, { is_billable });
     if (failure) toastFailure(failure, 'Failed to update billable');
