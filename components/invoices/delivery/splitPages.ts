@@ -60,7 +60,7 @@ function textTops(element: Element): readonly number[] {
   const tops: number[] = [];
   while (texts.nextNode()) {
     range.selectNode(texts.currentNode);
-    tops.push(...[...range.getClientRects()].map(({ top }) => top));
+    tops.push(...[...range.getClientRects()].map(({ top }) => top + 2)); // below the tails of the letters above
   }
   // Words of other sizes stand a little higher or lower in the same line.
   return tops.sort((a, b) => a - b).filter((top, at) => at === 0 || top - tops[at - 1]! > 8);
