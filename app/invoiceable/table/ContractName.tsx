@@ -31,7 +31,9 @@ export function ContractName({ group, isOpen, onToggle }: ContractNameProps) {
         <strong className={`min-w-0 text-13 font-semibold ${isDone ? 'text-ink-3' : ''}`}>{group.name}</strong>
       </span>
       {group.invoiced_invoice_id && (
-        <span className={`tlm-badge md:ml-5.5 ${isDone ? 'badge-success' : 'badge-warning'}`}>
+        <span
+          className={`tlm-badge h-auto py-0.5 whitespace-normal md:ml-5.5 ${isDone ? 'badge-success' : 'badge-warning'}`}
+        >
           {isDone
             ? `Invoiced (${group.invoiced_invoice_id})`
             : `Amount invoiced (${group.invoiced_invoice_id}) — ${counted(waiting, 'uninvoiced timer')}`}
