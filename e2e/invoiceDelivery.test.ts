@@ -70,6 +70,7 @@ test('an invoice is mailed once though the answer is lost, and its client follow
   await page.keyboard.press('Enter');
 
   steering.loseAnswer(SEND);
+  steering.fail('GET invoice/<number>', 503); // which would tell that it is sent
   await dialog.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText(/may have been sent/).waitFor({ timeout: 120_000 });
   expect(sent()).toHaveLength(1);

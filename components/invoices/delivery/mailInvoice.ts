@@ -1,4 +1,5 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { getInvoice, sendInvoice } from '#core/services/invoices.ts';
@@ -52,7 +53,15 @@ export async function mailInvoice(
     }
     onProgress('Sending Email...');
     const { clientEmail, subject, body, senderName } = mail;
-    return sendInvoice(invoice_id, clientEmail.trim(), copiesOf(mail), subject, mailBody(body), senderName, path);
+    const to = clientEmail.trim();
+    const answer = await sendInvoice(invoice_id, to, copiesOf(mail), subject, mailBody(body), senderName, path);
+    return answer.success || !isUnanswered(answer) ? answer : ((await findSent()) ?? answer);
+  }
+
+  /** Only an open invoice tells whether it was mailed: it isn't open any more. */
+  async function findSent(): Promise<ServiceResult | undefined> {
+    const answer = status === 'open' ? await getInvoice(invoice_id) : undefined;
+    return answer?.success && answer.invoice.status === 'sent' ? answer : undefined;
   }
 
   async function find(before: Attempt, wanted: Attempt): Promise<ServiceResult | undefined> {
@@ -70,7 +79,7 @@ export async function mailInvoice(
     return true;
   }
   if (outcome === 'unknown') {
-    toastError('There was no answer, so the invoice may have been sent. Try again: it is looked up first.');
+    toastError('There was no answer, so the invoice may have been sent.');
     void reload();
   } else if (answer !== DECLINED) {
     toastFailure(answer, 'Failed to send the invoice email. Please try again.');
@@ -83,4 +92,5 @@ const mayRepeat = ({ clientEmail }: MailForm) =>
     title: 'Send it again?',
     message: `There was no answer to the last try, so ${clientEmail.trim()} may have this mail already.`,
     confirmLabel: 'Send again',
+    danger: false,
   });

@@ -37,7 +37,7 @@ export function useAutoDownload(invoice: OpenInvoice): void {
         setTimeout(() => window.close(), 1000);
       } catch (error) {
         console.error('Auto-download failed:', error);
-        toastError("The PDF couldn't be made. Reload this page and print the invoice instead.", { autoClose: false });
+        toastError("The PDF couldn't be made. You can print the invoice instead.", { autoClose: false });
       }
     }
   }, [isReady, name, now]);
