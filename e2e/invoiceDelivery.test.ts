@@ -70,7 +70,12 @@ test('an invoice is mailed once though the answer is lost, and its client follow
   await page.keyboard.press('Enter');
 
   steering.loseAnswer(SEND);
-  steering.fail('GET invoice/<number>', 503); // which would tell that it is sent
+  let isLost = false;
+  await page.route('**/api/invoice/1001?*', (route) => {
+    if (isLost || sent().length === 0) return route.continue();
+    isLost = true; // the answer that would tell that it is sent
+    return route.abort();
+  });
   await dialog.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText(/may have been sent/).waitFor({ timeout: 120_000 });
   expect(sent()).toHaveLength(1);

@@ -4,7 +4,7 @@ import { splitPages } from './splitPages.ts';
 import { takeInImages } from './takeInImages.ts';
 import { waitForImages } from './waitForImages.ts';
 
-/** Pages. Browsers draw no picture that is as long as a long invoice. */
+/** So many pages are drawn together. No browser draws a picture that is as long as a long invoice. */
 const AT_ONCE = 4;
 
 const OPTIONS = {

@@ -9,13 +9,12 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import { saveTotal } from '../edits/changeInvoice.ts';
-import { unsavedTotal } from '../edits/unsavedTotal.ts';
 import { copyPaper } from './copyPaper.ts';
 import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
 import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
 
 interface Attempt {
-  readonly mail: MailForm;
+  readonly message: ReturnType<typeof messageOf>;
   /** Once mailed, it isn't any more: that tells whether an unanswered try has worked. */
   readonly wasOpen: boolean;
 }
@@ -35,15 +34,18 @@ export async function mailInvoice(
   unanswered: Unanswered<string>,
   onProgress: (text: string) => void,
 ): Promise<boolean> {
-  const { content, sums, paper, publish, reload } = invoice;
-  const copy = copyPaper(paper.current!); // the document may be closed meanwhile
+  const { content, paper, publish, reload } = invoice;
+  let copy = copyPaper(paper.current!); // the document may be closed meanwhile
   const { invoice_id, status } = content.invoice;
+  const message = messageOf(mail);
 
   async function send(): Promise<ServiceResult> {
-    // Once it is mailed, the invoice no longer follows its lines.
-    const failure = unsavedTotal(content.invoice, sums) && (await saveTotal(invoice));
-    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
     onProgress('Generating PDF...');
+    // Once it is mailed, the invoice no longer follows its lines. This also brings what others have changed on it.
+    const failure = await saveTotal(invoice);
+    if (failure) return refusal(failure.message ?? "Couldn't save the invoice's total. Nothing was sent.");
+    await new Promise((drawn) => setTimeout(drawn));
+    if (paper.current) copy = copyPaper(paper.current);
     let path: string;
     try {
       path = await uploadInvoicePdf(copy, invoiceTitle(content));
@@ -52,9 +54,8 @@ export async function mailInvoice(
       return NO_PDF;
     }
     onProgress('Sending Email...');
-    const { clientEmail, subject, body, senderName } = mail;
-    const to = clientEmail.trim();
-    const answer = await sendInvoice(invoice_id, to, copiesOf(mail), subject, mailBody(body), senderName, path);
+    const { to, copies, subject, body, senderName } = message;
+    const answer = await sendInvoice(invoice_id, to, copies, subject, body, senderName, path);
     return answer.success || !isUnanswered(answer) ? answer : ((await findSent()) ?? answer);
   }
 
@@ -65,14 +66,14 @@ export async function mailInvoice(
   }
 
   async function find(before: Attempt, wanted: Attempt): Promise<ServiceResult | undefined> {
-    if (!isEqualObject(before.mail, wanted.mail)) return undefined; // another mail
-    if (!before.wasOpen) return (await mayRepeat(mail)) ? undefined : DECLINED;
+    if (!isEqualObject(before.message, wanted.message)) return undefined; // another mail
+    if (!before.wasOpen) return (await mayRepeat(message.to)) ? undefined : DECLINED;
     const answer = await getInvoice(invoice_id);
     return answer.success && answer.invoice.status === 'open' ? undefined : answer;
   }
 
   const mailOnce = createOnce(send, find, keptAsText<Attempt>(unanswered));
-  const { outcome, answer } = await mailOnce({ mail, wasOpen: status === 'open' });
+  const { outcome, answer } = await mailOnce({ message, wasOpen: status === 'open' });
   if (outcome === 'done') {
     publish({ status: status === 'open' ? 'sent' : status, is_locked: true });
     toastSuccess('Send invoice email successfully.');
@@ -87,10 +88,18 @@ export async function mailInvoice(
   return false;
 }
 
-const mayRepeat = ({ clientEmail }: MailForm) =>
+const messageOf = (mail: MailForm) => ({
+  to: mail.clientEmail.trim(),
+  copies: copiesOf(mail),
+  subject: mail.subject,
+  body: mailBody(mail.body),
+  senderName: mail.senderName,
+});
+
+const mayRepeat = (to: string) =>
   confirmed({
     title: 'Send it again?',
-    message: `There was no answer to the last try, so ${clientEmail.trim()} may have this mail already.`,
+    message: `There was no answer to the last try, so ${to} may have this mail already.`,
     confirmLabel: 'Send again',
     danger: false,
   });
