@@ -1,7 +1,8 @@
 import { Lock, LockOpen, RefreshCw } from 'lucide-react';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import { invoiceAmount, subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
@@ -59,7 +60,12 @@ export function AmountDue() {
           content={amount}
           read={readAmount}
           findError={findMoneyError}
-          save={async (typed) => changeInvoice(open, { ...totalOfAmount(typed, invoice), total_locked: true })}
+          save={async (typed, from) => {
+            // One that follows its lines has no total that somebody typed.
+            const read = (now: Invoice) => (now.total_locked ? invoiceAmount(now) : from);
+            const changes = { ...totalOfAmount(typed, invoice), total_locked: true };
+            return changeInvoice(open, changes, { replaced: { from, read } });
+          }}
           failureText={NOT_UPDATED}
           className="tlm-quiet-input tlm-target w-auto text-right"
         />
