@@ -45,7 +45,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
   const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
   const [lostAddition] = useState(() => inThisPage<InvoicedTimers>());
 
-  const finish = (chosen: ChosenTime, { billed }: Made, done: string) => {
+  const finish = (chosen: ChosenTime, { billed }: Made, done: string, wanted = billed.invoice_id) => {
     const { timers, contract_groups } = billed;
     const isChosen = isEqualObject({ timers, contract_groups }, billedTime(chosen));
     const ids = [...timers, ...contract_groups.flatMap(({ timer_ids }) => timer_ids)];
@@ -54,7 +54,8 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
     deselect(isChosen ? undefined : billed);
     refresh(); // which of the contracts are invoiced by now
-    if (!isChosen) return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
+    if (!isChosen || billed.invoice_id !== wanted)
+      return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
     toastSuccess(done);
     const leftOut = sumChosen(chosen).billed;
     if (leftOut > 0) toastWarning(`Left out, being on an invoice already: ${counted(leftOut, 'timer')}.`);
@@ -119,7 +120,9 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
 
       const add = billOnce(addTimersToInvoice, lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
-      if (addition.outcome === 'done') return finish(chosen, addition.answer, 'Invoice updated successfully.');
+      if (addition.outcome === 'done') {
+        return finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
+      }
       if (addition.outcome === 'refused') refresh();
       return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };
     },
