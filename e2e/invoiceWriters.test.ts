@@ -41,7 +41,7 @@ test('what a colleague has written meanwhile is replaced only by who has read it
   await priya.keyboard.press('Enter');
   await expect.poll(() => invoice().total).toBe(870);
   await mara.keyboard.press('Enter');
-  await mara.getByText('This says “200.00” by now.').waitFor();
+  await mara.getByText('Somebody has changed this to “200.00” meanwhile.').waitFor();
   expect(line().client_rate).toBe(200);
   await mara.keyboard.press('Enter');
   await expect.poll(() => invoice().total).toBe(1095);

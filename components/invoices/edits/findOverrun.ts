@@ -13,6 +13,6 @@ export function findOverrun<Of>({ from, read }: Replaced<Of>, now: Of, wanted: O
   const present = read(now);
   if (present === from || present === read(wanted)) return undefined;
   const text = typeof present === 'number' ? present.toFixed(2) : present;
-  const says = text ? `says “${text}”` : 'is empty';
-  return { ...ownRefusal(`This ${says} by now. Save again to replace it.`), presentValue: present };
+  const how = text ? `changed this to “${text}”` : 'emptied this';
+  return { ...ownRefusal(`Somebody has ${how} meanwhile. Save again to keep yours.`), presentValue: present };
 }
