@@ -1,4 +1,5 @@
 import { Money } from '#components/presentation/Money.tsx';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay, readInstant } from '#core/lib/time.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 
@@ -41,7 +42,7 @@ export function FoundInvoices({ invoices, total, pickedId, onPick }: FoundInvoic
             <span className="truncate max-sm:-order-1">{invoice.client?.name || invoice.to_client?.name || '—'}</span>
             <span className="text-ink-2 max-sm:hidden">{dayOf(invoice)?.format('MMM D, YYYY')}</span>
             <Money
-              amount={invoice.total ?? 0}
+              amount={invoiceAmount(invoice)}
               kind="clientRate"
               format="local"
               className="text-right max-sm:-order-1"

@@ -36,7 +36,14 @@ export function AmountDue() {
     const total = subtotal(countedLines(open.content.lines, open.newRows));
     const failure = await syncTotal(open, total);
     if (failure) return toastFailure(failure, NOT_UPDATED);
-    toastUndoableChange(open, UPDATED, { total }, (now) => syncTotal(now, invoice.total ?? 0));
+    const { service_fee_amount, total_locked, is_locked } = invoice;
+    const former = invoice.total ?? 0;
+    toastUndoableChange(open, UPDATED, { total }, (now) =>
+      // One that was typed comes back with its own fee.
+      total_locked && !is_locked
+        ? changeInvoice(now, { total: former, service_fee_amount, total_locked })
+        : syncTotal(now, former),
+    );
   };
   const isBeingSaved = open.isEdited && unsavedTotal(invoice, sums) !== undefined;
   const isEditable = isAdmin && !isFixed && !invoice.total_locked && !hideClientRates;

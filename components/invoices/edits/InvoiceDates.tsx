@@ -12,6 +12,9 @@ const LABELS: Readonly<Record<DayField, string>> = {
   end_date: 'Last day of the period',
 };
 
+/** Time that is billed whenever it was tracked gives an invoice no period. */
+const PLACEHOLDERS: Partial<Readonly<Record<DayField, string>>> = { start_date: 'Start date', end_date: 'End date' };
+
 /** When the invoice was written, and for which days. */
 export function InvoiceDates() {
   return (
@@ -43,6 +46,7 @@ function InvoiceDay({ field }: { readonly field: DayField }) {
       label={LABELS[field]}
       day={invoice[field] ?? ''}
       content={text}
+      placeholder={PLACEHOLDERS[field]}
       save={async (day, from) => {
         const replaced = { from, read: (now: Invoice) => now[field] ?? '' };
         return changeInvoice(open, { [field]: day }, { shown: shownDay(field, day), replaced });

@@ -46,18 +46,18 @@ test.each([
   expect(totalOfAmount(amount, fee)).toEqual({ total: 1000, service_fee_amount });
 });
 
-test('hours count to the hundredth, on a timer as on a task', () => {
-  expect(['1.5', '2', '1.255', '1,5', '-1', 'soon'].map((typed) => findHoursError(typed) === undefined)).toEqual([
+test('hours are typed as exactly as people like, and count to the hundredth, on a timer as on a task', () => {
+  expect(['1.5', '2', '1.257', '1,5', '-1', 'soon'].map((typed) => findHoursError(typed) === undefined)).toEqual([
     true,
     true,
-    false,
+    true,
     false,
     false,
     false,
   ]);
-  expect(hoursChange({}, 1.5)).toEqual({
-    shown: { time: 1.5, invoice_time_rounded: 1.5 },
-    sent: { invoice_duration: 5400 },
+  expect(hoursChange({}, 1.257)).toEqual({
+    shown: { time: 1.26, invoice_time_rounded: 1.26 },
+    sent: { invoice_duration: 4525 },
   });
   expect(hoursChange({ task_invoice: 1 }, 2.5)).toEqual({
     shown: { task_invoice: 2.5 },

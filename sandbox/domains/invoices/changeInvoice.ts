@@ -7,11 +7,11 @@ import type { InvoiceRow } from './invoiceRecords.ts';
 
 const FEE_TERMS = ['total', 'service_fee_percent', 'service_fee_flat'] as const;
 
-/** Changes an invoice. Its fee stays in step with what it is counted from. */
+/** Changes an invoice. Its fee stays in step with what it is counted from, unless it is given. */
 export function changeInvoice(row: InvoiceRow, fields: Partial<InvoiceRow>, { invoices }: Records): InvoiceRow {
   const next = { ...row, ...fields };
   if (FEE_TERMS.every((term) => next[term] === row[term])) return change(invoices, row, fields);
-  return change(invoices, row, { ...fields, service_fee_amount: serviceFee(next.total, next) || null });
+  return change(invoices, row, { service_fee_amount: serviceFee(next.total, next) || null, ...fields });
 }
 
 /** Lets the total of an open invoice follow its lines, unless it is locked. */

@@ -19,6 +19,7 @@ const FIELDS = {
   total_locked: isYes,
   service_fee_percent: (value: unknown) => amount(value) || null,
   service_fee_flat: (value: unknown) => dollars(value) || null,
+  service_fee_amount: (value: unknown) => dollars(value) || null,
 };
 
 /** A lock keeps the document as it is. Its invoice can still be paid or voided, and its total compared with its lines. */
@@ -38,7 +39,7 @@ export const invoiceChanges: Routes = {
     for: 'owners',
     answer(call) {
       const row = ownInvoice(call);
-      const fields = readFields(FIELDS, call.sent);
+      const { service_fee_amount = null, ...fields } = readFields(FIELDS, call.sent);
       if ((fields.service_fee_percent ?? 0) >= 100) {
         throw invalid({ service_fee_percent: ['The fee must be below 100 %.'] });
       }
@@ -46,8 +47,10 @@ export const invoiceChanges: Routes = {
       if (row.former_lines && (fields.status ?? 'voided') !== 'voided') {
         throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays voided.`);
       }
-      const changed = changeInvoice(row, { ...fields, ...paidAt(row, fields, call) }, call.records);
-      return { invoices: invoiceRecord(changed, call) };
+      // What somebody has typed is what the client pays: a fee counted from the rounded total can be a cent off.
+      const isTyped = fields.total_locked && fields.total !== undefined && 'service_fee_amount' in call.sent;
+      const changes = { ...fields, ...(isTyped && { service_fee_amount }), ...paidAt(row, fields, call) };
+      return { invoices: invoiceRecord(changeInvoice(row, changes, call.records), call) };
     },
   },
 

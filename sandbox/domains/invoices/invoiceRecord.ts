@@ -25,7 +25,8 @@ export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice
     client,
     to_client: client && { id: client.id, name: client.name },
     projects: invoiceProjects(row, records).map(({ name }) => ({ name })),
-    user_payable: totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
+    // What was billed again belongs to another invoice by now; the lines that are left still say what it cost.
+    user_payable: row.former_lines ? null : totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
     payments: records.invoicePayments
       .filter((payment) => payment.invoice_id === row.invoice_id)
       .map((payment) => ({ ...payment, client })),
