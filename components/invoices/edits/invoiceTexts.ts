@@ -10,6 +10,7 @@ import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { InvoiceMode } from '../document/loadInvoice.ts';
+import { invoiceEdits } from '../invoiceEdits.ts';
 import { saveLeftLine } from './lineTexts.ts';
 import { reloadOpen } from './openInvoices.ts';
 
@@ -36,6 +37,7 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
       async () => ({ success: true, text: (field === 'note' ? invoice.note : client[field]) ?? '' }),
       (text) => (field === 'note' ? setInvoiceNote(invoice.id, text) : updateClient(client.id, { [field]: text })),
     );
+    if (answer.success && field === 'note') invoiceEdits.noteTaken(invoice.id, { note: answer.text });
     if (answer.success) failed.delete(place);
     else failed.add(place);
     return answer;

@@ -9,6 +9,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import type { SteadyInvoice } from '../document/invoiceContext.ts';
 import { isTaskLine } from '../document/isTaskLine.ts';
 import { type InvoiceMode, loadInvoice } from '../document/loadInvoice.ts';
+import { lineEdits } from '../invoiceEdits.ts';
 import { lineText } from './lineText.ts';
 import { reloadOpen } from './openInvoices.ts';
 
@@ -28,14 +29,16 @@ export async function saveLeftLine(
   const id = Number(line_id);
   const answer = await inOwnTurn(place, async () => {
     const loaded = await loadInvoice({ number }, mode);
-    const line = loaded.success ? loaded.lines.find((one) => one.id === id) : undefined;
-    return line
-      ? saveTypedText(
-          place,
-          async () => ({ success: true, text: lineText(line) }),
-          (invoice_notes) => saveInvoiceTimer(id, { invoice_notes, ...(isTaskLine(line) && { is_task: true }) }),
-        )
-      : loaded;
+    const line = loaded.success && loaded.lines.find((one) => one.id === id);
+    if (!line) return loaded;
+    const save = async (invoice_notes: string) => {
+      const saved = await saveInvoiceTimer(id, { invoice_notes, ...(isTaskLine(line) && { is_task: true }) });
+      // The document may be loading.
+      const withText = (one: InvoiceLine) => (one.id === id ? { ...one, invoice_notes } : one);
+      if (saved.success) lineEdits.noteTaken(loaded.invoice.id, ({ lines }) => ({ lines: lines.map(withText) }));
+      return saved;
+    };
+    return saveTypedText(place, async () => ({ success: true, text: lineText(line) }), save);
   });
   reloadOpen(number);
   if (!answer.success && (isUnanswered(answer) || answer.signedOut || answer.authExpired)) return;
