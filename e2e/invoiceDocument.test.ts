@@ -29,7 +29,16 @@ test('a long invoice reads well on a wide screen, on a phone and on paper', asyn
   await expect.poll(async () => (await head.boundingBox())!.y).toBeGreaterThan(0);
   expect((await head.boundingBox())!.y).toBeLessThan((await last.boundingBox())!.y);
 
+  // What can be done with a line is no figure of it: on wide screens it stands in the margins, below them on phones.
+  const remove = page.getByRole('button', { name: /^Remove from invoice/ }).first();
+  const price = page.locator('.invoice-line > .invoice-price').first();
+  await page.goto('/invoice/1008');
+  const [control, row] = [(await remove.boundingBox())!, (await page.locator('.invoice-line').first().boundingBox())!];
+  expect(control.x + control.width).toBeLessThanOrEqual(row.x);
+
   await page.setViewportSize({ width: 390, height: 800 });
+  await expect.poll(async () => (await remove.boundingBox())!.y).toBeGreaterThan((await price.boundingBox())!.y + 20);
+  await page.goto('/invoice/1001');
   const sheet = page.locator('.invoice-sheet');
   await expect.poll(async () => (await sheet.boundingBox())!.width).toBeLessThanOrEqual(390);
   expect(await sheet.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);

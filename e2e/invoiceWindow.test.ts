@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
+import { signIn as ask } from '#sandbox/signIn.ts';
 import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -94,4 +96,38 @@ test('whoever signs in on the way to an invoice gets there, and is not led back 
   await fillSignIn(page);
   await title(page).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('lastURL'))).toBeNull();
+});
+
+test('what an owner hides while sharing the screen stays hidden in the windows that open meanwhile', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Presentation mode: Off' }).click();
+  await page.getByRole('button', { name: 'Presentation mode: Client-safe' }).click();
+  await page.getByRole('button', { name: 'Recurring Items' }).click();
+  const hosting = page.getByRole('dialog').getByRole('row', { name: /Shop hosting/ });
+  expect(await hosting.innerText()).not.toMatch(/[$%]/);
+
+  const [invoice] = await Promise.all([
+    world.context.waitForEvent('page'),
+    page.evaluate(() => void window.open('/invoice/1001', '_blank', 'noopener')),
+  ]);
+  await title(invoice).waitFor();
+  const amounts = () => invoice.getByText(/\$\d/).filter({ visible: true }).count();
+  expect(await amounts()).toBe(0);
+  await invoice.getByRole('button', { name: 'Exit' }).click();
+  await expect.poll(amounts).toBeGreaterThan(0);
+});
+
+test('who has several companies reads in an empty window that another one may have the invoice, and is led there', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const mara = await ask(world.sandbox, 1);
+  await mara(`POST set-current-company/${SECOND_COMPANY}`);
+  await page.goto('/invoice/1001');
+  await page.getByText(/in another of your companies/).waitFor();
+  await mara(`POST set-current-company/${AGENCY}`);
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await title(page).waitFor();
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Link, useMatch } from 'react-router';
 import { InvoiceDetailWithChat } from '#components/invoices/detail/InvoiceDetailWithChat.tsx';
 import { notifyOpener } from '#components/invoices/detail/notifyOpener.ts';
+import { useSharedPresentation } from '#components/presentation/useSharedPresentation.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import { PageCard } from '#ui/PageCard.tsx';
 
@@ -9,6 +10,7 @@ import { PageCard } from '#ui/PageCard.tsx';
 export default function InvoiceWindowPage() {
   const number = useMatch('/invoice/:number')?.params.number ?? '';
   const [deleted, setDeleted] = useState<string>();
+  const isPresentationKnown = useSharedPresentation();
 
   function close(id: Invoice['id']): void {
     notifyOpener({ type: 'invoice-deleted', id });
@@ -27,6 +29,7 @@ export default function InvoiceWindowPage() {
       </PageCard>
     );
   }
+  if (!isPresentationKnown) return null;
   return (
     <main className="h-[calc(100dvh-var(--app-top-offset,0px))] print:h-auto">
       <InvoiceDetailWithChat

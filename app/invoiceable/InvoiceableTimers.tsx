@@ -74,7 +74,7 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
     <section aria-label="Timers" className="tlm-card flex flex-col">
       <div className="flex flex-wrap items-center justify-between max-md:contents">
         <InvoicingBar chosen={isCurrent ? chosen : undefined} hourly={grouped.hourly} steps={steps} />
-        <div className="ml-auto flex flex-wrap items-center justify-end gap-2 p-3 max-md:*:flex-1">
+        <div className="flex flex-wrap items-center justify-end gap-2 p-3 max-md:*:flex-1 md:ml-auto">
           {steps.numbers.map((number) => (
             <a
               key={number}

@@ -7,7 +7,7 @@ import type { Timer } from '#core/records/timer.ts';
 import type { NewInvoice } from '#core/services/invoices.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { clients, projects } from '#testing/samples/agency.ts';
-import { invoiceNumber } from '#testing/samples/invoice.ts';
+import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
@@ -34,6 +34,7 @@ const RETAINER = {
   project_id: null,
   invoiced_invoice_id: null,
 };
+const LOCKED_TOTAL = { id: invoiceRow(7), invoice_id: '1007', status: 'open', to_client_id: 'c1', total_locked: true };
 const OFFLINE: ServiceResult = { success: false, error: 'Offline' };
 
 let timers: readonly Timer[];
@@ -64,11 +65,13 @@ function answer(path: string, body: unknown): ServiceResult {
   if (path === 'get_invoice_id') return { success: true, invoice_id: nextNumber() };
   if (path === 'invoice/create') return create(body as NewInvoice);
   if (path === 'timers/adjust-client-rate') return { success: true };
+  if (path.startsWith('invoice/add-timers')) return { success: true };
   if (path !== 'invoiceable-timers') return { success: false, status: 404 };
   const listed = timers.filter(({ invoice_id }) => !invoice_id);
   return { success: true, timers: listed, contracts: [RETAINER], voided_amount: 50 };
 }
 function find(path: string): ServiceResult {
+  if (path === 'invoices') return { success: true, invoices: [LOCKED_TOTAL], totalInvoices: 1 };
   const invoice = invoices.get(path.replace('invoice/', ''));
   if (invoice) return { success: true, timers: invoice.timers.map((id) => ({ id })) };
   const row = timers.find(({ id }) => path === `timer/${id}`);
@@ -187,6 +190,15 @@ test.each([
   await go('Create Invoice', 'timer 1');
   await screen.findByText('Please select one client to create invoice.');
   expect(sent('get_invoice_id')).toEqual([]);
+});
+
+test('who adds to an invoice with a locked total is told that it stays', async () => {
+  const { user, go } = await open();
+  await go('Add to Invoice', 'timer 1');
+  await user.click(await screen.findByRole('radio', { name: /1007/ }));
+  await user.click(screen.getByRole('button', { name: 'Add to invoice' }));
+  await screen.findByText('Invoice updated successfully.');
+  await screen.findByText('The total of invoice #1007 is locked and stays as it was.');
 });
 
 test('a new rate can be undone, also for a timer that had none of its own', async () => {

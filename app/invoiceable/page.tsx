@@ -42,6 +42,7 @@ export default function InvoiceablePage() {
           chosen.setSelectedClients(clients);
         }}
         onChangeFilter={setFilter}
+        hiddenReviewed={isStale ? undefined : answer?.hidden_reviewed}
       />
       <ProjectContracts projects={chosen.selectedProjects} />
       {!isStale && <EarlierNotice state="uninvoiced" isCountStrong earlier={answer?.past_uninvoiced} />}

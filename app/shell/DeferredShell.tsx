@@ -15,6 +15,7 @@ import { useDueCommitments } from './drawers/useDueCommitments.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
 import { ForMembers } from './ForMembers.tsx';
 import { OutdatedTabDialog } from './header/OutdatedTabDialog.tsx';
+import { useCompanies } from './header/useCompanies.ts';
 import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
@@ -27,6 +28,12 @@ function LeftWork() {
   useUnsavedInvoices();
   useUnsavedNote();
   useUnansweredMessages();
+  return null;
+}
+
+/** Also a window without the header says where else something may be, and which company it shows. */
+function Companies() {
+  useCompanies();
   return null;
 }
 
@@ -54,6 +61,7 @@ export default function DeferredShell() {
         <LeftWork />
         <TaskProjectDialog />
         <OpenView position="standalone" />
+        <Companies />
         <OutdatedTabDialog />
       </ForMembers>
       <UpdateNotice />

@@ -21,7 +21,9 @@ const NONE = {};
 
 /** The time of a period by client and contract. */
 export function TimerReviewList({ period, choice, onOpen, onReview }: TimerReviewListProps) {
-  const { timers, contract_meta = NONE, contract_progress, voided_amount, past_uninvoiced: earlier } = period;
+  const { contract_meta = NONE, contract_progress, voided_amount, past_uninvoiced: earlier } = period;
+  // Amounts that nobody has worked for have nothing to review.
+  const timers = useMemo(() => period.timers.filter(({ is_item }) => !is_item), [period.timers]);
   const { clients } = useAppContext().state;
   const clientsById = useMemo(() => new Map(clients.map((client) => [client.id, client])), [clients]);
   const groups = useMemo(

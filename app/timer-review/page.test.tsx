@@ -33,11 +33,14 @@ const timer = (id: number, others: Partial<Timer> = {}) =>
     ...others,
   });
 const contract = (id: number, name: string) => sampleContract({ id, name, rate: 75, client_id: 'kes' });
+/** A deleted project leaves its name. */
+const DELETED = { project_id: null, project_name: 'Old shop' };
 const ANSWER = {
   success: true,
   timers: [
     timer(1),
-    timer(2, { is_billable: false, invoice_time_rounded: 2, client_rate: 80, invoice_duration: 5400 }),
+    timer(2, { is_billable: false, invoice_time_rounded: 2, client_rate: 80, invoice_duration: 5400, ...DELETED }),
+    timer(9, { is_item: true }),
   ],
   contract_meta: { 3: contract(3, 'Support'), 5: contract(5, 'Care') },
   contract_progress: { 3: { color: 'danger', label: '8 of 8 hrs • +5% profit', pct: 100 } },
@@ -85,7 +88,7 @@ test('shows the time by contract with what it costs, and opens a timer', async (
       .getAllByRole('cell')
       .map((cell) => cell.textContent);
   expect(cells(1)).toMatchObject({ 2: '$99.75 ($75.00)$66.50 ($50.00)', 3: 'No Project', 6: '', 7: '01:20 (1.33)' });
-  expect(cells(2)).toMatchObject({ 6: '$160.00', 7: '01:20 (2)1.5' });
+  expect(cells(2)).toMatchObject({ 3: 'KestrelOSOld shop', 6: '$160.00', 7: '01:20 (2)1.5' });
 
   await userEvent.click(screen.getByText('Task of 2'));
   screen.getByText('Editing 2');

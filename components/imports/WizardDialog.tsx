@@ -1,5 +1,6 @@
 import { type ComponentProps, useLayoutEffect, useRef } from 'react';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
 interface WizardDialogProps extends Omit<ComponentProps<typeof FormDialog>, 'bodyClassName' | 'goesOn'> {
@@ -18,9 +19,6 @@ const WHILE_IMPORTING = {
   cancelLabel: 'Wait here',
 };
 
-const ON_PHONES =
-  'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-head]:pl-4';
-
 /** The frame of a dialog that imports a file step by step. It can be closed while the server is at work. */
 export function WizardDialog({ step, isImporting, lossWords, className, children, ...dialog }: WizardDialogProps) {
   return (
@@ -28,7 +26,7 @@ export function WizardDialog({ step, isImporting, lossWords, className, children
       {...dialog}
       goesOn
       lossWords={isImporting ? WHILE_IMPORTING : lossWords}
-      className={`${ON_PHONES} ${className}`}
+      className={`${FULL_ON_PHONES} ${className}`}
       bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 *:flex-none"
     >
       <StepStart step={step} />

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 
 interface BulkBarProps<Action extends string> {
   /** What they are called, in their order. */
@@ -44,12 +45,17 @@ export function BulkBar<Action extends string>({ actions, isOff, onGo, children 
       </SelectInput>
       <button
         type="button"
-        className="tlm-btn btn-primary"
+        className="tlm-btn btn-primary relative"
         disabled={isOff}
         aria-busy={isBusy}
         onClick={() => void go()}
       >
-        Go
+        <span className={isBusy ? 'opacity-0' : ''}>Go</span>
+        {isBusy && (
+          <span className="absolute inset-0 grid place-items-center">
+            <Spinner />
+          </span>
+        )}
       </button>
       {children}
     </div>

@@ -1,12 +1,12 @@
-import { counted } from '#core/lib/counted.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
+import { listed } from '#core/lib/listed.ts';
 import type { MoneyKind } from '#core/records/amount.ts';
 import { Money } from '../presentation/Money.tsx';
 
 interface ChosenTimeProps {
   readonly count: number;
-  /** How many timers of them are on an invoice already, which adds nothing to the sums. */
-  readonly billed?: number;
+  /** Those of them that add nothing to the sums: "3 invoiced timers". */
+  readonly leftOut?: readonly string[];
   readonly seconds: number;
   /** Dollars. */
   readonly amount: number;
@@ -16,7 +16,7 @@ interface ChosenTimeProps {
 }
 
 /** What the selected rows of a report come to. */
-export function ChosenTime({ count, billed = 0, seconds, amount, kind, isSecond = false }: ChosenTimeProps) {
+export function ChosenTime({ count, leftOut = [], seconds, amount, kind, isSecond = false }: ChosenTimeProps) {
   return (
     <p className="flex items-baseline gap-x-2.5 max-md:flex-wrap whitespace-nowrap max-md:order-first max-md:w-full md:ml-3">
       <span>
@@ -30,7 +30,7 @@ export function ChosenTime({ count, billed = 0, seconds, amount, kind, isSecond 
         kind={kind}
         className={`font-semibold max-md:ml-auto max-md:text-20 ${isSecond ? 'md:text-14' : 'md:text-20'}`}
       />
-      {billed > 0 && <span className="text-ink-3 max-md:w-full">without {counted(billed, 'invoiced timer')}</span>}
+      {leftOut.length > 0 && <span className="text-ink-3 max-md:w-full">without {listed(leftOut)}</span>}
     </p>
   );
 }

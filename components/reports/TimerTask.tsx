@@ -14,7 +14,7 @@ export function TimerTask({ timer }: { readonly timer: Timer }) {
       {task_id && hasView('task') ? (
         <button
           type="button"
-          className="text-left text-primary-ink hover:underline"
+          className="tlm-target text-left text-primary-ink hover:underline"
           onClick={() => openView('task', task_id, 'standalone')}
         >
           {task_title}

@@ -7,12 +7,17 @@ interface TotalTimeProps {
 
 /** The time of all rows, in the head of a report. */
 export function TotalTime({ seconds, isLoading }: TotalTimeProps) {
-  const known = seconds === undefined ? '—' : `${timeToString(seconds)}(${timeToDecimal(seconds)})`;
+  const known = seconds !== undefined && (
+    <>
+      {timeToString(seconds)}
+      <wbr />({timeToDecimal(seconds)})
+    </>
+  );
   return (
     <span className="block md:py-1.5">
       Time
       <br />
-      {isLoading ? <span className="tlm-skeleton is-figure" /> : known}
+      {isLoading ? <span className="tlm-skeleton is-figure" /> : known || '—'}
     </span>
   );
 }

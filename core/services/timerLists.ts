@@ -82,6 +82,8 @@ export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSi
     .expecting({
       timers: list(timer),
       past_uninvoiced: maybe(earlierTimers),
+      /** Reviewed time of the period that waits for an invoice, while the filter leaves it out. */
+      hidden_reviewed: maybe(earlierTimers),
       contracts: maybe(list(record<InvoiceableContract>({ id: neededNumber, type: needed, amount, rate: amount }))),
       /** By contract id, as the next one. */
       contract_meta: maybe(byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount }))),

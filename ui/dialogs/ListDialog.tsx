@@ -3,6 +3,7 @@ import { FrameQuestions, useGuardedSteps } from '../hooks/useGuardedSteps.ts';
 import { Dialog } from './Dialog.tsx';
 import { DialogHead } from './DialogHead.tsx';
 import { FormTabs } from './FormTabs.tsx';
+import { FULL_ON_PHONES } from './fullOnPhones.ts';
 
 interface ListDialogProps extends Pick<ComponentProps<typeof FormTabs>, 'tabs' | 'start'> {
   readonly title: string;
@@ -23,7 +24,7 @@ export function ListDialog({ title, above, onClose, className, ...tabs }: ListDi
     <Dialog
       name={title}
       // Its head and tabs stay in place while one tab is longer than the other.
-      className={`${className} md:mt-[10vh] md:max-h-[80vh] md:self-start max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&>.tlm-dialog-head]:pl-4`}
+      className={`${className} md:mt-[10vh] md:max-h-[80vh] md:self-start ${FULL_ON_PHONES}`}
       onClose={close}
     >
       <DialogHead title={title} onClose={close} />

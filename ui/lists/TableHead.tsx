@@ -22,12 +22,17 @@ export function TableHead<Row extends { readonly id: Id }>({
   selection,
   isLoading,
 }: TableHeadProps<Row>) {
+  /** On phones no other head stays beside the box. */
+  const isAlone = !columns.some(({ head }) => typeof head === 'function');
   return (
     <thead {...ROW_GROUP}>
       <tr {...ROW} aria-rowindex={1}>
         {selection && (selection.hasAll ?? true) && (
           <th {...HEAD} className="is-kept">
-            <AllBox ids={ticked.map(({ id }) => id)} selected={selection.selected} select={selection.select} />
+            <label className="flex items-center gap-3 md:contents">
+              <AllBox ids={ticked.map(({ id }) => id)} selected={selection.selected} select={selection.select} />
+              {isAlone && <span className="md:hidden">Select all</span>}
+            </label>
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}

@@ -26,8 +26,10 @@ test("time and a contract's price go onto an invoice once", () => {
       time(1),
       time(3, billed),
       time(4, { is_billable: false }),
+      time(15, { status: 'running' }),
       agreed(5, 7),
       agreed(6, 7, billed),
+      agreed(16, 7, { status: 'running' }),
       agreed(8, 9),
       agreed(10, 9, billed),
       agreed(13, 14, { contract_type: 'at_cost', contract_amount: null, client_rate: 45 }),
@@ -47,5 +49,10 @@ test("time and a contract's price go onto an invoice once", () => {
       { contract_id: 14, timer_ids: [13] },
     ],
   });
-  expect(sumChosen(chosen)).toEqual({ count: 9, billed: 3, seconds: 6 * 3600, amount: 100 + 100 + 500 + 1040 + 45 });
+  expect(sumChosen(chosen)).toEqual({
+    count: 10,
+    leftOut: ['3 invoiced timers', '2 running timers'],
+    seconds: 6 * 3600,
+    amount: 100 + 100 + 500 + 1040 + 45,
+  });
 });

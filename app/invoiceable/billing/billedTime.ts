@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { InvoicedTimers } from '#core/services/invoices.ts';
 import type { ContractGroup } from '../table/groupTimersByContract.ts';
@@ -24,7 +25,12 @@ export function billedTime({ timers, groups }: ChosenTime): Billed {
   };
 }
 
-const waitingIds = (timers: readonly Timer[]) => timers.filter((timer) => !timer.invoice_id).map(({ id }) => id);
+const isRunning = ({ status }: Timer): boolean => status === 'running';
+
+/** Whether a timer can go onto an invoice: nobody knows yet what a running one comes to. */
+export const isWaiting = (timer: Timer): boolean => !timer.invoice_id && !isRunning(timer);
+
+const waitingIds = (timers: readonly Timer[]) => timers.filter(isWaiting).map(({ id }) => id);
 
 export const isEmpty = ({ timers, contract_groups }: Billed): boolean =>
   timers.length === 0 && contract_groups.length === 0;
@@ -36,17 +42,20 @@ export const ratedTimers = ({ timers }: ChosenTime): readonly Timer[] =>
 /** What is ticked, as the person counts it. */
 export function sumChosen({ timers, groups }: ChosenTime) {
   const all = [...timers, ...groups.flatMap((group) => group.timers)];
-  const waiting = all.filter((timer) => !timer.invoice_id);
+  const [billed, running] = [all.filter((timer) => timer.invoice_id), all.filter(isRunning)];
   const prices = groups.filter((group) => !group.invoiced_invoice_id && group.amount > 0);
   const atCost = groups.filter((group) => !group.invoiced_invoice_id && group.amount === 0);
   const byTheHour = [...timers, ...atCost.flatMap((group) => group.timers)].filter(
-    (timer) => !timer.invoice_id && timer.is_billable,
+    (timer) => isWaiting(timer) && timer.is_billable,
   );
   return {
     count: timers.length + groups.length,
-    /** How many timers are on an invoice, and add nothing to the others. */
-    billed: all.length - waiting.length,
-    seconds: waiting.reduce((sum, timer) => sum + (timer.invoice_duration ?? timer.duration), 0),
+    /** The timers that no invoice gets, by their kind. */
+    leftOut: [
+      ...(billed.length > 0 ? [counted(billed.length, 'invoiced timer')] : []),
+      ...(running.length > 0 ? [counted(running.length, 'running timer')] : []),
+    ],
+    seconds: all.filter(isWaiting).reduce((sum, timer) => sum + (timer.invoice_duration ?? timer.duration), 0),
     amount: [...byTheHour.map(clientAmount), ...prices.map(({ amount }) => amount)].reduce(
       (sum, part) => sum + part,
       0,

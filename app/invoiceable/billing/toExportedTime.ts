@@ -22,7 +22,7 @@ export function toExportedTime(timers: readonly Timer[], lists: NamedLists): Exp
       Report_at: formatMoment(timer.report_at),
       User: user ?? '',
       Time: timeToDecimal(timer.duration),
-      Task: timer.task_title,
+      Task: timer.task_title ?? '',
     };
   });
 }

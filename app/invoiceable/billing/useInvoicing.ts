@@ -3,7 +3,6 @@ import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation
 import { changeRates } from '#components/reports/changeRates.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
-import { counted } from '#core/lib/counted.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { Client } from '#core/records/client.ts';
@@ -16,7 +15,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
-import { billedTime, type ChosenTime, isEmpty, ratedTimers, sumChosen } from './billedTime.ts';
+import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
 import { billOnce, type Made } from './billOnce.ts';
 import { createInvoiceOnce } from './createInvoiceOnce.ts';
 import { foreignClients } from './foreignClients.ts';
@@ -50,15 +49,15 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     const isChosen = isEqualObject({ timers, contract_groups }, billedTime(chosen));
     const ids = [...timers, ...contract_groups.flatMap(({ timer_ids }) => timer_ids)];
     const all = isChosen ? [...chosen.timers, ...chosen.groups.flatMap((group) => group.timers)] : [];
-    const gone = new Set([...ids, ...all.map(({ id }) => id)]);
+    const gone = new Set([...ids, ...all.filter((timer) => timer.invoice_id).map(({ id }) => id)]);
     changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
     deselect(isChosen ? undefined : billed);
     refresh(); // which of the contracts are invoiced by now
     if (!isChosen || billed.invoice_id !== wanted)
       return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
     toastSuccess(done);
-    const leftOut = sumChosen(chosen).billed;
-    if (leftOut > 0) toastWarning(`Left out, being on an invoice already: ${counted(leftOut, 'timer')}.`);
+    const { leftOut } = sumChosen(chosen);
+    if (leftOut.length > 0) toastWarning(`Left out: ${listed(leftOut)}.`);
   };
   const fail = (answer: ServiceFailure, outcome: 'refused' | 'unknown', text: string) => {
     if (outcome === 'refused') refresh(); // somebody else may have billed it
@@ -67,7 +66,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
 
   /** Whether the person goes on although nobody has looked at some of the time. */
   const isReviewed = async ({ timers }: ChosenTime, message: string) => {
-    const count = timers.filter((timer) => !timer.invoice_id && !timer.reviewed_by_company_user_id).length;
+    const count = timers.filter((timer) => isWaiting(timer) && !timer.reviewed_by_company_user_id).length;
     if (count === 0) return true;
     const title = `You have ${count} unreviewed timers.`;
     return confirmed({ title, message, confirmLabel: 'Continue', danger: false });
@@ -78,9 +77,8 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     numbers,
 
     async create(chosen: ChosenTime): Promise<void> {
-      const question = incompleteTasks(
-        chosen.timers.filter((timer) => !timer.invoice_id),
-        (price) => (hides('clientRate') ? PRESENTATION_MASK : `$${price}`),
+      const question = incompleteTasks(chosen.timers.filter(isWaiting), (price) =>
+        hides('clientRate') ? PRESENTATION_MASK : `$${price}`,
       );
       const title = 'Incomplete Fixed-Price Tasks';
       if (question && !(await confirmed({ title, message: question, confirmLabel: 'Continue', danger: false }))) return;
@@ -121,7 +119,11 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
       const add = billOnce(addTimersToInvoice, lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
       if (addition.outcome === 'done') {
-        return finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
+        finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
+        const isThere = addition.answer.billed.invoice_id === invoice.invoice_id; // else on that of an earlier try
+        if (isThere && invoice.total_locked)
+          toastWarning(`The total of invoice #${invoice.invoice_id} is locked and stays as it was.`);
+        return;
       }
       if (addition.outcome === 'refused') refresh();
       return { message: 'Failed to add timers to invoice.', ...explained(addition.answer) };

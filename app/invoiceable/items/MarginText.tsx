@@ -1,4 +1,7 @@
+import { Confidential } from '#components/presentation/Confidential.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { formatMoney } from '#core/lib/formatMoney.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { RecurringItem } from '#core/records/invoice.ts';
 import { marginOf } from './marginOf.ts';
@@ -13,15 +16,17 @@ interface MarginTextProps {
 /** What a recurring item leaves of its revenue: "+$15.00 (15%)". */
 export function MarginText({ item, expenses }: MarginTextProps) {
   const moneyText = useMoneyText();
+  const { hideProfit } = usePresentationMode();
   const margin = marginOf(item, expenses);
   if (typeof margin !== 'object') return <span className="text-ink-3">{margin ? 'link?' : '—'}</span>;
   return (
-    <span
-      className={`tlm-num ${LOOKS[margin.look]}`}
-      title={`Revenue ${moneyText(margin.revenue, 'clientRate')} − cost ${moneyText(margin.cost, 'workerRate')}`}
-    >
-      {margin.margin < 0 ? '' : '+'}
-      {moneyText(margin.margin, 'profit')} ({margin.percent}%)
+    <span title={`Revenue ${moneyText(margin.revenue, 'clientRate')} − cost ${moneyText(margin.cost, 'workerRate')}`}>
+      <Confidential isHidden={hideProfit}>
+        <span className={`tlm-num ${LOOKS[margin.look]}`}>
+          {margin.margin < 0 ? '' : '+'}
+          {formatMoney(margin.margin)} ({margin.percent}%)
+        </span>
+      </Confidential>
     </span>
   );
 }

@@ -18,7 +18,7 @@ it.each<[InvoiceableFilter, boolean]>([
   [{ user: [7] }, true],
   [{ user: [7], not_user: true }, false],
 ])('finds out of %j whether the list lacks an entry: %s', (filter, expected) => {
-  expect(hiddenText([ENTRY], filter, PROJECTS)).toBe(expected ? ' The list’s filter hides them.' : '');
+  expect(hiddenText([ENTRY], filter, PROJECTS)).toBe(expected ? ' Hidden by the list’s filter.' : '');
 });
 
 it('counts those that the list lacks', () => {

@@ -18,7 +18,7 @@ export function ContractName({ group, isOpen, onToggle }: ContractNameProps) {
       <span className="flex max-w-full items-baseline gap-2">
         <button
           type="button"
-          className="tlm-target flex-none text-ink-3 self-start"
+          className="tlm-target flex h-5 flex-none items-center self-start text-ink-3"
           aria-expanded={isOpen}
           aria-label={`Timers of ${group.name}`}
           onClick={onToggle}
@@ -31,7 +31,9 @@ export function ContractName({ group, isOpen, onToggle }: ContractNameProps) {
         <strong className={`min-w-0 text-13 font-semibold ${isDone ? 'text-ink-3' : ''}`}>{group.name}</strong>
       </span>
       {group.invoiced_invoice_id && (
-        <span className={`tlm-badge md:ml-5.5 ${isDone ? 'badge-success' : 'badge-warning'}`}>
+        <span
+          className={`tlm-badge h-auto py-0.5 whitespace-normal md:ml-5.5 ${isDone ? 'badge-success' : 'badge-warning'}`}
+        >
           {isDone
             ? `Invoiced (${group.invoiced_invoice_id})`
             : `Amount invoiced (${group.invoiced_invoice_id}) — ${counted(waiting, 'uninvoiced timer')}`}

@@ -12,6 +12,7 @@ import { preload } from '#ui/loading/onDemand.tsx';
 import { KeyboardShortcutsProvider } from '../keyboard/KeyboardShortcutsProvider.tsx';
 import { HeaderBar } from './HeaderBar.tsx';
 import { menus } from './menus.ts';
+import { useCompanies } from './useCompanies.ts';
 
 const mara = sampleUserData({ access_token: 'token' });
 
@@ -28,12 +29,17 @@ beforeEach(() => {
   vi.stubGlobal('fetch', server);
 });
 
+function HeaderWithCompanies() {
+  useCompanies();
+  return <HeaderBar />;
+}
+
 function open(userData: Partial<UserData> = {}, state: Partial<AppState> = {}) {
   const session = sampleUserData({ access_token: 'token', ...userData });
   startSession(session);
   return renderInApp(
     <KeyboardShortcutsProvider>
-      <HeaderBar />
+      <HeaderWithCompanies />
     </KeyboardShortcutsProvider>,
     { state: { userData: session, ...state } },
   );

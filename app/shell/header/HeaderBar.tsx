@@ -18,7 +18,6 @@ import { navigationFor } from './navigationFor.ts';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
-import { useCompanies } from './useCompanies.ts';
 import { useJobBoardCount } from './useJobBoardCount.ts';
 import { UserMenu } from './UserMenu.tsx';
 import { WideMenu } from './WideMenu.tsx';
@@ -32,7 +31,6 @@ export function HeaderBar() {
   const navigation = navigationFor(role, state.allowedFeatures, hasPage);
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
   const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
-  useCompanies();
   usePreload(dialogs.newTask); // who presses its shortcut types on at once
 
   const addTask = () => {

@@ -1,9 +1,12 @@
 import { Presentation, X } from 'lucide-react';
+import { useEffect } from 'react';
+import { presentTo } from '#components/presentation/presentingWindows.ts';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 
 /** Reminds an owner that figures are hidden. */
 export function PresentationBanner() {
-  const { isOn, isClientSafe, label, exit } = usePresentationMode();
+  const { mode, isOn, isClientSafe, label, exit } = usePresentationMode();
+  useEffect(() => (mode === 'off' ? undefined : presentTo(mode)), [mode]);
   if (!isOn) return null;
   return (
     <div className="no-print flex items-center justify-center gap-2 bg-warning px-3 py-1 text-center text-12 font-semibold text-black">

@@ -34,7 +34,7 @@ export function CopiedAddresses({ id, copies, nextCopy, onChange }: CopiedAddres
           <span className="truncate">{address}</span>
           <button
             type="button"
-            className="grid size-6 flex-none place-items-center"
+            className="tlm-target grid size-6 flex-none place-items-center"
             aria-label={`Remove ${address}`}
             onClick={() => onChange({ copies: copies.filter((_, other) => other !== at) })}
           >

@@ -13,7 +13,7 @@ export function MailPreview({ subject, senderName, senderEmail, body }: MailPrev
   return (
     <section
       aria-label="Preview"
-      className="tlm-light min-w-0 border-line bg-white px-6 py-5 max-md:border-t md:border-l"
+      className="tlm-light min-w-0 border-line bg-white px-6 py-5 max-md:border-t max-md:px-4 md:border-l"
     >
       <div className="flex gap-3 border-b border-line pb-4">
         <span className="grid size-10 flex-none place-items-center rounded-full bg-fill text-ink-3">

@@ -4,6 +4,7 @@ import { keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { UserData } from '#core/records/person.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -29,8 +30,6 @@ interface SendInvoiceModalProps {
 export function writeInvoiceMail(mail: Omit<SendInvoiceModalProps, 'onClose'>): void {
   void openDialog((close) => <SendInvoiceModal {...mail} onClose={close} />);
 }
-
-const ON_PHONES = 'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none';
 
 /** Writes the mail that brings an invoice to its client. It can be closed while the mail is on its way. */
 function SendInvoiceModal({ invoiceNow, sender, unanswered, onClose }: SendInvoiceModalProps) {
@@ -67,7 +66,7 @@ function SendInvoiceModal({ invoiceNow, sender, unanswered, onClose }: SendInvoi
   return (
     <FormDialog
       title="Send Invoice"
-      className={`w-[1040px] max-w-full ${ON_PHONES}`}
+      className={`w-[1040px] max-w-full ${FULL_ON_PHONES}`}
       bodyClassName="tlm-scrollbar grid min-h-0 flex-1 overflow-auto md:grid-cols-[minmax(0,500px)_minmax(200px,1fr)]"
       isChanged={!isSending && !isEqualObject(form, first)}
       // Closed while it sends, it keeps what was written until that has worked.

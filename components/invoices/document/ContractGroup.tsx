@@ -1,3 +1,4 @@
+import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { contractTypeBadge, contractTypeBillingText, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractLines } from '#core/lib/invoices/groupLines.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
@@ -16,6 +17,7 @@ const AGREED = ['retainer', 'milestone', 'fixed_price'];
 export function ContractGroup({ group }: { readonly group: ContractLines<InvoiceLine> }) {
   const { contractId, lines, hours, amount } = group;
   const { content, isShared } = useInvoice();
+  const { hideProfit } = usePresentationMode();
   const { projectname, task_title, client_name, contract_type } = lines[0]!;
   const name = `Contract: ${projectname || task_title || client_name || ''}`;
   const commission = content.commissions[contractId];
@@ -37,7 +39,7 @@ export function ContractGroup({ group }: { readonly group: ContractLines<Invoice
         </GroupHead>
       }
     >
-      {!isShared && Boolean(commission?.commission_percent) && (
+      {!isShared && !hideProfit && Boolean(commission?.commission_percent) && (
         <tr {...ROW} className="invoice-line no-print">
           <td {...CELL} className="invoice-name">
             Commission: {commission!.commission_percent}%

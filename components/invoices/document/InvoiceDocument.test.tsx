@@ -6,6 +6,7 @@ import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleClient } from '#testing/samples/client.ts';
 import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import { InvoiceDocument } from './InvoiceDocument.tsx';
 import { LineBadges } from './LineBadges.tsx';
@@ -111,6 +112,13 @@ test('who pays reads the same amounts as the owners, and nothing that is interna
     expect.stringContaining('Service Fee ($25)$25.00'),
     expect.stringContaining('Service Fee ($25)$25.00'),
   ]);
+});
+
+test('a client who looks at the screen does not see who earns a commission', async () => {
+  const { container } = open(ANSWER, 200, OWN, { userData: sampleUserData(), presentationMode: 'client' });
+  await screen.findByText('Subtotal');
+  expect(textOnScreen(container)).toContain('$1,040.00');
+  expect(textOnScreen(container)).not.toContain('Commission');
 });
 
 test('a changed line draws no other, nor does a load that brings the same', async () => {

@@ -15,8 +15,8 @@ const COLUMNS: readonly Column<Row>[] = [
   { head: 'No', cell: ({ place }) => place, onPhone: 'off' },
   { head: 'Invoice #', cell: ({ invoice_id }) => invoice_id, onPhone: 'title' },
   { head: 'Amount', kind: 'number', cell: ({ total }) => <InvoiceMoney amount={total} />, onPhone: 'key' },
-  { head: 'Start Date', cell: ({ start_date }) => written(start_date), onPhone: 'fact' },
-  { head: 'End Date', cell: ({ end_date }) => written(end_date), onPhone: 'fact' },
+  { head: 'Start Date', cell: ({ start_date }) => <Day of={start_date} />, onPhone: 'fact' },
+  { head: 'End Date', cell: ({ end_date }) => <Day of={end_date} />, onPhone: 'fact' },
   { head: 'Status', cell: ({ status }) => status.toUpperCase(), onPhone: 'subtitle' },
   { head: 'Notes', cell: ({ note }) => note, onPhone: 'line' },
   {
@@ -37,7 +37,9 @@ const COLUMNS: readonly Column<Row>[] = [
   },
 ];
 
-const written = (day: string | null) => readDay(day)?.format('MMM DD YYYY');
+function Day({ of }: { readonly of: string | null }) {
+  return <span className="whitespace-nowrap">{readDay(of)?.format('MMM DD YYYY')}</span>;
+}
 
 /** What else the client owes. */
 export function UnpaidInvoices({ invoices }: { readonly invoices: readonly UnpaidInvoice[] }) {

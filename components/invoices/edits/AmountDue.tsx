@@ -51,7 +51,7 @@ export function AmountDue() {
   return (
     <span className="flex flex-wrap items-center justify-end gap-1">
       {isAdmin && (
-        <span className="no-print">
+        <span className="no-print -ml-1.25 flex pointer-coarse:-ml-2.25">
           <IconButton
             Icon={invoice.total_locked ? Lock : LockOpen}
             label={invoice.total_locked ? 'Unlock the total' : 'Lock the total'}

@@ -14,7 +14,7 @@ export function ClientBlock() {
   const { client, invoice } = content;
   const take = (changed: Partial<Client>) => change((now) => ({ ...now, client: { ...now.client, ...changed } }));
   return (
-    <div className="no-print ml-auto w-80 max-w-full space-y-2 text-right">
+    <div className="no-print -mr-2 ml-auto w-80 max-w-full space-y-2 text-right">
       {TEXTS.map(({ field, label, placeholder }) => (
         <div key={field}>
           <span className="block px-2 text-11 text-ink-3">{label}</span>

@@ -27,7 +27,7 @@ export function InvoiceDates() {
       </div>
       <div>
         <dt>INVOICE PERIOD</dt>
-        <dd>
+        <dd className="grid">
           <InvoiceDay field="start_date" />
           <InvoiceDay field="end_date" />
         </dd>

@@ -25,8 +25,13 @@ interface InvoiceTextProps {
 }
 
 const IN_BAR = `-mx-2 max-h-15 w-[calc(100%+16px)] placeholder:font-normal
-  @min-[640px]:absolute @min-[640px]:-top-1 @min-[640px]:not-focus:max-h-6 @min-[640px]:not-focus:overflow-hidden`;
+  @min-[640px]:absolute @min-[640px]:-top-1 @min-[640px]:not-focus:max-h-5 @min-[640px]:not-focus:min-h-0
+  @min-[640px]:not-focus:overflow-hidden @min-[640px]:not-focus:pb-0`;
 const UNDER_BAR = 'absolute inset-x-3 top-full z-1 mt-1 max-h-[50dvh] overflow-y-auto font-normal shadow-pop';
+
+/** Larger to a thumb: its upper half lies over its label. */
+const ON_TOUCH = `pointer-coarse:@min-[640px]:not-focus:-mt-5 pointer-coarse:@min-[640px]:not-focus:max-h-10
+  pointer-coarse:@min-[640px]:not-focus:pt-6`;
 
 /** A text beside an invoice, saved on leaving it. What the server refuses stays in the field. */
 export function InvoiceText({
@@ -59,8 +64,9 @@ export function InvoiceText({
 
   const text = (
     <textarea
-      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 ${isInBar ? IN_BAR : ''}`}
+      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 @max-[640px]:-my-2 @max-[640px]:py-3 ${isInBar ? `${IN_BAR} ${ON_TOUCH}` : ''}`}
       rows={1}
+      title={(isInBar && stored) || undefined}
       aria-label={label}
       aria-invalid={isRefused}
       placeholder={placeholder}

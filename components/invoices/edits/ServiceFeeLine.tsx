@@ -16,6 +16,9 @@ const readFee = (typed: string) => readAmount(typed) ?? 0;
 const percentOf = ({ service_fee_percent }: Invoice) => service_fee_percent ?? 0;
 const flatOf = ({ service_fee_flat }: Invoice) => service_fee_flat ?? 0;
 
+/** As wide as its figure, until it is edited. */
+const FIELD = 'has-[[data-edit-field]]:mx-2 has-[[data-edit-field]]:w-9';
+
 const text = (fee: number | null) => (fee ? String(fee) : '');
 
 /** The fee that a payment service takes, with the fields that set it. */
@@ -26,15 +29,15 @@ export function ServiceFeeLine() {
     read: readFee,
     placeholder: '0',
     failureText: "Couldn't save the service fee. Try again.",
-    className: 'tlm-quiet-input tlm-target tlm-num text-right',
+    className: 'tlm-quiet-input tlm-target tlm-num w-auto',
   };
   return (
     <div className="no-print">
-      <span className="flex items-baseline gap-2 text-right whitespace-nowrap">
-        Service Fee
+      <span className="flex items-baseline gap-1 whitespace-nowrap">
+        <span className="mr-3">Service Fee</span>
         {!open.isFixed && (
           <>
-            <span className="w-9">
+            <span className={FIELD}>
               <EditableCell
                 {...field}
                 label="Service fee in percent"
@@ -47,7 +50,7 @@ export function ServiceFeeLine() {
               />
             </span>
             % +
-            <span className="w-9">
+            <span className={FIELD}>
               <EditableCell
                 {...field}
                 label="Service fee in dollars"

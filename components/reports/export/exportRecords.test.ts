@@ -29,6 +29,17 @@ test('CSV: a mark of its encoding, quoted texts, bare numbers and a line end aft
   );
 });
 
+test.each([
+  ['=1+1', `"'=1+1"`],
+  ['@SUM(A1)', `"'@SUM(A1)"`],
+  ['-2+3', `"'-2+3"`],
+  ['-$12.50 ($80.00)', '"-$12.50 ($80.00)"'],
+  ['- first draft', `"'- first draft"`],
+])('CSV: no spreadsheet takes %s for a formula', async (text, written) => {
+  const { bytes } = await saved([{ Task: text }], 'csv', '');
+  expect(new TextDecoder().decode(bytes)).toBe(`"Task"\r\n${written}\r\n`);
+});
+
 test('XLSX: one sheet, with numbers as numbers and texts as they are', async () => {
   const { name, type, bytes } = await saved([...RECORDS, { ID: 9, Task: '=1+1' }], 'xls', '');
   expect([name.slice(-5), type]).toEqual(['.xlsx', 'application/octet-stream']);

@@ -1,6 +1,7 @@
 import type { Id } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { AppState } from '#core/store/state.ts';
+import { isOnProject } from '../isOnProject.ts';
 
 export type NamedLists = Pick<AppState, 'clients' | 'projects' | 'company_users'>;
 
@@ -14,10 +15,10 @@ interface TimerNames {
 /** Gives what finds the names for a timer's ids: for many timers in a row. */
 export function readTimerNames({ clients, projects, company_users }: NamedLists): (timer: Timer) => TimerNames {
   const [clientNames, projectNames, people] = [clients, projects, company_users].map(namesById);
-  return ({ client_id, project_id, company_user_id }) => ({
-    client: project_id ? clientNames!.get(String(client_id)) : undefined,
-    project: project_id ? projectNames!.get(project_id) : undefined,
-    user: people!.get(String(company_user_id)),
+  return (timer) => ({
+    client: isOnProject(timer) ? clientNames!.get(String(timer.client_id)) : undefined,
+    project: projectNames!.get(String(timer.project_id)) ?? timer.project_name ?? undefined,
+    user: people!.get(String(timer.company_user_id)),
   });
 }
 

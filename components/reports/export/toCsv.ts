@@ -10,5 +10,9 @@ export function toCsv(records: readonly ExportedRecord[]): Blob {
 
 function toField(value: ExportedRecord[string]): string {
   if (typeof value === 'number') return String(value);
-  return `"${String(value === undefined ? '' : value).replaceAll('"', '""')}"`;
+  const text = String(value === undefined ? '' : value);
+  return `"${isFormula(text) ? "'" : ''}${text.replaceAll('"', '""')}"`;
 }
+
+/** Whether spreadsheets would calculate with a text. Amounts below zero stay as they are. */
+const isFormula = (text: string) => /^[=+@\t\r]|^-(?!\$?[\d.,]+( |$))/.test(text);

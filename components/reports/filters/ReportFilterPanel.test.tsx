@@ -32,7 +32,13 @@ const ask = vi.fn();
 const asked = () => ask.mock.lastCall?.[0];
 
 function Page() {
-  return <ReportFilterPanel {...useChosenProjects('invoiceable')} onChangeFilter={ask} />;
+  return (
+    <ReportFilterPanel
+      {...useChosenProjects('invoiceable')}
+      onChangeFilter={ask}
+      hiddenReviewed={{ count: 2, total_hours: 3.5 }}
+    />
+  );
 }
 
 function open(address: string, clients: readonly Client[] = CLIENTS) {
@@ -69,7 +75,9 @@ test('what is clicked is asked for, and kept in the address and in the tab', asy
   expect(asked()).toEqual({ ...may, client: ['2', '3'] });
   expect(rows('Projects')).toEqual(['All Projects', 'Booking', 'Booking']); // of Dental, and of Kids → Dental
   await user.click(list('Projects').getAllByText('Booking')[0]!);
-  await user.click(screen.getByLabelText('Show Reviewed'));
+  screen.getByText('2 reviewed timers (3.5 hours) of this period wait for an invoice, too.');
+  await user.click(screen.getByRole('button', { name: 'Show' }));
+  expect(screen.getByLabelText('Show Reviewed')).toHaveProperty('checked', true);
   expect(asked()).toEqual({ ...may, client: ['2', '3'], project: ['p2'], show_reviewed: 1 });
   expect(location.search).toBe('?task_id=5&client=2&project=p2&start=2024-05-01&end=2024-05-31&show_reviewed=1');
   expect(loadReportFilters('invoiceable')).toMatchObject({ selectedClients: ['2'], showReviewed: true });

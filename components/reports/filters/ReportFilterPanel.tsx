@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import type { EarlierTimers } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
@@ -6,6 +7,7 @@ import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import { ClientColumn } from './ClientColumn.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
+import { HiddenReviewed } from './HiddenReviewed.tsx';
 import { PeriodChoice } from './PeriodChoice.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';
 import { ReportFilterFrame } from './ReportFilterFrame.tsx';
@@ -17,13 +19,15 @@ import { type ReportFilterOwner, useReportFilters } from './useReportFilters.ts'
 interface ReportFilterPanelProps extends ReportFilterOwner {
   /** The page where tracked time is reviewed, not the one where it is invoiced. */
   readonly isReviewPage?: boolean;
+  /** Reviewed time that waits for an invoice, while the filter leaves it out. */
+  readonly hiddenReviewed?: EarlierTimers | null | undefined;
 }
 
 const INVOICEABLE = { page: 'invoiceable', start: startFilters, toQuery: toReportQuery } as const;
 const REVIEW = { ...INVOICEABLE, page: 'timer-review' } as const;
 
 /** Chooses what a report of everybody's time covers. */
-export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilterPanelProps) {
+export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, ...owner }: ReportFilterPanelProps) {
   const { clients, projects, company_users: people } = useAppContext().state;
   const { filters, change } = useReportFilters(isReviewPage ? REVIEW : INVOICEABLE, owner);
   const { selectedClients, selectedProjects, selectedUsers, isActiveClient, isActiveProject, isActiveUser } = filters;
@@ -74,15 +78,18 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
         </>
       }
       chips={
-        <SelectedFilterChips
-          selectedClients={selectedClients}
-          selectedProjects={selectedProjects}
-          selectedUsers={selectedUsers}
-          clients={clients}
-          projects={Array.from(projectGroups.values()).flatMap((group) => group.projects)}
-          people={people}
-          onChange={change}
-        />
+        <>
+          <SelectedFilterChips
+            selectedClients={selectedClients}
+            selectedProjects={selectedProjects}
+            selectedUsers={selectedUsers}
+            clients={clients}
+            projects={Array.from(projectGroups.values()).flatMap((group) => group.projects)}
+            people={people}
+            onChange={change}
+          />
+          <HiddenReviewed hidden={hiddenReviewed} onShow={() => change({ showReviewed: true })} />
+        </>
       }
     >
       <DateFilterInput

@@ -15,10 +15,16 @@ const settings = `PUT companies/${AGENCY}/invoice-settings`;
 const logo = `PUT companies/${AGENCY}/logo`;
 
 it('names the company on its invoices as its owner wants it, and keeps what was not sent', async () => {
-  await mara(settings, { fullname: ' Mara L. ', phone: '' });
+  await mara(settings, { fullname: ' Mara L. ', phone: '', legal_name: '' });
   await mara(logo, { logo: 'demo/pin-colours.png' });
   expect(await mara('GET invoice/1001')).toMatchObject({
-    account: { id: AGENCY, fullname: 'Mara L.', phone: null, city: 'Easthaven', logo: 'demo/pin-colours.png' },
+    account: {
+      legal_name: 'Northlight Studio',
+      fullname: 'Mara L.',
+      phone: null,
+      city: 'Easthaven',
+      logo: 'demo/pin-colours.png',
+    },
   });
 });
 

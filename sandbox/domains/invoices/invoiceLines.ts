@@ -38,7 +38,7 @@ export function invoiceLines(number: InvoiceNumber, records: Records): readonly 
 }
 
 function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
-  const { task, project, client, worker, price, clientRate, ...terms } = timerTerms(row, records);
+  const { task, project, client, workerRate, price, clientRate, ...terms } = timerTerms(row, records);
   // One that came to hold later swallows nothing that was billed by the hour.
   const contract = row.contract_id || !hasOwnPrice(terms.contract, price) ? terms.contract : undefined;
   const billed = contract && prices.get(contract.id);
@@ -66,7 +66,7 @@ function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
     duration: row.duration,
     is_billable: row.is_billable,
     user_rate: row.user_rate,
-    user: { default_user_rate: worker.default_user_rate },
+    user: { default_user_rate: workerRate },
     contract_id: contract?.id ?? null,
     contract_amount: billed ?? (isCovered ? 0 : null),
     contract_type: contract?.type ?? null,

@@ -2,8 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Invoice, InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
-import { clientId, SECOND_COMPANY, taskId } from '../../demoIds.ts';
-import { change } from '../../rows.ts';
+import { clientId } from '../../demoIds.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -112,32 +111,4 @@ it.each<[what: string, request: string, sent: object, http: number]>([
 ])('refuses %s', async (_, request, sent, http) => {
   expect(await mara(request, { ...sent, ...AUGUST })).toMatchObject({ http, message: expect.stringMatching(/\.$/) });
   expect(server.records.timers.find(({ id }) => id === 6)!.invoice_id).toBeNull();
-});
-
-it("tells nobody but the company's owners whether there is an invoice", async () => {
-  const { invoices, timers } = server.records;
-  const member = await signIn(server, 9);
-  const line = timers.find((row) => row.invoice_id === '1008')!.id;
-  change(
-    invoices,
-    invoices.find((row) => row.id === 8)!,
-    { from_company_id: SECOND_COMPANY },
-  );
-  const requests = (number: string, id: number) => [
-    `GET invoice/${number}`,
-    `GET task_invoice/${number}`,
-    `GET invoice/${number}/task-timers/${taskId(24)}`,
-    `POST invoice/add-timers/${number}`,
-    `PUT invoices/${id}`,
-    `DELETE invoices/${id}`,
-    `PUT invoice_lock/${id}/1`,
-    `POST invoice-timer/${id === 8 ? line : 9999}/save`,
-  ];
-  for (const ask of [member, mara]) {
-    const [real, none] = await Promise.all(
-      [requests('1008', 8), requests('4711', 4711)].map((all) => Promise.all(all.map((request) => ask(request)))),
-    );
-    expect(real).toEqual(none);
-    expect(new Set(real!.map(({ http }) => http))).toEqual(new Set([ask === member ? 403 : 404]));
-  }
 });

@@ -74,6 +74,13 @@ it('says what is older, what it costs and which contracts there are, to owners',
   expect(member.timers).toContainEqual(expect.objectContaining({ id: 7, client_rate: null, user_rate: 55 }));
 });
 
+it('counts reviewed time that the filter hides, since it waits for an invoice as well', async () => {
+  const filter = { ...week, client: [clientId(2)], show_reviewed: '0' };
+  expect(await people.mara('POST invoiceable-timers', filter)).toMatchObject({
+    hidden_reviewed: { count: 1, total_hours: 0.5 },
+  });
+});
+
 it('offers time on a voided invoice again, and says what it comes to', async () => {
   const { invoices } = server.records;
   const invoice = invoices.find((row) => row.invoice_id === '1002')!;

@@ -9,6 +9,7 @@ import { invoiceOf } from './fixedTime.ts';
 import { billingOf } from './invoiceableContracts.ts';
 import { itemsToBill } from './itemsToBill.ts';
 import { readReportFilter } from './reportFilter.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { timerRecord, visibleTimers } from './timers.ts';
 import { timerTerms, hoursOf } from './timerTerms.ts';
 
@@ -27,10 +28,12 @@ export const invoiceableTimers: Routes = {
         .filter((row) => me.user_role === 'admin' || row.company_user_id === me.id)
         .filter((row) => filter.user(row.company_user_id) && filter.project(row.project_id))
         .filter((row) => filter.client(timerTerms(row, records).client?.id))
-        .filter((row) => withReviewed || !row.reviewed_at)
         .map((row) => ({ row, day: dayIn(zone, row.report_at), isBilled: invoiceOf(row, call) !== undefined }));
-      const listed = chosen
-        .filter(({ day }) => day >= filter.start && day <= filter.end)
+      const isListed = ({ row }: (typeof chosen)[number]) => withReviewed || !row.reviewed_at;
+      const inPeriod = chosen.filter(({ day }) => day >= filter.start && day <= filter.end);
+      const hidden = isReport ? [] : inPeriod.filter((one) => !isListed(one) && !one.isBilled);
+      const listed = inPeriod
+        .filter(isListed)
         .filter(({ row, isBilled }) =>
           isReport ? isYes(sent.show_paid) || !row.is_paid : isYes(sent.show_invoiced) || !isBilled,
         )
@@ -43,15 +46,19 @@ export const invoiceableTimers: Routes = {
       const items = isReport ? [] : itemsToBill(filter, call);
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
       return {
-        past_uninvoiced: filter.start
-          ? { count: earlier.length, total_hours: hoursOf(earlier.map(({ row }) => row)) }
-          : null,
+        past_uninvoiced: filter.start ? countOf(earlier) : null,
+        hidden_reviewed: countOf(hidden),
         voided_amount: me.user_role === 'admin' ? voidedAmount(voided) : 0,
         ...billingOf(newestFirst([...timers, ...items]), filter, call),
       };
     },
   },
 };
+
+const countOf = (timers: readonly { readonly row: TimerRow }[]) => ({
+  count: timers.length,
+  total_hours: hoursOf(timers.map(({ row }) => row)),
+});
 
 const newestFirst = (timers: readonly Timer[]) =>
   timers.toSorted((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
