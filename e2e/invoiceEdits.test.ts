@@ -62,7 +62,7 @@ test('two windows change two lines of a sent invoice: both stand, and their tota
 
 test('who looks at invoices, and goes through all fields of their lines, changes nothing', async () => {
   await signIn(await world.open('/login'));
-  for (const number of ['1006', '1007', '1011']) await (await openInvoice(number)).close();
+  for (const number of ['1006', '1007', '1011']) await openInvoice(number); // they stay open: a total is saved later
   const page = await openInvoice('1008');
   const fields = page.getByRole('button', { name: /^(Date|Description|Rate|Hours) .*:/ });
   for (const [mode, count] of [['Task', 8] as const, ['Timer', 16] as const]) {

@@ -29,7 +29,7 @@ test('recurring items are billed once a press, and what is added or deleted by m
   expect(await recurring.getByLabel('Select Shop hosting').isChecked()).toBe(false);
   const [item] = records.recurringItems;
   const listed = recurring.getByRole('table').getByText('Shop hosting');
-  await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).click();
+  await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).dblclick(); // is one press
   await listed.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Undo' }).click();
   await listed.waitFor();

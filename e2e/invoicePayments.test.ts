@@ -60,7 +60,7 @@ test('a note that a colleague has written meanwhile is replaced only by who has 
   await dialog.getByLabel('Invoice Notes').fill('Call Hugo');
   records.invoices = records.invoices.map((row) => (row.invoice_id === '1003' ? { ...row, note: 'Hugo called' } : row));
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await dialog.getByText('Somebody else has changed this note to “Hugo called”.').waitFor();
+  await dialog.getByText('Somebody has changed this to “Hugo called” meanwhile.').waitFor();
   expect(noteNow()).toBe('Hugo called');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await dialog.waitFor({ state: 'detached' });

@@ -1,8 +1,8 @@
 import { ExternalLink, FileCheck, FileClock } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
 import type { TimerReport } from '#components/reports/useTimerReport.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { addAmounts } from '#core/lib/money.ts';
-import { percentEncode } from '#core/lib/percentEncode.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
@@ -76,13 +76,7 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
         <InvoicingBar chosen={isCurrent ? chosen : undefined} hourly={grouped.hourly} steps={steps} />
         <div className="flex flex-wrap items-center justify-end gap-2 p-3 max-md:*:flex-1 md:ml-auto">
           {steps.numbers.map((number) => (
-            <a
-              key={number}
-              href={`/invoice/${percentEncode(number)}`}
-              target="_blank"
-              rel="noopener"
-              className="tlm-btn btn-ghost"
-            >
+            <a key={number} href={invoicePath(number)} target="_blank" rel="noopener" className="tlm-btn btn-ghost">
               <ExternalLink className="tlm-i tlm-i-14" />
               Invoice #{number}
             </a>

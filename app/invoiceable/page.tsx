@@ -12,14 +12,16 @@ import type { Timer } from '#core/records/timer.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
 import { InvoiceableTimers } from './InvoiceableTimers.tsx';
 import { InvoiceableItemsModal } from './items/InvoiceableItemsModal.tsx';
+import { RECURRING, SINGLE } from './items/itemKinds.ts';
 import { RecurringItemsModal } from './items/RecurringItemsModal.tsx';
+import { useLoadedItems } from './items/useLoadedItems.ts';
 import { ProjectContracts } from './ProjectContracts.tsx';
 import type { InvoiceableRow } from './table/invoiceableRow.ts';
-import { useLoadedItems } from './useLoadedItems.ts';
 
 /** Tracked time and contracts that wait for an invoice. */
 export default function InvoiceablePage() {
-  useLoadedItems();
+  useLoadedItems(SINGLE);
+  useLoadedItems(RECURRING);
   const chosen = useChosenProjects('invoiceable');
   const { answer, isStale, isLoading, failure, filter, reload, setFilter, changeTimers } = useTimerReport();
   const selection = useSelection<InvoiceableRow['id']>();

@@ -4,7 +4,7 @@ import type { ContractPeriod, ContractType, Offering } from '#core/records/contr
 import type { OfferingTerms } from '#core/services/offerings.ts';
 import { contestedText } from '#ui/forms/contestedText.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { changesToSave, type FormPart, sortByAge } from '#ui/forms/formChanges.ts';
+import { type Correction, correctionOf, type FormPart } from '#ui/forms/formChanges.ts';
 
 /** An offering as its form holds it: texts as typed. What its type has no use for stays until it is saved. */
 export interface OfferingForm {
@@ -68,11 +68,9 @@ export const OFFERING_PARTS: readonly FormPart<OfferingForm>[] = [
 ];
 const PRICE = ['rate', 'amount', 'period'] as const satisfies Field[];
 
-interface Correction {
+interface OfferingCorrection extends Pick<Correction<OfferingForm>, 'contested'> {
   /** What to send. */
   readonly changes: Partial<OfferingTerms>;
-  /** What somebody else has changed as well since the form was opened. */
-  readonly contested: readonly Field[];
 }
 
 /**
@@ -84,12 +82,10 @@ export function correctOffering(
   form: OfferingForm,
   newest: OfferingForm,
   tries: readonly OfferingForm[] = [],
-): Correction {
-  const typed = changesToSave(OFFERING_PARTS, opened, form, tries);
-  const { fitting, outdated } = sortByAge(OFFERING_PARTS, typed, newest, tries);
-  const mine: Partial<OfferingForm> = Object.assign({}, ...fitting.map((change) => change.typed));
+): OfferingCorrection {
+  const { changes: mine, contested: theirs } = correctionOf(OFFERING_PARTS, opened, form, newest, tries);
   const isRetyped = [opened, form, ...tries].every(({ type }) => type !== newest.type);
-  const contested = new Set(outdated.flatMap((change) => Object.keys(change.typed) as Field[]));
+  const contested = new Set(theirs);
   if (isRetyped && PRICE.some((name) => name in mine)) contested.add('type');
 
   const terms = toOfferingTerms({ ...newest, ...mine });

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { percentEncode } from '#core/lib/percentEncode.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import type { Amount } from '#core/records/amount.ts';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
@@ -37,7 +37,7 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
         return (
           <a
             key={invoice_id}
-            href={`/invoice/${percentEncode(invoice_id)}`}
+            href={invoicePath(invoice_id)}
             target="_blank"
             rel="noopener"
             aria-label={text}

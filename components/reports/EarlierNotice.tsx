@@ -2,8 +2,8 @@ import { CircleAlert } from 'lucide-react';
 import type { EarlierTimers } from '#core/services/timerLists.ts';
 
 interface EarlierNoticeProps {
-  /** What the timers wait for: "unpaid". */
-  readonly state: string;
+  /** What they wait to be. */
+  readonly state: 'unpaid' | 'uninvoiced';
   readonly isCountStrong?: boolean;
   readonly earlier: EarlierTimers | null | undefined;
 }

@@ -1,7 +1,7 @@
+import { workerRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { Money } from '../presentation/Money.tsx';
 import { costAtRate } from './costAtRate.ts';
-import { workerRate } from './workerRate.ts';
 
 interface TimerCostsProps {
   readonly timer: Timer;

@@ -1,3 +1,4 @@
+import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { Money } from '../presentation/Money.tsx';
 
@@ -5,7 +6,6 @@ import { Money } from '../presentation/Money.tsx';
 export function UnbilledAmount({ timer }: { readonly timer: Timer }) {
   const { is_billable, invoice_time_rounded, client_rate } = timer;
   if (is_billable) return null;
-  return (
-    <Money amount={(invoice_time_rounded ?? 0) * (client_rate ?? 0)} kind="clientRate" className="text-danger-ink" />
-  );
+  const amount = lineAmount({ client_rate, time: invoice_time_rounded });
+  return <Money amount={amount} kind="clientRate" className="text-danger-ink" />;
 }

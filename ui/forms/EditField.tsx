@@ -83,7 +83,9 @@ export function EditField<Value>({
   useLayoutEffect(() => {
     const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
     field.focus({ preventScroll: true });
-    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.select();
+    if (field instanceof HTMLInputElement) field.select();
+    // Whole sentences aren't replaced by the first key.
+    if (field instanceof HTMLTextAreaElement) field.setSelectionRange(field.value.length, field.value.length);
   }, []);
 
   const close = () => {

@@ -42,7 +42,7 @@ export function EditableCell<Value>({
       ref={takesFocus ? takeFocus : undefined}
       type="button"
       className={className}
-      aria-label={rowLabel(`${label} ${text || placeholder}`, subject)}
+      aria-label={rowLabel(`${label} ${typeof content === 'string' ? content : text || placeholder}`, subject)}
       onClick={() => setIsOpen(true)}
       onFocus={onFocus}
       onBlur={() => setTakesFocus(false)}

@@ -56,6 +56,27 @@ export function sortByAge<Form extends object>(
   return { fitting: open.filter(isFitting), outdated: open.filter((change) => !isFitting(change)) };
 }
 
+export interface Correction<Form> {
+  readonly changes: Partial<Form>;
+  /** What somebody else has changed as well since the form was opened. */
+  readonly contested: readonly (keyof Form)[];
+}
+
+/** What to save of a form, given what the server has by now. `tries` may have reached it though no answer came. */
+export function correctionOf<Form extends object>(
+  parts: readonly FormPart<Form>[],
+  opened: Form,
+  form: Form,
+  newest: Form,
+  tries: readonly Form[],
+): Correction<Form> {
+  const { fitting, outdated } = sortByAge(parts, changesToSave(parts, opened, form, tries), newest, tries);
+  return {
+    changes: Object.assign({}, ...fitting.map(({ typed }) => typed)),
+    contested: outdated.flatMap(({ typed }) => Object.keys(typed) as (keyof Form)[]),
+  };
+}
+
 /**
  * An open form, and what it was typed over, once its record says something else. The parts that nobody has touched follow,
  * also those that were put back as they stood; the others keep what stood there, for `sortByAge` as the form is saved.

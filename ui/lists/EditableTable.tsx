@@ -84,7 +84,14 @@ export function EditableTable<Row extends { readonly id: number }>({
               subject={nameOf(row)}
               onClick={() => edit(row)}
             />
-            <IconButton Icon={Trash2} label="Delete" subject={nameOf(row)} onClick={() => remove(row)} />
+            <IconButton
+              Icon={Trash2}
+              label="Delete"
+              subject={nameOf(row)}
+              // The next row comes in this one's place: a double click or a key held down must not delete it, too.
+              onClick={({ detail }) => void (detail > 1 || remove(row))}
+              onKeyDown={(event) => event.repeat && event.preventDefault()}
+            />
           </span>
         ),
       },

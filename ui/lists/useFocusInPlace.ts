@@ -2,8 +2,8 @@ import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { holds, isClosed, isInLayerWithin, rememberOpener } from '../overlay/openers.ts';
 
 export const CONTROLS = 'a, button, input, select, textarea';
-/** Those of a list that is drawn in part know their place. */
-const ROWS = '[data-index], li';
+/** Those of a list that is drawn in part know their place; those that may move to another table have a name. */
+const ROWS = '[data-index], [data-row], li';
 
 interface UsedControl {
   readonly element: Element;
@@ -18,8 +18,8 @@ interface UsedControl {
 
 /**
  * When the row with the focus goes, the one in its place gets it, at the same control: who works through a table or a list
- * by keyboard goes on there. So it does when a dialog of that row closes, and when the control alone goes. What it gives
- * belongs to the element around the rows.
+ * by keyboard goes on there. So it does when a dialog of that row closes, and when the control alone goes. A row that has
+ * moved keeps the focus. What it gives belongs to the element around the rows.
  */
 export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unknown) {
   const used = useRef<UsedControl>(null);
@@ -55,15 +55,20 @@ function readControl(element: Element, area: HTMLElement | null): UsedControl | 
   const cell = element.closest('td');
   const controls = [...(cell ?? row).querySelectorAll(CONTROLS)];
   const following = controls.length - 1 - controls.indexOf(element);
-  return { element, row, index: indexOf(row), column: cell?.cellIndex, following, hasFocus: false };
+  return { element, row, index: indexOf(row, area), column: cell?.cellIndex, following, hasFocus: false };
 }
 
-const indexOf = (row: HTMLElement) => Number(row.dataset['index'] ?? [...row.parentElement!.children].indexOf(row));
+function indexOf(row: HTMLElement, area: HTMLElement): number {
+  const all = row.dataset['row'] === undefined ? row.parentElement!.children : area.querySelectorAll('[data-row]');
+  return Number(row.dataset['index'] ?? [...all].indexOf(row));
+}
 
 /** In the row of that index, or in the next one that has controls; without any, what the rows stand in has the focus. */
-function controlAt(area: HTMLElement, { index, column, following }: UsedControl): HTMLElement | null {
+function controlAt(area: HTMLElement, { row: former, index, column, following }: UsedControl): HTMLElement | null {
   const rows = [...area.querySelectorAll<HTMLElement>(ROWS)].filter((row) => row.querySelector(CONTROLS));
-  const row = rows.find((one) => indexOf(one) >= index) ?? rows.at(-1);
+  const name = former.dataset['row'];
+  const moved = name === undefined ? undefined : rows.find((one) => one.dataset['row'] === name);
+  const row = moved ?? rows.find((one) => indexOf(one, area) >= index) ?? rows.at(-1);
   const controls = (place: Element | null | undefined) => [...(place?.querySelectorAll<HTMLElement>(CONTROLS) ?? [])];
   const cell = row instanceof HTMLTableRowElement && column !== undefined ? row.cells[column] : row;
   const beside = controls(cell);

@@ -9,8 +9,13 @@ export interface Made {
   readonly billed: InvoicedTimers;
 }
 
+export interface Addition extends InvoicedTimers {
+  /** What contracts cost on the invoice before, by their ids. Another month of a retainer comes on top. */
+  readonly former?: Readonly<Record<string, number>>;
+}
+
 /** Puts time on an invoice once: without an answer, the invoice itself tells whether it is there. */
-export function billOnce<Sent extends InvoicedTimers>(
+export function billOnce<Sent extends Addition>(
   request: (sent: Sent) => Promise<ServiceResult<object>>,
   unanswered: Unanswered<Sent>,
 ) {
@@ -27,20 +32,26 @@ export function billOnce<Sent extends InvoicedTimers>(
   };
 }
 
-async function findMade(sent: InvoicedTimers): Promise<ServiceResult<Made> | undefined> {
+async function findMade(sent: Addition): Promise<ServiceResult<Made> | undefined> {
   const invoice = await getInvoice(sent.invoice_id);
   if (!invoice.success) return isUnanswered(invoice) ? invoice : undefined;
   return holds(invoice.timers, sent) ? { success: true, billed: sent } : undefined;
 }
 
-/** Whether all of it is among an invoice's lines. A contract without time has a line of its own. */
-function holds(lines: readonly InvoiceLine[], { timers, contract_groups }: InvoicedTimers): boolean {
+/** Whether all of it is among an invoice's lines. Of a contract without time only its price tells. */
+function holds(lines: readonly InvoiceLine[], { timers, contract_groups, former = {} }: Addition): boolean {
   const ids = new Set(lines.map(({ id }) => id));
-  const contracts = new Set(lines.map(({ contract_id }) => contract_id));
+  const prices = pricesOn(lines);
   return (
     timers.every((id) => ids.has(id)) &&
     contract_groups.every(({ contract_id, timer_ids }) =>
-      timer_ids.length > 0 ? timer_ids.every((id) => ids.has(id)) : contracts.has(contract_id),
+      timer_ids.length > 0
+        ? timer_ids.every((id) => ids.has(id))
+        : (prices[contract_id] ?? 0) > (former[contract_id] ?? 0),
     )
   );
 }
+
+/** Dollars, by the contract's id. */
+export const pricesOn = (lines: readonly InvoiceLine[]): Readonly<Record<string, number>> =>
+  Object.fromEntries(lines.map(({ contract_id, contract_amount }) => [contract_id, contract_amount ?? 0]));

@@ -3,8 +3,8 @@ import type { ExportedRecord } from '#components/reports/export/exportRecords.ts
 import { type NamedLists, readTimerNames } from '#components/reports/export/readTimerNames.ts';
 import { withRate } from '#components/reports/export/withRate.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
-import { workerRate } from '#components/reports/workerRate.ts';
 import { timeToDecimal } from '#core/lib/durations.ts';
+import { workerRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 
 /** Invoiceable timers as they are exported. */

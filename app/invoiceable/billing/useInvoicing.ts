@@ -9,14 +9,15 @@ import type { Client } from '#core/records/client.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { addTimersToInvoice, type InvoicedTimers, type NewInvoice } from '#core/services/invoices.ts';
+import type { InvoicedTimers, NewInvoice } from '#core/services/invoices.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { addToInvoiceOnce } from './addToInvoiceOnce.ts';
 import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
-import { billOnce, type Made } from './billOnce.ts';
+import type { Addition, Made } from './billOnce.ts';
 import { createInvoiceOnce } from './createInvoiceOnce.ts';
 import { foreignClients } from './foreignClients.ts';
 import { incompleteTasks } from './incompleteTasks.ts';
@@ -42,7 +43,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
   const { hides } = usePresentationMode();
   const [numbers, setNumbers] = useState<readonly InvoiceNumber[]>([]);
   const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
-  const [lostAddition] = useState(() => inThisPage<InvoicedTimers>());
+  const [lostAddition] = useState(() => inThisPage<Addition>());
 
   const finish = (chosen: ChosenTime, { billed }: Made, done: string, wanted = billed.invoice_id) => {
     const { timers, contract_groups } = billed;
@@ -116,7 +117,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
         }));
       if (!isMeant) return { isOwnChoice: true };
 
-      const add = billOnce(addTimersToInvoice, lostAddition);
+      const add = addToInvoiceOnce(lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
       if (addition.outcome === 'done') {
         finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);

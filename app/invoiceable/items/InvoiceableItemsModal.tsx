@@ -1,19 +1,18 @@
-import { useContext, useEffect } from 'react';
+import { useContext } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { useProjectName } from '#components/projects/useProjectName.ts';
 import type { InvoiceableItem } from '#core/records/invoice.ts';
-import { getInvoiceableItems } from '#core/services/invoiceableItems.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { ListDialog, ListFoot } from '#ui/dialogs/ListDialog.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { EditableTable } from '#ui/lists/EditableTable.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { deleteItem } from './deleteItem.ts';
 import { EDITED_ITEM, InvoiceableItemForm, NEW_ITEM } from './InvoiceableItemForm.tsx';
 import { SINGLE } from './itemKinds.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
+import { useLoadedItems } from './useLoadedItems.ts';
 
 /** Amounts that are billed once and are no time: entries of the page's list. */
 export function InvoiceableItemsModal({ isOpen, ...props }: ItemsModalProps) {
@@ -65,11 +64,7 @@ const nameOf = ({ description, id }: InvoiceableItem) => description || `item ${
 function ItemsDialog({ onClose, ...list }: Omit<ItemsModalProps, 'isOpen'>) {
   const store = useContext(StoreContext)!;
   const { invoiceItems } = useAppContext().state;
-  // Some may be on invoices by now, and entries of recurring items have come.
-  const { data } = useRequest('invoiceable items', getInvoiceableItems);
-  useEffect(() => {
-    if (data) store.setItem('invoiceItems', data.invoiceable_items);
-  }, [data, store]);
+  useLoadedItems(SINGLE); // some may be on invoices by now, and entries of recurring items have come
   return (
     <ListDialog
       title="Invoiceable Items"

@@ -6,6 +6,9 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { createItemOnce } from './createItemOnce.ts';
 import type { ItemKind } from './itemKinds.ts';
 
+/** Those that were pressed: a second press joins the first, or "Undo" would bring an item back twice. */
+const deleted = new WeakSet<object>();
+
 /** Deletes an item, which can be taken back. `onChanged` is called each time that the server has changed its list. */
 export async function deleteItem<Item extends { readonly id: number }, Terms extends object>(
   kind: ItemKind<Item, Terms>,
@@ -13,8 +16,13 @@ export async function deleteItem<Item extends { readonly id: number }, Terms ext
   store: AppStore,
   onChanged: () => void = () => {},
 ): Promise<void> {
+  if (deleted.has(item)) return;
+  deleted.add(item);
   const answer = await holdWindowFor(kind.remove(item.id));
-  if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete item.');
+  if (isStillThere(answer)) {
+    deleted.delete(item);
+    return toastFailure(answer, 'Failed to delete item.');
+  }
   let place = 0;
   let known: readonly number[] = [];
   kind.change(store, (items) => {

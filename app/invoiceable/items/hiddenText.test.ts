@@ -18,11 +18,11 @@ it.each<[InvoiceableFilter, boolean]>([
   [{ user: [7] }, true],
   [{ user: [7], not_user: true }, false],
 ])('finds out of %j whether the list lacks an entry: %s', (filter, expected) => {
-  expect(hiddenText([ENTRY], filter, PROJECTS)).toBe(expected ? ' Hidden by the list’s filter.' : '');
+  expect(hiddenText([ENTRY], filter, PROJECTS)).toBe(expected ? " Hidden by the list's filter." : '');
 });
 
 it('counts those that the list lacks', () => {
   const later = { ...ENTRY, date: '2026-09-01' };
-  expect(hiddenText([ENTRY, later], { end: '2026-08-31' }, PROJECTS)).toBe(' The list’s filter hides 1 of them.');
+  expect(hiddenText([ENTRY, later], { end: '2026-08-31' }, PROJECTS)).toBe(" The list's filter hides 1 of them.");
   expect(hiddenText([later], undefined, PROJECTS)).toBe('');
 });

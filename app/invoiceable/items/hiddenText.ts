@@ -34,5 +34,5 @@ export function hiddenText(
 ): string {
   const hidden = entries.filter((entry) => filter && isHidden(entry, filter, projects)).length;
   if (hidden === 0) return '';
-  return hidden < entries.length ? ` The list’s filter hides ${hidden} of them.` : ' Hidden by the list’s filter.';
+  return hidden < entries.length ? ` The list's filter hides ${hidden} of them.` : " Hidden by the list's filter.";
 }

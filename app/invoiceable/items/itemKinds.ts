@@ -18,7 +18,7 @@ type Items<Item> = ServiceResult<{ readonly items: readonly Item[] }>;
 
 /** What is done in the same way with items of both kinds. */
 export interface ItemKind<Item extends { readonly id: number }, Terms extends object> {
-  readonly list: () => Promise<Items<Item>>;
+  readonly list: (signal?: AbortSignal) => Promise<Items<Item>>;
   /** Answers with the new one alone. */
   readonly create: (terms: Terms) => Promise<Items<Item>>;
   readonly remove: (id: Item['id']) => Promise<ServiceResult>;
@@ -28,8 +28,8 @@ export interface ItemKind<Item extends { readonly id: number }, Terms extends ob
 }
 
 export const RECURRING: ItemKind<RecurringItem, NewRecurringItem> = {
-  async list() {
-    const answer = await getRecurringItems();
+  async list(signal) {
+    const answer = await getRecurringItems(signal);
     return answer.success ? { success: true, items: answer.recurring_items } : answer;
   },
   async create(terms) {
@@ -49,8 +49,8 @@ export const RECURRING: ItemKind<RecurringItem, NewRecurringItem> = {
 };
 
 export const SINGLE: ItemKind<InvoiceableItem, NewInvoiceableItem> = {
-  async list() {
-    const answer = await getInvoiceableItems();
+  async list(signal) {
+    const answer = await getInvoiceableItems(signal);
     return answer.success ? { success: true, items: answer.invoiceable_items } : answer;
   },
   async create(terms) {

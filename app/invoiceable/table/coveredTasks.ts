@@ -1,7 +1,7 @@
 import { noteText } from '#components/timers/notes/noteText.ts';
 import type { Timer } from '#core/records/timer.ts';
 
-export interface CoveredTask {
+interface CoveredTask {
   readonly title: string;
   /** Of the timer that first names the task. */
   readonly notes: string;

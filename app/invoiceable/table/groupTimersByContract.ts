@@ -1,5 +1,5 @@
-import { workerRate } from '#components/reports/workerRate.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
+import { workerRate } from '#core/lib/workerRate.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';

@@ -1,6 +1,6 @@
-import { workerRate } from '#components/reports/workerRate.ts';
 import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import { roundToCents, roundUp } from '#core/lib/money.ts';
+import { workerRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { GroupedTimers } from './groupTimersByContract.ts';
 

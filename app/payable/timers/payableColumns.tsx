@@ -9,7 +9,7 @@ import { TimerPerson } from '#components/reports/TimerPerson.tsx';
 import { TimerProject } from '#components/reports/TimerProject.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { earnedAmount, totalEarned } from '#core/lib/earnedAmount.ts';
-import { percentEncode } from '#core/lib/percentEncode.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -110,7 +110,7 @@ function Amounts({ timer }: { readonly timer: Timer }) {
 }
 
 function InvoiceLink({ number }: { readonly number: InvoiceNumber }) {
-  const path = `/invoice/${percentEncode(number)}`;
+  const path = invoicePath(number);
   if (!usePlaces().hasPage(path)) return number;
   return (
     <a href={path} target="_blank" rel="noopener" className="tlm-badge badge-primary tlm-target">

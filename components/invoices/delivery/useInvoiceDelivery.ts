@@ -9,7 +9,7 @@ import { writeInvoiceMail } from './SendInvoiceModal.tsx';
 import { useAutoDownload } from './useAutoDownload.ts';
 
 /** How an invoice leaves the application. */
-export interface InvoiceDelivery {
+interface InvoiceDelivery {
   readonly print: () => void;
   /** Opens the dialog that mails it, which draws itself. */
   readonly openSend: () => void;

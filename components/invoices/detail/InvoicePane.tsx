@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { nameWindow } from '#core/navigation/nameWindow.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { InvoiceDocument } from '../document/InvoiceDocument.tsx';
@@ -6,8 +6,15 @@ import { invoiceTitle } from '../document/invoiceTitle.ts';
 import type { InvoiceDocumentState } from '../document/useInvoiceDocument.ts';
 import { ModeSwitch } from './ModeSwitch.tsx';
 
-/** The document of an invoice, white in both themes. While it is open, the window has its name. */
-export function InvoicePane({ document }: { readonly document: InvoiceDocumentState }) {
+interface InvoicePaneProps {
+  readonly document: InvoiceDocumentState;
+}
+
+/**
+ * The document of an invoice, white in both themes. While it is open, the window has its name. What is said in the chat
+ * beside it draws nothing of it again.
+ */
+export const InvoicePane = memo(function InvoicePane({ document }: InvoicePaneProps) {
   const { content, isShared, newRows } = document;
   useUnsavedChangesGuard(newRows.length > 0);
   const name = content ? invoiceTitle(content) : '';
@@ -25,4 +32,4 @@ export function InvoicePane({ document }: { readonly document: InvoiceDocumentSt
       </div>
     </section>
   );
-}
+});

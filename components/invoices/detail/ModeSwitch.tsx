@@ -1,5 +1,4 @@
 import { SquareCheckBig, Timer } from 'lucide-react';
-import { useState } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { saveInvoice } from '#core/services/invoices.ts';
 import type { InvoiceMode } from '../document/loadInvoice.ts';
@@ -13,12 +12,9 @@ const MODES = [
 /** Whether the invoice has a line for each timer or for each task. It opens the same way the next time. */
 export function ModeSwitch({ document }: { readonly document: InvoiceDocumentState }) {
   const { chooseMode, content } = document;
-  /** Its lines may still be loading. */
-  const [chosen, setChosen] = useState<InvoiceMode>();
-  const current = chosen ?? document.mode;
+  const current = document.chosenMode ?? document.mode;
   function choose(mode: InvoiceMode): void {
     if (mode === current) return;
-    setChosen(mode);
     chooseMode(mode);
     if (!content) return;
     const { id } = content.invoice;

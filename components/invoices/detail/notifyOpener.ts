@@ -1,7 +1,7 @@
 import type { Invoice } from '#core/records/invoice.ts';
 
 /** What the window of an invoice tells the one that it was opened from. */
-export type InvoiceMessage =
+type InvoiceMessage =
   | { readonly type: 'invoice-updated'; readonly invoice: Invoice }
   | { readonly type: 'invoice-deleted'; readonly id: Invoice['id'] };
 

@@ -1,5 +1,4 @@
-import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
-import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { ListDialog, ListFoot } from '#ui/dialogs/ListDialog.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -16,8 +15,8 @@ interface ApplyPaymentModalProps {
   readonly invoice: Invoice;
   /** What the client has to pay by the document in view, where the opener shows one; else the stored sum counts. */
   readonly amount?: number;
-  /** Gets the invoice once the server has the change. */
-  readonly onUpdateItem: (invoice: Invoice) => void;
+  /** Gets what has changed of the invoice, once the server has it. */
+  readonly onUpdateItem: (changed: Partial<Invoice>) => void;
 }
 
 /** Records what came in for an invoice, and lists it. */
@@ -37,8 +36,7 @@ function PaymentDialog({
   amount = invoiceAmount(invoice),
   onUpdateItem,
 }: Omit<ApplyPaymentModalProps, 'isOpen'>) {
-  const paid = addAmounts(invoice.payments.map((payment) => payment.amount));
-  const remaining = roundToCents(amount - paid);
+  const { paid, remaining } = balance(amount, invoice.payments);
   const sums = { 'Invoice Amount:': amount, Paid: paid, 'Remaining Balance': remaining };
   return (
     <ListDialog

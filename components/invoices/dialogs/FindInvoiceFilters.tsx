@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { useId, useMemo } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
+import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
@@ -9,7 +10,7 @@ import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ALL_OPEN, ALL_STATUSES, FIND_INVOICE_STATUSES, type InvoiceSearch } from './invoiceSearch.ts';
+import { ALL_OPEN, ALL_STATUSES, type InvoiceSearch } from './invoiceSearch.ts';
 
 interface FindInvoiceFiltersProps {
   readonly search: InvoiceSearch;
@@ -93,7 +94,7 @@ export function FindInvoiceFilters({ search, onChange }: FindInvoiceFiltersProps
           <FilterCheckbox
             key={status}
             id={`${id}-${status}`}
-            label={FIND_INVOICE_STATUSES[status]}
+            label={INVOICE_STATUSES[status]}
             isChecked={statuses.includes(status)}
             onChange={(isOn) => toggle(status, isOn)}
           />

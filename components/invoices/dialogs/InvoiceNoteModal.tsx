@@ -2,6 +2,7 @@ import { explained } from '#core/api/explained.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { getInvoice, setInvoiceNote } from '#core/services/invoices.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { contestedText } from '#ui/forms/contestedText.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -13,8 +14,8 @@ interface InvoiceNoteModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
   readonly invoice: Invoice;
-  /** Gets the invoice once the server has the change. */
-  readonly onUpdateItem: (invoice: Invoice) => void;
+  /** Gets what has changed of the invoice, once the server has it. */
+  readonly onUpdateItem: (changed: Partial<Invoice>) => void;
 }
 
 /** Asks what to remember of an invoice. */
@@ -37,14 +38,13 @@ function NoteDialog({ onClose, invoice, onUpdateItem }: Omit<InvoiceNoteModalPro
     if (!loaded.success) return explained(loaded);
     const present = loaded.invoice.note ?? '';
     if (present !== stored.note && present !== note) {
-      onUpdateItem({ ...invoice, note: present });
-      const words = present && ` to “${present}”`;
-      return { message: `Somebody else has changed this note${words}. Save again to replace it.` };
+      onUpdateItem({ note: present });
+      return { errors: { note: contestedText(present) } };
     }
     const answer = await setInvoiceNote(invoice.id, note);
     if (!answer.success) return explained(answer);
     draft.forget();
-    onUpdateItem({ ...invoice, note });
+    onUpdateItem({ note });
     onClose();
     toastSuccess('Update invoice note successfully.');
   };

@@ -7,7 +7,7 @@ import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { getMyCompanies, saveInvoiceSettings, setCompanyLogo } from '#core/services/companies.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import { followUntouched } from '#ui/forms/formChanges.ts';
+import { correctionOf, followUntouched } from '#ui/forms/formChanges.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -16,7 +16,6 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useLogoUpload } from '../useLogoUpload.ts';
 import {
   contestedTexts,
-  correctSettings,
   FOOTER,
   HEADER,
   type InvoiceSettings,
@@ -60,7 +59,7 @@ function SettingsDialog({ account, onClose, onSaved }: Omit<InvoiceSettingsModal
     if (tries.length > 0 || !isEqualObject(form, opened)) {
       const newest = await loadSettings(id);
       if ('success' in newest) return explained(newest);
-      const { changes, contested } = correctSettings(opened, form, newest, tries);
+      const { changes, contested } = correctionOf(SETTINGS_PARTS, opened, form, newest, tries);
       if (contested.length > 0) {
         change(followUntouched(SETTINGS_PARTS, opened, form, newest, tries).form);
         setOpened(newest); // who saves once more has seen it

@@ -25,7 +25,7 @@ export function LogoField({ logo: { address, isUploading, upload }, value }: Log
             onClick={() => chooser.current!.click()}
           >
             {address ? (
-              <img src={address} alt="Change the logo" crossOrigin="anonymous" className="max-h-full max-w-full" />
+              <img src={address} alt="Change the logo" className="max-h-full max-w-full" />
             ) : (
               'ADD YOUR LOGO HERE'
             )}

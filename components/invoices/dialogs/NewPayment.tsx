@@ -45,7 +45,7 @@ interface NewPaymentProps {
   readonly invoice: Invoice;
   /** Dollars. */
   readonly remaining: number;
-  readonly onUpdateItem: (invoice: Invoice) => void;
+  readonly onUpdateItem: (changed: Partial<Invoice>) => void;
   readonly onClose: () => void;
 }
 
@@ -64,7 +64,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     onClose();
     if (!mayBeThere.current) return;
     const loaded = await getInvoice(invoice.invoice_id);
-    if (loaded.success) onUpdateItem({ ...invoice, payments: loaded.invoice.payments });
+    if (loaded.success) onUpdateItem({ payments: loaded.invoice.payments });
   };
   useUnsavedChangesGuard(isChanged, undefined, false, () => {
     draft.forget();
@@ -82,18 +82,17 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     if (isVoided && !(await askToVoid(invoice.invoice_id))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
     const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
-      onUpdateItem({ ...invoice, payments }),
+      onUpdateItem({ payments }),
     );
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
-    const paid = { ...invoice, payments: [...invoice.payments, answer.invoice_payments] };
     draft.forget();
-    onUpdateItem(paid);
+    onUpdateItem({ payments: [...invoice.payments, answer.invoice_payments] });
     onClose();
     toastSuccess('Create a new payment successfully.');
     if (form.status === invoice.status) return;
     const saved = await updateInvoice({ id: invoice.id, status: form.status });
-    if (saved.success) onUpdateItem({ ...paid, ...withoutStandIns(saved.invoices) });
+    if (saved.success) onUpdateItem(withoutStandIns(saved.invoices));
     else toastError(`The payment is recorded, but the invoice may still be “${INVOICE_STATUSES[invoice.status]}”.`);
   };
 

@@ -59,7 +59,7 @@ const nameOf = ({ check_no, check_date, id }: InvoicePayment) => check_no || che
 
 interface PaymentListProps {
   readonly invoice: Invoice;
-  readonly onUpdateItem: (invoice: Invoice) => void;
+  readonly onUpdateItem: (changed: Partial<Invoice>) => void;
 }
 
 /** What an invoice received so far. */
@@ -75,7 +75,7 @@ export function PaymentList({ invoice, onUpdateItem }: PaymentListProps) {
       async onConfirm() {
         const answer = await deleteInvoicePayment(payment.id);
         if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete payment.');
-        onUpdateItem({ ...invoice, payments: payments.filter(({ id }) => id !== payment.id) });
+        onUpdateItem({ payments: payments.filter(({ id }) => id !== payment.id) });
         toastSuccess('Delete payment successfully.');
       },
     });
@@ -90,9 +90,7 @@ export function PaymentList({ invoice, onUpdateItem }: PaymentListProps) {
       form={(payment, close) => (
         <EditedPayment
           payment={payment}
-          onSaved={(saved) =>
-            onUpdateItem({ ...invoice, payments: payments.map((one) => (one.id === saved.id ? saved : one)) })
-          }
+          onSaved={(saved) => onUpdateItem({ payments: payments.map((one) => (one.id === saved.id ? saved : one)) })}
           onClose={close}
         />
       )}

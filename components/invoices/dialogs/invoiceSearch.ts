@@ -1,3 +1,4 @@
+import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Client } from '#core/records/client.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { Project } from '#core/records/project.ts';
@@ -13,14 +14,7 @@ export interface InvoiceSearch {
   readonly statuses: readonly InvoiceStatus[];
 }
 
-export const FIND_INVOICE_STATUSES = {
-  open: 'Open',
-  sent: 'Sent',
-  paid: 'Paid',
-  voided: 'Voided',
-} as const satisfies Record<InvoiceStatus, string>;
-
-export const ALL_STATUSES = Object.keys(FIND_INVOICE_STATUSES) as readonly InvoiceStatus[];
+export const ALL_STATUSES = Object.keys(INVOICE_STATUSES) as readonly InvoiceStatus[];
 
 export const ALL_OPEN: InvoiceSearch = { text: '', projectId: '', statuses: ['open'] };
 

@@ -1,7 +1,7 @@
 import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
 import { contestedText } from '#ui/forms/contestedText.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { changesToSave, type FormPart, sortByAge } from '#ui/forms/formChanges.ts';
+import type { FormPart } from '#ui/forms/formChanges.ts';
 
 /** What invoices say of the company, as texts. */
 export type InvoiceSettings = Readonly<Record<Exclude<keyof InvoiceAccount, 'id'>, string>>;
@@ -50,27 +50,6 @@ export const toInvoiceSettings = (account: InvoiceAccount): InvoiceSettings => (
 export function withSettings(account: InvoiceAccount, settings: InvoiceSettings): InvoiceAccount {
   const saved = Object.entries(settings).map(([name, text]) => [name, text.trim() || null] as const);
   return { ...account, ...Object.fromEntries(saved) };
-}
-
-interface Correction {
-  readonly changes: Partial<InvoiceSettings>;
-  /** What somebody else has changed as well since the form was opened. */
-  readonly contested: readonly Field[];
-}
-
-/** What to save of a form, given what the server has by now. `tries` may have reached it though no answer came. */
-export function correctSettings(
-  opened: InvoiceSettings,
-  form: InvoiceSettings,
-  newest: InvoiceSettings,
-  tries: readonly InvoiceSettings[],
-): Correction {
-  const typed = changesToSave(SETTINGS_PARTS, opened, form, tries);
-  const { fitting, outdated } = sortByAge(SETTINGS_PARTS, typed, newest, tries);
-  return {
-    changes: Object.assign({}, ...fitting.map((change) => change.typed)),
-    contested: outdated.flatMap((change) => Object.keys(change.typed) as Field[]),
-  };
 }
 
 export function contestedTexts(contested: readonly Field[], newest: InvoiceSettings): FieldErrors {

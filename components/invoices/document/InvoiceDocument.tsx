@@ -29,10 +29,7 @@ export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) 
 
   const id = content?.invoice.id;
   const isFixed = isShared || Boolean(content?.invoice.is_locked);
-  const open = useMemo(
-    () => content && sums && { ...document, content, sums, isFixed, paper },
-    [document, content, sums, isFixed],
-  );
+  const open = content && sums && { ...document, content, sums, isFixed, paper };
   const steady = useMemo(
     () => id && { id, source, mode, isShared, isFixed, change, noteEdit, reload },
     [id, source, mode, isShared, isFixed, change, noteEdit, reload],

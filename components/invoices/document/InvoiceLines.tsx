@@ -1,5 +1,6 @@
 import './invoiceLines.css';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { NewRowButton } from '../edits/NewRowButton.tsx';
 import { NewRowLines } from '../edits/NewRowLines.tsx';
 import { ContractGroup } from './ContractGroup.tsx';
@@ -11,10 +12,13 @@ import { ProjectGroup } from './ProjectGroup.tsx';
 
 /** What an invoice bills, with all of its lines: paper needs them. */
 export function InvoiceLines() {
-  const { content, newRows, isFixed } = useInvoice();
+  const open = useInvoice();
+  const { content, newRows, isFixed } = open;
+  const area = useRef<HTMLDivElement>(null);
+  const focusInPlace = useFocusInPlace(area, open);
   const { tasks, unbilled, timers, contracts } = useMemo(() => lineBlocks(content.lines), [content.lines]);
   return (
-    <div className="invoice-lines">
+    <div ref={area} {...focusInPlace} className="invoice-lines">
       {newRows.length > 0 && (
         <LineGroup label="New rows" hasTitles>
           <NewRowLines />

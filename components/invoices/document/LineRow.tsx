@@ -30,7 +30,7 @@ export const LineRow = memo(function LineRow({ line }: LineRowProps) {
   const look = [!line.is_billable && 'line-through', amount === 0 && 'is-nothing', isTaskLine(line) && 'is-task'];
   return (
     <>
-      <tr {...ROW} className={`invoice-line ${look.filter(Boolean).join(' ')}`}>
+      <tr {...ROW} data-row={line.id} className={`invoice-line ${look.filter(Boolean).join(' ')}`}>
         <td {...CELL} className="invoice-date">
           {!isFixed && (
             <span className="invoice-remove no-print">

@@ -1,4 +1,5 @@
 import { ExternalLink } from 'lucide-react';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { UnpaidInvoice } from '#core/services/invoices.ts';
 import type { Column } from '#ui/lists/column.ts';
@@ -25,7 +26,7 @@ const COLUMNS: readonly Column<Row>[] = [
     onPhone: 'end',
     cell: ({ invoice_id }) => (
       <a
-        href={`/invoice/${encodeURIComponent(invoice_id)}`}
+        href={invoicePath(invoice_id)}
         target="_blank"
         rel="noopener noreferrer"
         aria-label={`View invoice ${invoice_id}`}

@@ -32,6 +32,8 @@ export interface InvoiceDocumentState extends InvoiceListeners {
   readonly isShared: boolean;
   /** One line for each timer, or for each task. */
   readonly mode: InvoiceMode;
+  /** What was last chosen here: its lines may still be loading. */
+  readonly chosenMode: InvoiceMode | undefined;
   readonly chooseMode: (mode: InvoiceMode) => void;
   /** With the changes that are still being saved; none while it first loads, or when nobody may see it. */
   readonly content: InvoiceContent | undefined;
@@ -62,10 +64,10 @@ export function useInvoiceDocument(
   { onUpdateItem, onDeleteItem }: InvoiceListeners = {},
 ): InvoiceDocumentState {
   const source = useSameRecord(from);
-  const [chosen, chooseMode] = useState<InvoiceMode>();
+  const [chosenMode, chooseMode] = useState<InvoiceMode>();
   const isShared = 'token' in source;
-  const request = useRequest(`${chosen} ${isShared ? source.token : source.number}`, async () =>
-    refusalAsAnswer(await loadInvoice(source, chosen), NO_ACCESS),
+  const request = useRequest(`${chosenMode} ${isShared ? source.token : source.number}`, async () =>
+    refusalAsAnswer(await loadInvoice(source, chosenMode), NO_ACCESS),
   );
   // While the other way to show it loads, the former stays.
   const loaded = (request.data ?? request.previous)?.found;
@@ -95,6 +97,7 @@ export function useInvoiceDocument(
     source,
     isShared,
     mode: loaded?.mode ?? 'timer',
+    chosenMode,
     chooseMode,
     content,
     sums,

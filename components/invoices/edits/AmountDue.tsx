@@ -1,4 +1,5 @@
 import { Lock, LockOpen, RefreshCw } from 'lucide-react';
+import { useRef } from 'react';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { invoiceAmount, subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
@@ -25,6 +26,7 @@ export function AmountDue() {
   const { invoice } = open.content;
   const { hideClientRates } = usePresentationMode();
   const isAdmin = useSelect('userData', isOwner);
+  const area = useRef<HTMLSpanElement>(null);
   const amount = <InvoiceMoney amount={sums.amount} className="font-semibold" />;
   if (isShared) return amount;
 
@@ -45,11 +47,24 @@ export function AmountDue() {
         : syncTotal(now, former),
     );
   };
+  const setByHand = async (amount: number, from: number) => {
+    const typed = { ...totalOfAmount(amount, invoice), total_locked: true };
+    // Shown once it is there: the lock takes the field away, with what is typed in it.
+    // One that follows its lines has no total that somebody typed.
+    const read = (now: Invoice) => (now.total_locked ? invoiceAmount(now) : from);
+    const failure = await changeInvoice(open, typed, { shown: {}, replaced: { from, read } });
+    if (failure) return failure;
+    const now = document.activeElement!;
+    if (now === document.body || area.current?.contains(now)) area.current?.querySelector('button')?.focus();
+    const { total, service_fee_amount } = invoice;
+    const former = { total, service_fee_amount, total_locked: false };
+    toastUndoableChange(open, UPDATED, typed, (now) => changeInvoice(now, former));
+  };
   const isBeingSaved = open.isEdited && unsavedTotal(invoice, sums) !== undefined;
   const isEditable = isAdmin && !isFixed && !invoice.total_locked && !hideClientRates;
 
   return (
-    <span className="flex flex-wrap items-center justify-end gap-1">
+    <span ref={area} className="flex flex-wrap items-center justify-end gap-1 *:data-edit-field:w-28">
       {isAdmin && (
         <span className="no-print -ml-1.25 flex pointer-coarse:-ml-2.25">
           <IconButton
@@ -67,12 +82,7 @@ export function AmountDue() {
           content={amount}
           read={readAmount}
           findError={findMoneyError}
-          save={async (typed, from) => {
-            // One that follows its lines has no total that somebody typed.
-            const read = (now: Invoice) => (now.total_locked ? invoiceAmount(now) : from);
-            const changes = { ...totalOfAmount(typed, invoice), total_locked: true };
-            return changeInvoice(open, changes, { replaced: { from, read } });
-          }}
+          save={setByHand}
           failureText={NOT_UPDATED}
           className="tlm-quiet-input tlm-target w-auto text-right"
         />

@@ -9,17 +9,30 @@ import { AttributeTaskPicker } from '../dialogs/AttributeTaskPicker.tsx';
 import { useSteadyInvoice } from '../document/invoiceContext.ts';
 import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
+import { toastUndoableStep } from './toastUndoableChange.ts';
 
 /** Leads a line to the task that it belongs to. */
 export function AttributeLine({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   const [isOpen, setIsOpen] = useState(false);
   if (invoice.isFixed || (invoice.mode === 'task' && line.task_id)) return null;
+  const moveTo = async (task_id: Task['id']) => {
+    const failure = await changeLine(invoice, line, { task_id });
+    if (!failure) void invoice.reload();
+    return failure;
+  };
   const attribute = async ({ id }: Task) => {
-    const failure = await changeLine(invoice, line, { task_id: id });
+    const former = line.task_id;
+    const failure = await moveTo(id);
     if (failure) return toastFailure(failure, 'Failed to attribute timer');
-    toastSuccess('Timer attributed');
-    await invoice.reload();
+    if (!former || former === id) return toastSuccess('Timer attributed');
+    const isThere = (other: InvoiceLine) => other.id === line.id && other.task_id === id;
+    toastUndoableStep(
+      invoice,
+      'Timer attributed',
+      ({ lines }) => lines.some(isThere),
+      () => moveTo(former),
+    );
   };
   return (
     <>

@@ -10,7 +10,6 @@ import { lineSubject } from './lineSubject.ts';
 /** Whether a line is billed. */
 export function BillableBox({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
-  if (invoice.isFixed) return null;
   const change = async (is_billable: boolean) => {
     const failure = await changeLine(invoice, line, { is_billable });
     if (failure) toastFailure(failure, 'Failed to update billable');
@@ -21,7 +20,11 @@ export function BillableBox({ line }: { readonly line: InvoiceLine }) {
         className="tlm-target"
         aria-label={rowLabel('Billable', lineSubject(line))}
         checked={line.is_billable}
-        onChange={({ target }) => void change(target.checked)}
+        onChange={({ target, nativeEvent }) => {
+          // The second click of a double one may find another line there.
+          const isSecond = nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;
+          if (!isSecond) void change(target.checked);
+        }}
       />
     </HoverTooltip>
   );

@@ -9,8 +9,7 @@ const TEXTS = [
 
 /** What owners know of the invoice's client. */
 export function ClientBlock() {
-  const { content, isShared, isFixed, change } = useInvoice();
-  if (isShared) return null;
+  const { content, isFixed, change } = useInvoice();
   const { client, invoice } = content;
   const take = (changed: Partial<Client>) => change((now) => ({ ...now, client: { ...now.client, ...changed } }));
   return (

@@ -3,21 +3,34 @@ import { setCompanyLogo } from '#core/services/companies.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useInvoice } from '../document/invoiceContext.ts';
+import type { InvoiceContent } from '../document/loadInvoice.ts';
 import { useLogoUpload } from '../useLogoUpload.ts';
 import { sendOrLook } from './sendOrLook.ts';
+import { toastUndoableStep } from './toastUndoableChange.ts';
 
 /** The company's logo, or the place for one. A press on it chooses another. */
 export function LogoBox() {
   const open = useInvoice();
   const { account } = open.content;
   const chooser = useRef<HTMLInputElement>(null);
-  const { address, isUploading, upload } = useLogoUpload(account.logo, async (logo) => {
+  const store = async (logo: string) => {
     const answer = await sendOrLook<object>(
       open,
       () => setCompanyLogo(account.id, logo),
       (now) => (now.account.logo === logo ? {} : undefined),
     );
     if (answer.success) open.change((now) => ({ ...now, account: { ...now.account, logo } }));
+    return answer;
+  };
+  const { address, isUploading, upload } = useLogoUpload(account.logo, async (logo) => {
+    const answer = await store(logo);
+    const former = account.logo;
+    if (!answer.success || !former) return answer;
+    const isAsLeft = (now: InvoiceContent) => now.account.logo === logo;
+    toastUndoableStep(open, 'Logo changed on all invoices.', isAsLeft, async () => {
+      const undone = await store(former);
+      return undone.success ? undefined : undone;
+    });
     return answer;
   });
 
@@ -29,7 +42,7 @@ export function LogoBox() {
         type="button"
         className="flex min-h-10 items-center justify-end rounded-control hover:outline hover:outline-field"
         aria-label={address ? 'Change the logo' : undefined}
-        disabled={isUploading}
+        aria-busy={isUploading}
         onClick={() => chooser.current!.click()}
       >
         {picture || (

@@ -4,8 +4,7 @@ import { useInvoice } from '../document/invoiceContext.ts';
 
 /** Adds a row that stands in the open document alone. */
 export function NewRowButton() {
-  const { isFixed, setNewRows } = useInvoice();
-  if (isFixed) return null;
+  const { setNewRows } = useInvoice();
   const add = () =>
     setNewRows((rows) => [...rows, { id: makeUuid(), date: '', description: '', client_rate: 0, time: 0 }]);
   return (

@@ -33,13 +33,13 @@ export function NewRowLine({ row, name }: NewRowLineProps) {
     if ('client_rate' in changed || 'time' in changed) noteEdit();
   };
   const remove = async () => {
-    if (!(await askToRemove())) return;
+    if (!(await askToRemove(row.description || name))) return;
     setNewRows((rows) => rows.filter(({ id }) => id !== row.id));
     if (lineAmount(row) !== 0) noteEdit();
   };
 
   return (
-    <tr {...ROW} ref={line} className="invoice-line">
+    <tr {...ROW} ref={line} data-row={row.id} className="invoice-line">
       <td {...CELL} className="invoice-date">
         <span className="invoice-remove no-print">
           <IconButton Icon={X} label="Remove from invoice" subject={name} onClick={() => void remove()} />

@@ -10,9 +10,8 @@ import { lineSubject } from './lineSubject.ts';
 /** Takes a line off the invoice. */
 export function RemoveLine({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
-  if (invoice.isFixed) return null;
   const remove = async () => {
-    if (!(await askToRemove())) return;
+    if (!(await askToRemove(lineSubject(line)))) return;
     const failure = await removeLine(invoice, line);
     if (failure) toastFailure(failure, "Couldn't remove the entry. Try again.");
   };

@@ -16,8 +16,9 @@ const readFee = (typed: string) => readAmount(typed) ?? 0;
 const percentOf = ({ service_fee_percent }: Invoice) => service_fee_percent ?? 0;
 const flatOf = ({ service_fee_flat }: Invoice) => service_fee_flat ?? 0;
 
-/** As wide as its figure, until it is edited. */
-const FIELD = 'has-[[data-edit-field]]:mx-2 has-[[data-edit-field]]:w-9';
+/** As wide as its figure, until it is edited. What is wrong needs more room. */
+const FIELD = `has-[[data-edit-field]]:mx-2 has-[[data-edit-field]]:w-9
+  **:[[role=alert]]:-ml-17 **:[[role=alert]]:w-max **:[[role=alert]]:text-left`;
 
 const text = (fee: number | null) => (fee ? String(fee) : '');
 

@@ -29,20 +29,23 @@ export function SyncButton() {
     open.publish({ quickbooks_invoice_id: answer.quickbooks_invoice_id ?? known, quickbooks_modified_at: null });
   };
 
-  if (isSyncing) {
-    return (
-      <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label={label} aria-busy disabled>
-        <Spinner />
-      </button>
-    );
-  }
+  // One button all the time: it keeps the focus.
   return (
-    <IconButton
-      size="md"
-      Icon={RefreshCw}
-      label={label}
-      className={known ? 'text-success-ink' : ''}
-      onClick={() => void sync()}
-    />
+    <span className="relative inline-flex">
+      <IconButton
+        size="md"
+        Icon={RefreshCw}
+        label={label}
+        className={`${known ? 'text-success-ink' : ''} ${isSyncing ? '*:invisible' : ''}`}
+        aria-busy={isSyncing}
+        aria-disabled={isSyncing}
+        onClick={() => void (isSyncing || sync())}
+      />
+      {isSyncing && (
+        <span className="pointer-events-none absolute inset-0 grid place-items-center">
+          <Spinner />
+        </span>
+      )}
+    </span>
   );
 }

@@ -39,7 +39,8 @@ export function changeInvoice(
     if (stays && !replaced) return send(invoice, changes);
     const newest = await loadNewest(invoice);
     if (!newest.success) return newest;
-    const overrun = replaced && findOverrun(replaced, newest.invoice, { ...newest.invoice, ...shown });
+    const wanted = { ...newest.invoice, ...(changes as Partial<Invoice>) };
+    const overrun = replaced && findOverrun(replaced, newest.invoice, wanted);
     const failure = overrun ?? (stays ? undefined : await sendTotal(invoice, newest));
     return failure ?? send(invoice, changes);
   });

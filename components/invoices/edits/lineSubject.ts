@@ -1,12 +1,16 @@
 import { noteText } from '#components/timers/notes/noteText.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
+import { isTaskLine } from '../document/isTaskLine.ts';
 import { lineWords } from '../document/lineWords.ts';
 
 const LENGTH = 60;
 
-/** Tells the fields of many lines apart, for people who don't see the line. */
-export function lineSubject(line: Parameters<typeof lineWords>[0] & Pick<InvoiceLine, 'projectname'>): string {
+/** Tells the fields of many lines apart, for people who don't see the line: one task may have been worked on for days. */
+export function lineSubject(line: InvoiceLine): string {
   const { title, notes } = lineWords(line, false);
   const text = title || noteText(notes) || line.projectname || '';
-  return text.length > LENGTH ? `${text.slice(0, LENGTH)}…` : text;
+  const short = text.length > LENGTH ? `${text.slice(0, LENGTH)}…` : text;
+  const day = isTaskLine(line) ? undefined : readInstant(line.report_at)?.format('MMM D');
+  return [short, day].filter(Boolean).join(', ');
 }

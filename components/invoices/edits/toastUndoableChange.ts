@@ -3,25 +3,34 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
-import { loadInvoice } from '../document/loadInvoice.ts';
+import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { hasFields } from './changeLine.ts';
 import { latestOf } from './openInvoices.ts';
 
-/**
- * Tells of a change, and offers to take it back, where nobody has changed the same since. `restore` resolves to a failure,
- * else to nothing.
- */
+type Undone = Promise<ServiceFailure | undefined>;
+
+/** Tells of a change of an invoice's record, and offers to take it back. `restore` resolves to a failure, else to nothing. */
 export function toastUndoableChange(
   invoice: OpenInvoice,
   message: string,
   changed: Partial<Invoice>,
-  restore: (invoice: OpenInvoice) => Promise<ServiceFailure | undefined>,
+  restore: (invoice: OpenInvoice) => Undone,
+): void {
+  const isAsLeft = (now: InvoiceContent) => hasFields(now.invoice, changed);
+  toastUndoableStep(invoice, message, isAsLeft, () => restore(latestOf(invoice)));
+}
+
+/** The same for any part of an invoice. Nothing is taken back that somebody has changed since. */
+export function toastUndoableStep(
+  { source, mode }: Pick<OpenInvoice, 'source' | 'mode'>,
+  message: string,
+  isAsLeft: (now: InvoiceContent) => boolean,
+  restore: () => Undone,
 ): void {
   toastUndoable(message, async () => {
-    const now = latestOf(invoice);
-    const newest = await loadInvoice(now.source, now.mode);
-    if (newest.success && !hasFields(newest.invoice, changed)) return toastError('The invoice has been changed since.');
-    const failure = newest.success ? await restore(now) : newest;
+    const newest = await loadInvoice(source, mode);
+    if (newest.success && !isAsLeft(newest)) return toastError('The invoice has been changed since.');
+    const failure = newest.success ? await restore() : newest;
     if (failure) toastFailure(failure, "That couldn't be undone. Try again.");
   });
 }

@@ -1,5 +1,5 @@
 import type { Invoice } from '../../records/invoice.ts';
-import { roundToCents } from '../money.ts';
+import { addAmounts, roundToCents } from '../money.ts';
 import { type BilledLine, groupLines } from './groupLines.ts';
 import { lineAmount } from './lineAmount.ts';
 
@@ -30,7 +30,20 @@ export function invoiceAmount({ total, service_fee_amount }: Pick<Invoice, 'tota
   return roundToCents((total ?? 0) + (service_fee_amount ?? 0));
 }
 
-export interface InvoiceSums {
+type Payments = readonly Pick<Invoice['payments'][number], 'amount'>[];
+
+interface Balance {
+  readonly paid: number;
+  readonly remaining: number;
+}
+
+/** What has been paid of an amount, and what is left of it. */
+export function balance(amount: number, payments: Payments): Balance {
+  const paid = addAmounts(payments.map((payment) => payment.amount));
+  return { paid, remaining: roundToCents(amount - paid) };
+}
+
+export interface InvoiceSums extends Balance {
   /** Without the fee. */
   readonly total: number;
   readonly fee: number;
@@ -38,14 +51,11 @@ export interface InvoiceSums {
   readonly amount: number;
   /** Where the lines and the stored total disagree: what it would be by the other one. */
   readonly other?: number;
-  /** What has been paid of it. */
-  readonly paid: number;
-  readonly remaining: number;
 }
 
 type Summed = Fee &
   Pick<Invoice, 'status' | 'total' | 'total_locked' | 'is_locked' | 'service_fee_amount'> & {
-    readonly payments: readonly Pick<Invoice['payments'][number], 'amount'>[];
+    readonly payments: Payments;
   };
 
 /** Whether an invoice comes to what its lines do: while it is open, or once they were changed in this window. */
@@ -59,12 +69,10 @@ export function sumInvoice(invoice: Summed, lines: readonly BilledLine[], isEdit
   const counted = { total, fee: serviceFee(total, invoice) };
   const [shown, other] = followsLines(invoice, isEdited) ? [counted, stored] : [stored, counted];
   const amount = roundToCents(shown.total + shown.fee);
-  const paid = roundToCents(invoice.payments.reduce((sum, payment) => sum + (payment.amount ?? 0), 0));
   return {
     ...shown,
     amount,
     ...(shown.total !== other.total && { other: roundToCents(other.total + other.fee) }),
-    paid,
-    remaining: roundToCents(amount - paid),
+    ...balance(amount, invoice.payments),
   };
 }

@@ -63,6 +63,15 @@ it('lets an item use up its own project’s expense, and no more of it', async (
   expect(await leftOf(9, projectId(2))).toBe(240);
 });
 
+it('lets an item of a voided invoice be corrected before it is billed again', async () => {
+  const before = await waiting();
+  await mara('PUT invoices/4', { id: 4, status: 'voided' });
+  const back = (await waiting()).filter(({ id }) => !before.some((item) => item.id === id));
+  expect(back.map(({ invoice_amount }) => invoice_amount)).toEqual([148.5, 100]);
+  await mara(`PUT invoiceable_items/${back[0]!.id}`, { ...back[0], invoice_amount: 140 });
+  expect(await waiting()).toContainEqual(expect.objectContaining({ id: back[0]!.id, invoice_amount: 140 }));
+});
+
 it('keeps a recurring item as it was written, for a project and an amount', async () => {
   const terms = { project_id: projectId(1), cost: '12.50', description: 'Domain', linked_expense_id: 12 };
   const { recurring_items: made } = await mara<{ recurring_items: RecurringItem }>('POST store_recurring_items', terms);

@@ -116,9 +116,9 @@ export const invoiceChanges: Routes = {
 };
 
 /** One of the company's, by its row id: others look like none. */
-export function ownInvoice(call: Call, id: unknown = call.path.id): InvoiceRow {
+function ownInvoice(call: Call): InvoiceRow {
   return found(
-    companyInvoices(call).find((row) => row.id === (Number(id) as InvoiceRowId)),
+    companyInvoices(call).find((row) => row.id === (Number(call.path.id) as InvoiceRowId)),
     'Invoice',
   );
 }

@@ -6,7 +6,7 @@ import { changeInvoice } from './changeInvoice.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
 import { shareInvoice } from './sharedInvoices.ts';
 
-/** Sends invoices to clients and to the books. */
+/** Mails invoices to clients. */
 export const invoiceDelivery: Routes = {
   // A PDF, which the mail of an invoice then names by its path.
   'POST /tallowmere-api-socket-server/invoice-upload': {

@@ -1,6 +1,7 @@
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
 import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { BilledContractRow, InvoiceItemRow } from './invoiceRecords.ts';
@@ -57,8 +58,7 @@ function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
     invoice_notes: row.invoice_notes,
     notes_display: row.invoice_notes ?? row.notes,
     task_id: row.task_id,
-    task_title: task?.title ?? null,
-    task: task ? { title: task.title, status: task.status, fixed_price: task.fixed_price } : null,
+    ...taskOf(task),
     client_rate: row.client_rate ?? (isCovered ? 0 : (clientRate ?? 0)),
     time: hours,
     invoice_time_rounded: hours,
@@ -101,8 +101,7 @@ function itemLine(row: InvoiceItemRow, records: Records): Line {
     invoice_notes: row.description,
     notes_display: row.description,
     task_id: row.task_id,
-    task_title: task?.title ?? null,
-    task: task ? { title: task.title, status: task.status, fixed_price: task.fixed_price } : null,
+    ...taskOf(task),
     client_rate: row.amount,
     time: row.hours,
     invoice_time_rounded: row.hours,
@@ -129,6 +128,11 @@ function contractLine({ id, contract_id, invoice_id }: BilledContractRow, prices
     contract_name: contract.name,
   };
 }
+
+const taskOf = (task: TaskRow | undefined) => ({
+  task_title: task?.title ?? null,
+  task: task ? { title: task.title, status: task.status, fixed_price: task.fixed_price } : null,
+});
 
 function placeOf(projectId: string | null, clientId: string | null, { projects, clients }: Records) {
   const project = projects.find(({ id }) => id === projectId);

@@ -7,7 +7,7 @@ import { todayOf } from '../../zones.ts';
 import { companyExpense, costOf, expenseRecord, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { findProject } from '../projects/projects.ts';
-import { companyItems } from './companyItems.ts';
+import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { newItem } from './newItem.ts';
 
@@ -77,8 +77,6 @@ export const invoiceableItems: Routes = {
     },
   },
 };
-
-const waitingItems = (call: Call) => companyItems(call).filter(({ invoice_id }) => invoice_id === null);
 
 function waitingItem(call: Call): InvoiceItemRow {
   return found(

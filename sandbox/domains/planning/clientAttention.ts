@@ -1,4 +1,4 @@
-import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
@@ -57,7 +57,7 @@ export function overdueInvoices(call: Call) {
     .filter((row) => row.due_date !== null && row.due_date.slice(0, 10) < today)
     .map((row) => {
       const paid = records.invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
-      return { row, left: addAmounts([invoiceAmount(row), ...paid.map((payment) => -payment.amount)]) };
+      return { row, left: balance(invoiceAmount(row), paid).remaining };
     })
     .filter(({ left }) => left > 0);
   return records.clients.flatMap(({ id, name }) => {

@@ -11,6 +11,7 @@ import { InvoicePane } from '#components/invoices/detail/InvoicePane.tsx';
 import { type InvoiceDocumentState, useInvoiceDocument } from '#components/invoices/document/useInvoiceDocument.ts';
 import { useTeam } from '#components/people/useTeam.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -55,7 +56,7 @@ interface ChatViewProps extends Props {
 }
 
 function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClose, document }: ChatViewProps) {
-  const number = String(invoiceId);
+  const number = String(invoiceId) as InvoiceNumber;
   const { state } = useAppContext();
   const { userData, my_companies, clients, invoices } = state;
   const conversation = useConversation('invoice', number);
@@ -76,7 +77,7 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
   }, [userData, my_companies, clientName, team, messages]);
   const tabs = useTypingInRooms('invoice', number, useRoomCounts(rooms, { live }, partsOf));
 
-  const address = `/invoice/${encodeURIComponent(number)}`;
+  const address = invoicePath(number);
   const hasPage = usePlaces().hasPage(address);
   return (
     <ChatFrame

@@ -1,0 +1,45 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const invoice = (number: string) => world.sandbox.records.invoices.find((row) => row.invoice_id === number)!;
+const focused = (page: Page, name: string | RegExp) =>
+  page.locator(':focus').and(page.getByRole('button', { name }).or(page.getByRole('checkbox', { name })));
+
+test('a total typed by mistake is taken back; who removes a line by keyboard goes on at the next', async () => {
+  await signIn(await world.open('/login'));
+  const page = await world.open('/invoice/1001');
+  const before = { ...invoice('1001') };
+  await page.getByRole('button', { name: 'Amount due 3,020.00' }).click();
+  await page.keyboard.type('9');
+  await page.keyboard.press('Enter');
+  await focused(page, 'Unlock the total').waitFor();
+  expect(invoice('1001')).toMatchObject({ total: 9, total_locked: true });
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await page.getByRole('button', { name: 'Amount due 3,020.00' }).waitFor();
+  await expect.poll(() => invoice('1001')).toEqual(before);
+
+  await page.getByRole('button', { name: 'Remove from invoice: Trail pages' }).press('Enter');
+  await page.getByRole('alertdialog', { name: /^Remove “Trail pages/ }).waitFor();
+  await page.getByRole('button', { name: 'Remove', exact: true }).press('Enter');
+  await focused(page, 'Remove from invoice: Monthly call').waitFor();
+});
+
+test('a double click on "Billable" changes one task, though another stands in its place by then', async () => {
+  await signIn(await world.open('/login'));
+  const page = await world.open('/invoice/1008');
+  await page.getByRole('button', { name: 'Task', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Billable: Lead old trail' }).dblclick();
+  await page.getByRole('table', { name: 'Not billed' }).waitFor();
+  await expect.poll(() => invoice('1008').total).toBe(560);
+  expect(world.sandbox.steering.received('POST invoice-timer/<lineId>/save')).toHaveLength(1);
+  await page.getByRole('checkbox', { name: 'Billable: Lead old trail' }).press('Space');
+  await page.getByRole('table', { name: 'Not billed' }).waitFor({ state: 'detached' });
+  await focused(page, 'Billable: Lead old trail').waitFor(); // it has moved with its line
+  await page.getByRole('button', { name: 'Remove from invoice: Move the map' }).click(); // beside the hours, not on them
+  await focused(page, 'Cancel').waitFor();
+});
