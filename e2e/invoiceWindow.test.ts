@@ -126,6 +126,9 @@ test('who has several companies reads in an empty window that another one may ha
   await mara(`POST set-current-company/${SECOND_COMPANY}`);
   await page.goto('/invoice/1001');
   await page.getByText(/in another of your companies/).waitFor();
+  // Only a page that knows its company notices the next change.
+  const companyNow = () => page.evaluate(() => JSON.parse(localStorage.getItem('userData')!).companyUser.company_id);
+  await expect.poll(companyNow).toBe(SECOND_COMPANY);
   await mara(`POST set-current-company/${AGENCY}`);
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await page.getByRole('button', { name: 'Reload' }).click();
