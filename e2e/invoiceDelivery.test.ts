@@ -89,6 +89,10 @@ test('an invoice is mailed once though the answer is lost, and its client follow
   });
 
   await page.goto('/mails');
-  await page.getByRole('article').filter({ hasText: 'Your invoice' }).getByRole('link').click();
+  await page
+    .getByRole('article')
+    .filter({ hasText: 'Your invoice' })
+    .getByRole('link', { name: /clients/ })
+    .click();
   await page.getByRole('heading', { name: 'INVOICE', exact: true }).waitFor();
 });

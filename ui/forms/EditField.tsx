@@ -9,6 +9,7 @@ import {
   type KeyboardEvent,
   type ReactNode,
 } from 'react';
+import { typedText } from '#core/session/typedText.ts';
 import { useHeldWindow } from '../hooks/useHeldWindow.ts';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
@@ -29,8 +30,10 @@ export interface Editable<Value> {
   readonly read: (text: string) => Value | undefined;
   /** Why a typed text can't be taken. The field says it, and the text stays. */
   readonly findError?: (text: string) => string | undefined;
-  /** Resolves to why it was refused, else to nothing. The field says it. */
-  readonly save: (value: Value) => Promise<Refusal | void>;
+  /** Resolves to why it was refused, else to nothing. The field says it. `from` is what the person typed over. */
+  readonly save: (value: Value, from: Value) => Promise<Refusal | void>;
+  /** Where a typed text is kept until it is saved, whatever becomes of the page. None for what is soon typed again. */
+  readonly place?: string;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
   /** Stands there while there is no text. */
@@ -55,6 +58,7 @@ export function EditField<Value>({
   read,
   findError,
   save,
+  place,
   failureText = "This couldn't be saved. Try again.",
   placeholder,
   onClose,
@@ -62,12 +66,19 @@ export function EditField<Value>({
 }: EditFieldProps<Value>) {
   const area = useRef<HTMLDivElement>(null);
   const errorId = useId();
-  const [first] = useState(text); // it may change meanwhile, by somebody else
+  const [first, setFirst] = useState<string | undefined>(text); // it may change meanwhile, by somebody else
+  const [former] = useState(value);
+  const seen = useRef(value);
   const [typed, setTyped] = useState(text);
   const { running, run, notice } = useSubmission(area, failureText);
   const isSaving = running !== undefined;
-  const onText = (next: string) => !isSaving && setTyped(next);
+  const onText = (next: string) => {
+    if (isSaving) return;
+    setTyped(next);
+    if (place) typedText.type(place, next, text);
+  };
   const isOver = useRef(false);
+  const isAsking = useRef(false); // what refuses it may take the field away as well, before that is drawn
   const isGone = useRef(false);
   useLayoutEffect(() => {
     const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
@@ -79,18 +90,28 @@ export function EditField<Value>({
 
   const close = () => {
     isOver.current = true;
+    if (place) typedText.forget(place);
     if (!isGone.current) onClose(area.current?.contains(document.activeElement) ?? false);
   };
   const finish = () => {
-    if (isSaving || isOver.current) return;
+    if (isAsking.current || isOver.current) return;
     if (typed === first) return close();
     const error = findError?.(typed);
     const next = read(typed);
     if (!error && (next === undefined || Number.isNaN(next) || next === value)) return close();
     void run('save', async () => {
-      const refusal = error ? { message: error } : await save(next!);
+      isAsking.current = true;
+      const sent = error ? Promise.resolve({ message: error }) : save(next!, isGone.current ? former : seen.current);
+      const refusal: Refusal | void = await sent.finally(() => (isAsking.current = false));
       if (!refusal) close();
-      else if (isGone.current) tellElsewhere(refusal, failureText);
+      else if (isGone.current) {
+        if (place && refusal.authExpired) return refusal; // it is saved once they have signed in again
+        if (place && !refusal.signedOut) typedText.forget(place);
+        tellElsewhere(refusal, failureText, typed);
+      } else if ('presentValue' in refusal) {
+        seen.current = refusal.presentValue as Value;
+        setFirst(undefined); // also the former text would replace it
+      }
       return refusal;
     });
   };
@@ -146,8 +167,8 @@ export function EditField<Value>({
   );
 }
 
-/** For a field that is gone. */
-function tellElsewhere(refusal: Refusal, failureText: string): void {
-  const text = noticeOf(refusal, [], failureText);
-  if (text) toastError(text);
+/** For a field that is gone: what was typed stands nowhere else. */
+function tellElsewhere(refusal: Refusal, failureText: string, typed: string): void {
+  const text = noticeOf(refusal.authExpired ? {} : refusal, [], failureText);
+  if (text) toastError(`${text} You typed there: “${typed}”`, { autoClose: false });
 }

@@ -45,7 +45,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
   const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
   const [lostAddition] = useState(() => inThisPage<Addition>());
 
-  const finish = (chosen: ChosenTime, { billed }: Made, done: string) => {
+  const finish = (chosen: ChosenTime, { billed }: Made, done: string, wanted = billed.invoice_id) => {
     const { timers, contract_groups } = billed;
     const isChosen = isEqualObject({ timers, contract_groups }, billedTime(chosen));
     const ids = [...timers, ...contract_groups.flatMap(({ timer_ids }) => timer_ids)];
@@ -54,7 +54,8 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
     deselect(isChosen ? undefined : billed);
     refresh(); // which of the contracts are invoiced by now
-    if (!isChosen) return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
+    if (!isChosen || billed.invoice_id !== wanted)
+      return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
     toastSuccess(done);
     const { leftOut } = sumChosen(chosen);
     if (leftOut.length > 0) toastWarning(`Left out: ${listed(leftOut)}.`);
@@ -119,8 +120,9 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
       const add = addToInvoiceOnce(lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
       if (addition.outcome === 'done') {
-        finish(chosen, addition.answer, 'Invoice updated successfully.');
-        if (invoice.total_locked)
+        finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
+        const isThere = addition.answer.billed.invoice_id === invoice.invoice_id; // else on that of an earlier try
+        if (isThere && invoice.total_locked)
           toastWarning(`The total of invoice #${invoice.invoice_id} is locked and stays as it was.`);
         return;
       }

@@ -6,7 +6,9 @@ interface DescriptionFieldProps {
   readonly subject: string;
   readonly text: string;
   readonly content: ReactNode;
-  readonly save: (text: string) => Promise<Refusal | void>;
+  /** Where typed words are kept until they are saved. */
+  readonly place?: string;
+  readonly save: (text: string, from: string) => Promise<Refusal | void>;
 }
 
 /** What was done, to be changed. The field grows with its words. */

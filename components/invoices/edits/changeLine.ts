@@ -1,32 +1,56 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
 import type { SteadyInvoice } from '../document/invoiceContext.ts';
 import { isTaskLine } from '../document/isTaskLine.ts';
-import type { InvoiceContent } from '../document/loadInvoice.ts';
+import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { type InvoiceLines, lineEdits } from '../invoiceEdits.ts';
+import { findOverrun, type Replaced } from './findOverrun.ts';
+import { openInvoices } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 
 type Fields = Partial<InvoiceLine>;
 type SentFields = Exclude<InvoiceLineChanges, { readonly invoice_id: '' }>;
 
+interface Options {
+  /** What the server gets, where that is not what the line shows. */
+  readonly sent?: SentFields;
+  /** What somebody typed over. */
+  readonly replaced?: Replaced<InvoiceLine>;
+}
+
 /**
  * Changes a line: at once on the screen, then on the server. A failure takes this change back and no other; it resolves to
- * that, else to nothing. `sent` is what the server gets where that is not what the line shows.
+ * that, else to nothing.
  */
 export function changeLine(
   invoice: SteadyInvoice,
   line: InvoiceLine,
   shown: Fields,
-  sent: SentFields = shown as SentFields,
+  { sent = shown as SentFields, replaced }: Options = {},
 ): Promise<ServiceFailure | undefined> {
   return save(
     invoice,
     ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
-    () => saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent),
+    async () => {
+      const overrun = replaced && (await findOverrunLine(invoice, { ...line, ...shown }, replaced));
+      return overrun ?? saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent);
+    },
     ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
     PRICED.some((field) => field in shown),
   );
+}
+
+async function findOverrunLine(
+  { source, mode }: SteadyInvoice,
+  wanted: InvoiceLine,
+  replaced: Replaced<InvoiceLine>,
+): Promise<ServiceFailure | undefined> {
+  const newest = await loadInvoice(source, mode);
+  if (!newest.success) return newest;
+  const stored = newest.lines.find(({ id }) => id === wanted.id);
+  return stored && findOverrun(replaced, stored, wanted);
 }
 
 /** What a line comes to follows from these. Who mends its words leaves the total of a sent invoice alone. */
@@ -62,7 +86,12 @@ async function save(
       if (changesTotal) invoice.noteEdit();
     },
   );
-  if (!answer.success) return answer;
-  if (invoice.mode === 'task') void invoice.reload(); // lines of one task at one rate have become one
+  if (!answer.success) {
+    // Somebody else has changed or locked it, or it is gone.
+    if (!isUnanswered(answer) && !answer.signedOut && !answer.authExpired) await invoice.reload();
+    return answer;
+  }
+  // Lines of one task at one rate have become one, and both kinds may have been in view meanwhile.
+  if ([invoice.mode, openInvoices.get(invoice.id)?.mode].includes('task')) void invoice.reload();
   return undefined;
 }

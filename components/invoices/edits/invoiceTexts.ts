@@ -9,6 +9,10 @@ import { typedText } from '#core/session/typedText.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import type { InvoiceMode } from '../document/loadInvoice.ts';
+import { invoiceEdits } from '../invoiceEdits.ts';
+import { saveLeftLine } from './lineTexts.ts';
+import { reloadOpen } from './openInvoices.ts';
 
 /** What owners write beside an invoice: of itself, and of its client. */
 export type TextField = 'note' | 'invoice_notes' | 'accounting_email';
@@ -33,6 +37,7 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
       async () => ({ success: true, text: (field === 'note' ? invoice.note : client[field]) ?? '' }),
       (text) => (field === 'note' ? setInvoiceNote(invoice.id, text) : updateClient(client.id, { [field]: text })),
     );
+    if (answer.success && field === 'note') invoiceEdits.noteTaken(invoice.id, { note: answer.text });
     if (answer.success) failed.delete(place);
     else failed.add(place);
     return answer;
@@ -42,19 +47,26 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
 /** Saves what did not get to the server and is not being typed any more. */
 export async function saveLeftTexts(isLeaving: boolean): Promise<void> {
   const saves = [...unsentTexts.now().keys()].map(async (place) => {
-    const [number, field] = (partsAt('invoiceText', place) ?? []) as [InvoiceNumber?, TextField?];
-    if (!number || !field) return;
-    const save = () => saveLeft(place, number, field);
+    const save = saveOf(place);
+    if (!save) return;
     if (isLeaving || failed.has(place)) await save();
     else await sendLeftText(place, save);
   });
   await Promise.all(saves);
 }
 
+function saveOf(place: string): (() => Promise<void>) | undefined {
+  const text = partsAt('invoiceText', place) as readonly [InvoiceNumber, TextField] | undefined;
+  if (text) return () => saveLeft(place, ...text);
+  const line = partsAt('invoiceLine', place) as readonly [InvoiceNumber, InvoiceMode, string] | undefined;
+  return line && (() => saveLeftLine(place, ...line));
+}
+
 async function saveLeft(place: string, number: InvoiceNumber, field: TextField): Promise<void> {
   const words = typedText.read(place)?.text.trim();
   const answer = await saveInvoiceText(number, field);
-  if (answer.success || answer.status !== 404) return;
+  if (answer.success) return reloadOpen(number);
+  if (answer.status !== 404) return;
   typedText.forget(place);
   // The words stand nowhere else any more.
   if (words) toastError(`Invoice ${number} is gone. You wrote there: “${words}”`, { autoClose: false });
