@@ -7,6 +7,7 @@ import { isTaskLine } from '../document/isTaskLine.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { type InvoiceLines, lineEdits } from '../invoiceEdits.ts';
 import { findOverrun, type Replaced } from './findOverrun.ts';
+import { hasFields } from './hasFields.ts';
 import { openInvoices } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 
@@ -68,9 +69,6 @@ export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Pro
   if (!failure) void invoice.reload(); // what its workers get has changed
   return failure;
 }
-
-export const hasFields = <Value extends object>(value: Value, fields: Partial<Value>): boolean =>
-  Object.entries(fields).every(([name, field]) => value[name as keyof Value] === field);
 
 async function save(
   invoice: SteadyInvoice,

@@ -11,8 +11,8 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { InvoiceMode } from '../document/loadInvoice.ts';
 import { invoiceEdits } from '../invoiceEdits.ts';
-import { saveLeftLine } from './lineTexts.ts';
 import { reloadOpen } from './openInvoices.ts';
+import { saveLeftLine } from './saveLeftLine.ts';
 
 /** What owners write beside an invoice: of itself, and of its client. */
 export type TextField = 'note' | 'invoice_notes' | 'accounting_email';
