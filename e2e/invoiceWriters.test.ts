@@ -62,6 +62,7 @@ test('words for a line outlive a lock and the session', async () => {
   await priya.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
   await mara.keyboard.press('Tab');
   await mara.getByText('is locked. Unlock it to change it. You typed there: “Written too late”').waitFor();
+  expect(world.sandbox.steering.received('POST invoice-timer/<lineId>/save')).toHaveLength(1);
   await press(mara, 'Unlock');
 
   await type(mara, 'Description', 'Written at night');
@@ -70,5 +71,5 @@ test('words for a line outlive a lock and the session', async () => {
   await mara.keyboard.press('Tab');
   await fillSignIn(mara);
   await mara.getByRole('button', { name: /^Description Written at night/ }).waitFor();
-  expect(line().invoice_notes).toBe('Written at night');
+  await expect.poll(() => line().invoice_notes).toBe('Written at night');
 });

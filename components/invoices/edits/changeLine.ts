@@ -14,6 +14,9 @@ import { sendOrLook } from './sendOrLook.ts';
 type Fields = Partial<InvoiceLine>;
 type SentFields = Exclude<InvoiceLineChanges, { readonly invoice_id: '' }>;
 
+/** What a change of a line needs of its invoice, whose document may be closed. */
+type ChangedInvoice = Omit<SteadyInvoice, 'isShared' | 'isFixed'>;
+
 interface Options {
   /** What the server gets, where that is not what the line shows. */
   readonly sent?: SentFields;
@@ -26,7 +29,7 @@ interface Options {
  * that, else to nothing.
  */
 export function changeLine(
-  invoice: SteadyInvoice,
+  invoice: ChangedInvoice,
   line: InvoiceLine,
   shown: Fields,
   { sent = shown as SentFields, replaced }: Options = {},
@@ -44,7 +47,7 @@ export function changeLine(
 }
 
 async function findOverrunLine(
-  { source, mode }: SteadyInvoice,
+  { source, mode }: ChangedInvoice,
   wanted: InvoiceLine,
   replaced: Replaced<InvoiceLine>,
 ): Promise<ServiceFailure | undefined> {
@@ -58,7 +61,7 @@ async function findOverrunLine(
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+export async function removeLine(invoice: ChangedInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
   const failure = await save(
     invoice,
     ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
@@ -71,7 +74,7 @@ export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Pro
 }
 
 async function save(
-  invoice: SteadyInvoice,
+  invoice: ChangedInvoice,
   edit: (now: InvoiceLines) => InvoiceLines,
   send: () => ReturnType<typeof saveInvoiceTimer>,
   isThere: (now: InvoiceContent) => boolean,
