@@ -4,6 +4,7 @@ import { changeRates } from '#components/reports/changeRates.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
@@ -14,7 +15,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { toastError, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
 import { addToInvoiceOnce } from './addToInvoiceOnce.ts';
 import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
 import type { Addition, Made } from './billOnce.ts';
@@ -54,9 +55,12 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
     deselect(isChosen ? undefined : billed);
     refresh(); // which of the contracts are invoiced by now
-    if (!isChosen || billed.invoice_id !== wanted)
-      return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
-    toastSuccess(done);
+    const tell = (message: string) =>
+      toastWithStep(message, 'Open', () => window.open(invoicePath(billed.invoice_id), '_blank', 'noopener'));
+    if (!isChosen || billed.invoice_id !== wanted) {
+      return tell(`Invoice #${billed.invoice_id} has what was ticked before.`);
+    }
+    tell(done);
     const { leftOut } = sumChosen(chosen);
     if (leftOut.length > 0) toastWarning(`Left out: ${listed(leftOut)}.`);
   };
