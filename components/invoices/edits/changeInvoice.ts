@@ -10,7 +10,7 @@ import { invoiceEdits } from '../invoiceEdits.ts';
 import { feeChanges } from './feeChanges.ts';
 import { findOverrun, type Replaced } from './findOverrun.ts';
 import { hasFields } from './hasFields.ts';
-import { latestOf } from './openInvoices.ts';
+import { documentsOf, latestOf } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
@@ -77,7 +77,7 @@ export async function sendInTurn(
 ): Promise<ServiceFailure | undefined> {
   const answer = await invoiceEdits.addEdit(invoice.content.invoice.id, shown).save(ask, ({ invoices }) => {
     const taken = invoices ? withoutStandIns(invoices) : shown;
-    invoice.publish(taken);
+    for (const document of documentsOf(invoice.content.invoice.id, invoice)) document.publish(taken);
     return taken;
   });
   return answer.success ? undefined : answer;

@@ -7,7 +7,6 @@ import type { SteadyInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceMode, loadInvoice } from '../document/loadInvoice.ts';
 import { changeLine } from './changeLine.ts';
 import { lineText } from './lineText.ts';
-import { reloadOpen } from './openInvoices.ts';
 
 /** Where the description of a line is kept while it is typed; none on the client's link. */
 export const placeOfLine = (
@@ -27,10 +26,9 @@ export async function saveLeftLine(
   const typed = typedText.read(place);
   if (!typed) return; // another window has saved it
   const line = loaded.success && loaded.lines.find(({ id }) => String(id) === lineId);
-  const reload = async () => reloadOpen(number);
   const answer = line
     ? await changeLine(
-        { id: loaded.invoice.id, source, mode, change: reload, reload, noteEdit: () => undefined },
+        { id: loaded.invoice.id, source, mode },
         line,
         { invoice_notes: typed.text.trim() },
         { replaced: { from: typed.from ?? '', read: lineText } },
