@@ -56,7 +56,7 @@ test('what a colleague has written meanwhile is replaced only by who has read it
   expect(invoice().status).toBe('voided');
 });
 
-test('words for a line outlive a lock and the session', async () => {
+test('words for a line, and rows that only the document has, outlive a lock and the session', async () => {
   await type(mara, 'Description', 'Written too late');
   await press(priya, 'Lock');
   await priya.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
@@ -65,6 +65,9 @@ test('words for a line outlive a lock and the session', async () => {
   expect(world.sandbox.steering.received('POST invoice-timer/<lineId>/save')).toHaveLength(1);
   await press(mara, 'Unlock');
 
+  await press(mara, 'New Row');
+  await mara.getByRole('button', { name: 'Description —: New row 1' }).click();
+  await mara.keyboard.type('Order 4471');
   await type(mara, 'Description', 'Written at night');
   const { records } = world.sandbox;
   records.sessions = records.sessions.filter(({ user_id }) => user_id !== 1);
@@ -72,4 +75,5 @@ test('words for a line outlive a lock and the session', async () => {
   await fillSignIn(mara);
   await mara.getByRole('button', { name: /^Description Written at night/ }).waitFor();
   await expect.poll(() => line().invoice_notes).toBe('Written at night');
+  await mara.getByRole('button', { name: 'Description Order 4471: New row 1' }).waitFor();
 });

@@ -10,6 +10,7 @@ import {
   type ReactNode,
 } from 'react';
 import { typedText } from '#core/session/typedText.ts';
+import { askToDiscard } from '../dialogs/askToDiscard.ts';
 import { useHeldWindow } from '../hooks/useHeldWindow.ts';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
@@ -34,6 +35,8 @@ export interface Editable<Value> {
   readonly save: (value: Value, from: Value) => Promise<Refusal | void>;
   /** Where a typed text is kept until it is saved, whatever becomes of the page. None for what is soon typed again. */
   readonly place?: string;
+  /** Gets what is typed at each key, and the former text when that is given up: for who keeps it elsewhere. */
+  readonly onType?: (text: string) => void;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
   /** Stands there while there is no text. */
@@ -59,6 +62,7 @@ export function EditField<Value>({
   findError,
   save,
   place,
+  onType,
   failureText = "This couldn't be saved. Try again.",
   placeholder,
   onClose,
@@ -67,6 +71,7 @@ export function EditField<Value>({
   const area = useRef<HTMLDivElement>(null);
   const errorId = useId();
   const [first, setFirst] = useState<string | undefined>(text); // it may change meanwhile, by somebody else
+  const [former] = useState(text);
   const seen = useRef(value);
   const [typed, setTyped] = useState(text);
   const { running, run, notice } = useSubmission(area, failureText);
@@ -75,11 +80,13 @@ export function EditField<Value>({
     if (isSaving) return;
     setTyped(next);
     if (place) typedText.type(place, next, text);
+    onType?.(next);
   };
   const isOver = useRef(false);
   const isAsking = useRef(false); // what refuses it may take the field away as well, before that is drawn
   const isGone = useRef(false);
   const refused = useRef<{ readonly typed: string; readonly refusal: Refusal }>(undefined);
+  const isAsked = useRef(false); // whether what is typed may be lost: the question takes the focus
   useLayoutEffect(() => {
     const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
     field.focus({ preventScroll: true });
@@ -91,7 +98,15 @@ export function EditField<Value>({
   const close = () => {
     isOver.current = true;
     if (place) typedText.forget(place);
-    if (!isGone.current) onClose(area.current?.contains(document.activeElement) ?? false);
+    if (!isGone.current) onClose(isAsked.current || (area.current?.contains(document.activeElement) ?? false));
+  };
+  const giveUp = () => {
+    onType?.(former);
+    close();
+  };
+  const askToGiveUp = () => {
+    isAsked.current = true;
+    askToDiscard({ onConfirm: giveUp, onCancel: () => void (isAsked.current = false) });
   };
   /** The field is gone: what was typed stands nowhere else. */
   const tellElsewhere = (refusal: Refusal) => {
@@ -137,7 +152,7 @@ export function EditField<Value>({
     // Who changes to another window has not left the field.
     const isWithin = [relatedTarget, document.activeElement].some((next) => holds(currentTarget, next as Element));
     const isInPicker = !relatedTarget && !currentTarget.contains(target); // a press beside its options
-    if (!isWithin && !isInPicker) finish();
+    if (!isWithin && !isInPicker && !isAsked.current) finish();
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const isOfPicker = !event.currentTarget.contains(event.target as Element);
@@ -147,7 +162,11 @@ export function EditField<Value>({
     event.preventDefault();
     event.stopPropagation(); // the dialog or drawer around it stays
     if (isEnter) void (event.repeat || finish());
-    else if (!isSaving) close();
+    else if (!isSaving) {
+      // Whole sentences aren't lost by one key.
+      if (typed !== former && event.target instanceof HTMLTextAreaElement) askToGiveUp();
+      else giveUp();
+    }
   };
 
   return (

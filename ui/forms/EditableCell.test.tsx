@@ -175,3 +175,23 @@ test('what somebody else has written meanwhile is replaced only by who has read 
   await screen.findByText('This says “90” by now. You typed there: “100”');
   expect(save.mock.calls).toEqual([80, 90].map((from) => [100, from]));
 });
+
+test('Escape asks before whole sentences are lost', async () => {
+  const user = userEvent.setup();
+  const onType = vi.fn<(text: string) => void>();
+  const notes = { label: 'Notes', value: 'Call', text: 'Call', read: (text: string) => text, onType };
+  render(
+    <EditableCell {...notes} save={async () => expect.unreachable()}>
+      {(text, onText) => <textarea aria-label="Notes" value={text} onChange={({ target }) => onText(target.value)} />}
+    </EditableCell>,
+  );
+  await user.click(screen.getByRole('button'));
+  await user.keyboard(' Hugo{Escape}');
+  await user.click(await screen.findByText('Keep editing'));
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Call Hugo');
+  await user.click(screen.getByRole('textbox'));
+  await user.keyboard('{Escape}');
+  await user.click(await screen.findByText('Discard changes'));
+  await screen.findByRole('button', { name: 'Notes Call' });
+  expect(onType).toHaveBeenLastCalledWith('Call');
+});

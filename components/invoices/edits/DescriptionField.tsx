@@ -8,6 +8,8 @@ interface DescriptionFieldProps {
   readonly content: ReactNode;
   /** Where typed words are kept until they are saved. */
   readonly place?: string;
+  /** Gets what is typed at each key, and the former text when that is given up. */
+  readonly onType?: (text: string) => void;
   readonly save: (text: string, from: string) => Promise<Refusal | void>;
 }
 
