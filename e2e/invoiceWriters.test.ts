@@ -1,7 +1,7 @@
 // Two owners have one invoice open, each on a machine of their own.
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let mara: Page;
@@ -9,13 +9,9 @@ let priya: Page;
 beforeEach(async () => {
   world = await openWorld();
   const elsewhere = await world.context.browser()!.newContext({ baseURL: world.sandbox.url, reducedMotion: 'reduce' });
-  [mara, priya] = [await world.open('/login'), await elsewhere.newPage()];
-  await priya.goto('/login');
-  await Promise.all([signIn(mara), signIn(priya, 2)]);
-  for (const page of [mara, priya]) {
-    await page.goto('/invoice/1012');
-    await page.getByText('AMOUNT DUE').waitFor();
-  }
+  [mara, priya] = [await world.open('/invoice/1012'), await elsewhere.newPage()];
+  await priya.goto('/invoice/1012');
+  await Promise.all([fillSignIn(mara), fillSignIn(priya, 2)]);
 });
 afterEach(async () => {
   await priya.context().close();
@@ -59,11 +55,12 @@ test('what a colleague has written meanwhile is replaced only by who has read it
 test('words for a line, and rows that only the document has, outlive a lock and the session', async () => {
   await type(mara, 'Description', 'Written too late');
   await press(priya, 'Lock');
-  await priya.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
+  await expect.poll(() => invoice().is_locked).toBe(true);
   await mara.keyboard.press('Tab');
   await mara.getByText('is locked. Unlock it to change it. You typed there: “Written too late”').waitFor();
   expect(world.sandbox.steering.received('POST invoice-timer/<lineId>/save')).toHaveLength(1);
   await press(mara, 'Unlock');
+  await expect.poll(() => invoice().is_locked).toBe(false);
 
   await press(mara, 'New Row');
   await mara.getByRole('button', { name: 'Description —: New row 1' }).click();
