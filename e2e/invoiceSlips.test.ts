@@ -29,6 +29,20 @@ test('a total typed by mistake is taken back; who removes a line by keyboard goe
   await focused(page, 'Remove from invoice: Monthly call').waitFor();
 });
 
+test('who closes an invoice while a line is being saved leaves it with the total of its lines', async () => {
+  const page = await world.open('/home?chat=open&chat_type=invoice&chat_view=invoice&chat_id=1012');
+  await fillSignIn(page);
+  world.sandbox.steering.delay('POST invoice-timer/<lineId>/save', 1000);
+  await page
+    .getByRole('button', { name: /^Rate / })
+    .first()
+    .click();
+  await page.keyboard.type('200');
+  await page.getByRole('button', { name: 'Close chat' }).click();
+  await page.getByText('AMOUNT DUE').waitFor({ state: 'detached' });
+  await expect.poll(() => invoice('1012').total).toBe(870);
+});
+
 test('a double click on "Billable" changes one task, though another stands in its place by then', async () => {
   const page = await world.open('/invoice/1008');
   await fillSignIn(page);

@@ -58,6 +58,7 @@ test('words for a line, and rows that only the document has, outlive a lock and 
   await expect.poll(() => invoice().is_locked).toBe(true);
   await mara.keyboard.press('Tab');
   await mara.getByText('is locked. Unlock it to change it. You typed there: “Written too late”').waitFor();
+  expect(world.sandbox.steering.received('POST invoice-timer/<lineId>/save')).toHaveLength(1);
   await press(mara, 'Unlock');
   await expect.poll(() => invoice().is_locked).toBe(false);
 

@@ -5,7 +5,7 @@ import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 export function useUnsavedInvoices(): void {
   useSaveLeft(async (hasAny, isLeaving) => {
     if (!hasAny('invoiceText') && !hasAny('invoiceLine')) return;
-    const { saveLeftTexts } = await loadOnDemand(() => import('./edits/invoiceTexts.ts'));
+    const { saveLeftTexts } = await loadOnDemand(() => import('./edits/saveLeftTexts.ts'));
     await saveLeftTexts(isLeaving);
   });
 }

@@ -71,7 +71,7 @@ export function EditField<Value>({
   const area = useRef<HTMLDivElement>(null);
   const errorId = useId();
   const [first, setFirst] = useState<string | undefined>(text); // it may change meanwhile, by somebody else
-  const [former] = useState({ value, text });
+  const [former] = useState(text);
   const seen = useRef(value);
   const [typed, setTyped] = useState(text);
   const { running, run, notice } = useSubmission(area, failureText);
@@ -85,6 +85,7 @@ export function EditField<Value>({
   const isOver = useRef(false);
   const isAsking = useRef(false); // what refuses it may take the field away as well, before that is drawn
   const isGone = useRef(false);
+  const refused = useRef<{ readonly typed: string; readonly refusal: Refusal }>(undefined);
   const isAsked = useRef(false); // whether what is typed may be lost: the question takes the focus
   useLayoutEffect(() => {
     const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
@@ -100,31 +101,36 @@ export function EditField<Value>({
     if (!isGone.current) onClose(isAsked.current || (area.current?.contains(document.activeElement) ?? false));
   };
   const giveUp = () => {
-    onType?.(former.text);
+    onType?.(former);
     close();
   };
   const askToGiveUp = () => {
     isAsked.current = true;
     askToDiscard({ onConfirm: giveUp, onCancel: () => void (isAsked.current = false) });
   };
+  /** The field is gone: what was typed stands nowhere else. */
+  const tellElsewhere = (refusal: Refusal) => {
+    if (place && refusal.authExpired) return; // it is saved once they have signed in again
+    if (place && !refusal.signedOut) typedText.forget(place);
+    const reason = noticeOf(refusal.authExpired ? {} : refusal, [], failureText);
+    if (reason) toastError(`${reason} You typed there: “${typed}”`, { autoClose: false });
+  };
   const finish = () => {
     if (isAsking.current || isOver.current) return;
+    // Asked again, the server would say the same.
+    if (isGone.current && refused.current?.typed === typed) return tellElsewhere(refused.current.refusal);
     if (typed === first) return close();
     const error = findError?.(typed);
     const next = read(typed);
     if (!error && (next === undefined || Number.isNaN(next) || next === value)) return close();
     void run('save', async () => {
       isAsking.current = true;
-      const sent = error
-        ? Promise.resolve({ message: error })
-        : save(next!, isGone.current ? former.value : seen.current);
+      const sent = error ? Promise.resolve({ message: error }) : save(next!, seen.current);
       const refusal: Refusal | void = await sent.finally(() => (isAsking.current = false));
       if (!refusal) close();
-      else if (isGone.current) {
-        if (place && refusal.authExpired) return refusal; // it is saved once they have signed in again
-        if (place && !refusal.signedOut) typedText.forget(place);
-        tellElsewhere(refusal, failureText, typed);
-      } else if ('presentValue' in refusal) {
+      else if (isGone.current) tellElsewhere(refusal);
+      else if (Number(refusal.status) < 500) refused.current = { typed, refusal };
+      if (refusal && 'presentValue' in refusal) {
         seen.current = refusal.presentValue as Value;
         setFirst(undefined); // also the former text would replace it
       }
@@ -158,7 +164,7 @@ export function EditField<Value>({
     if (isEnter) void (event.repeat || finish());
     else if (!isSaving) {
       // Whole sentences aren't lost by one key.
-      if (typed !== former.text && event.target instanceof HTMLTextAreaElement) askToGiveUp();
+      if (typed !== former && event.target instanceof HTMLTextAreaElement) askToGiveUp();
       else giveUp();
     }
   };
@@ -185,10 +191,4 @@ export function EditField<Value>({
       </div>
     </div>
   );
-}
-
-/** For a field that is gone: what was typed stands nowhere else. */
-function tellElsewhere(refusal: Refusal, failureText: string, typed: string): void {
-  const text = noticeOf(refusal.authExpired ? {} : refusal, [], failureText);
-  if (text) toastError(`${text} You typed there: “${typed}”`, { autoClose: false });
 }

@@ -164,16 +164,16 @@ test('what is typed is saved when a key leads to another page, and a refusal is 
 
 test('what somebody else has written meanwhile is replaced only by who has read it', async () => {
   const user = userEvent.setup();
-  save.mockResolvedValue({ message: 'This says “90” by now.', presentValue: 90 });
+  save.mockResolvedValue({ status: 422, message: 'This says “90” by now.', presentValue: 90 });
   const cell = <EditableCell label="Rate" value={80} text="80" read={Number} save={save} />;
   const { rerender } = render(cell, { wrapper: WithToasts });
   await user.click(screen.getByRole('button'));
   await user.keyboard('100{Enter}');
   await screen.findByText('This says “90” by now.');
   await user.keyboard('{Enter}');
-  rerender(<p>Home</p>); // which is no answer to it
+  rerender(<p>Home</p>); // which is no answer to it, and asks nothing again
   await screen.findByText('This says “90” by now. You typed there: “100”');
-  expect(save.mock.calls).toEqual([80, 90, 80].map((from) => [100, from]));
+  expect(save.mock.calls).toEqual([80, 90].map((from) => [100, from]));
 });
 
 test('Escape asks before whole sentences are lost', async () => {

@@ -5,7 +5,7 @@ import { changeLine } from './changeLine.ts';
 import { DescriptionField } from './DescriptionField.tsx';
 import { lineSubject } from './lineSubject.ts';
 import { lineText } from './lineText.ts';
-import { placeOfLine } from './lineTexts.ts';
+import { placeOfLine } from './saveLeftLine.ts';
 
 /**
  * What was done. Who changes it begins with what stands there, be it the task's title or the worker's notes; only then the

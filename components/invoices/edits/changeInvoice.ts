@@ -7,10 +7,10 @@ import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { countedLines } from '../document/useInvoiceDocument.ts';
 import { invoiceEdits } from '../invoiceEdits.ts';
-import { hasFields } from './changeLine.ts';
 import { feeChanges } from './feeChanges.ts';
 import { findOverrun, type Replaced } from './findOverrun.ts';
-import { latestOf } from './openInvoices.ts';
+import { hasFields } from './hasFields.ts';
+import { documentsOf, latestOf } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
@@ -18,7 +18,7 @@ type Changes = Omit<InvoiceChanges, 'id'>;
 type Sent = ServiceResult<{ readonly invoices?: Partial<Invoice> }>;
 
 interface Options {
-  /** What the screen shows until the server answers, where that is more than what is sent. */
+  /** What the screen shows until the server answers, where that isn't what is sent. */
   readonly shown?: Partial<Invoice>;
   /** What the person has typed or chosen over. */
   readonly replaced?: Replaced<Invoice>;
@@ -33,15 +33,15 @@ export function changeInvoice(
   changes: Changes,
   { shown = changes as Partial<Invoice>, replaced }: Options = {},
 ): Promise<ServiceFailure | undefined> {
-  const stays = !(changes.status ?? changes.total_locked) || changes.total !== undefined;
-  const total = stays ? undefined : unsavedTotal(invoice.content.invoice, invoice.sums);
+  const needsTotal = Boolean(changes.status ?? changes.total_locked) && changes.total === undefined;
+  const total = needsTotal ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined;
   return sendInTurn(invoice, { ...total, ...shown }, async () => {
-    if (stays && !replaced) return send(invoice, changes);
+    if (!needsTotal && !replaced) return send(invoice, changes);
     const newest = await loadNewest(invoice);
     if (!newest.success) return newest;
     const wanted = { ...newest.invoice, ...(changes as Partial<Invoice>) };
     const overrun = replaced && findOverrun(replaced, newest.invoice, wanted);
-    const failure = overrun ?? (stays ? undefined : await sendTotal(invoice, newest));
+    const failure = overrun ?? (needsTotal ? await sendTotal(invoice, newest) : undefined);
     return failure ?? send(invoice, changes);
   });
 }
@@ -77,7 +77,7 @@ export async function sendInTurn(
 ): Promise<ServiceFailure | undefined> {
   const answer = await invoiceEdits.addEdit(invoice.content.invoice.id, shown).save(ask, ({ invoices }) => {
     const taken = invoices ? withoutStandIns(invoices) : shown;
-    invoice.publish(taken);
+    for (const document of documentsOf(invoice.content.invoice.id, invoice)) document.publish(taken);
     return taken;
   });
   return answer.success ? undefined : answer;

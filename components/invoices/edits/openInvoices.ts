@@ -6,6 +6,12 @@ export const openInvoices = new Map<Invoice['id'], OpenInvoice>();
 
 export const latestOf = (invoice: OpenInvoice): OpenInvoice => openInvoices.get(invoice.content.invoice.id) ?? invoice;
 
+/** Those that show a change: the one that it was begun in, if any, and the one that was opened since. */
+export function documentsOf(id: Invoice['id'], begun: OpenInvoice | undefined): readonly OpenInvoice[] {
+  const open = openInvoices.get(id);
+  return [begun, open?.change === begun?.change ? undefined : open].filter((document) => document !== undefined);
+}
+
 /** For what was saved outside of the document. */
 export function reloadOpen(number: InvoiceNumber): void {
   for (const open of openInvoices.values()) if (open.content.invoice.invoice_id === number) void open.reload();
