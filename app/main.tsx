@@ -7,9 +7,9 @@ import {
   UNSAFE_createBrowserHistory as createBrowserHistory,
   unstable_HistoryRouter as HistoryRouter,
 } from 'react-router';
-import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { readSession } from '#core/session/session.ts';
+import { loadFonts } from '#ui/brand/loadFonts.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { RootLayout } from './layout.tsx';
@@ -24,9 +24,6 @@ const root = createRoot(document.getElementById('root')!);
 
 const session = readSession();
 if (session && isWorkspaceWanted()) preload(startUp).catch(() => undefined); // beside the page's code, which doesn't wait for it
-
-/** Before the first picture they would hold it up. If they fail, the browser's own typefaces stay. */
-const loadFonts = () => loadOnDemand(() => import('./styles/fonts.css')).catch(() => undefined);
 
 // index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
 void preloadPage(location.pathname, session).then(start, start);

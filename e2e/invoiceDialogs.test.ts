@@ -1,14 +1,14 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { change } from '#sandbox/rows.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
 beforeEach(async () => {
   world = await openWorld();
   page = await world.open('/login');
-  await signIn(page);
+  await fillSignIn(page);
   await page.goto('/gallery/invoice-dialogs');
 });
 afterEach(() => world.close());

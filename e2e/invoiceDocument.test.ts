@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -20,9 +20,8 @@ test('a long invoice reads well on a wide screen, on a phone and on paper', asyn
   }));
   records.timers.push(...more);
 
-  const page = await world.open('/login');
-  await signIn(page);
-  await page.goto('/invoice/1001');
+  const page = await world.open('/invoice/1001');
+  await fillSignIn(page);
   const last = page.getByRole('row', { name: 'Step 60' });
   const head = page.getByRole('row', { name: 'Kestrel Outdoors - Trail finder' });
   await last.scrollIntoViewIfNeeded();
@@ -30,14 +29,18 @@ test('a long invoice reads well on a wide screen, on a phone and on paper', asyn
   expect((await head.boundingBox())!.y).toBeLessThan((await last.boundingBox())!.y);
 
   // What can be done with a line is no figure of it: on wide screens it stands in the margins, below them on phones.
-  const remove = page.getByRole('button', { name: /^Remove from invoice/ }).first();
-  const price = page.locator('.invoice-line > .invoice-price').first();
+  const parts = [
+    page.getByRole('button', { name: /^Remove from invoice/ }),
+    page.locator('.invoice-line'),
+    page.locator('.invoice-line > .invoice-price'),
+  ];
+  const places = () => Promise.all(parts.map(async (part) => (await part.first().boundingBox())!));
+  const isInMargin = ([remove, line]: Awaited<ReturnType<typeof places>>) => remove!.x + remove!.width <= line!.x;
+  const isBelow = ([remove, , price]: Awaited<ReturnType<typeof places>>) => remove!.y >= price!.y + price!.height;
   await page.goto('/invoice/1008');
-  const [control, row] = [(await remove.boundingBox())!, (await page.locator('.invoice-line').first().boundingBox())!];
-  expect(control.x + control.width).toBeLessThanOrEqual(row.x);
-
+  await expect.poll(places).toSatisfy(isInMargin);
   await page.setViewportSize({ width: 390, height: 800 });
-  await expect.poll(async () => (await remove.boundingBox())!.y).toBeGreaterThan((await price.boundingBox())!.y + 20);
+  await expect.poll(places).toSatisfy(isBelow);
   await page.goto('/invoice/1001');
   const sheet = page.locator('.invoice-sheet');
   await expect.poll(async () => (await sheet.boundingBox())!.width).toBeLessThanOrEqual(390);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -19,6 +19,13 @@ async function openInvoice(number: string): Promise<Page> {
   return page;
 }
 
+/** The first one is behind the sign-in. */
+async function signInAt(number: string): Promise<Page> {
+  const page = await world.open(`/invoice/${number}`);
+  await fillSignIn(page);
+  return page;
+}
+
 async function type(page: Page, line: string, text: string): Promise<void> {
   await rate(page, line).click();
   await page.keyboard.type(text);
@@ -27,8 +34,7 @@ async function type(page: Page, line: string, text: string): Promise<void> {
 
 test('a rate is saved once, also when its answer is lost; a refused one stays in its field and counts nowhere', async () => {
   const { steering } = world.sandbox;
-  await signIn(await world.open('/login'));
-  const page = await openInvoice('1001');
+  const page = await signInAt('1001');
   const total = page.getByText('TOTAL', { exact: true }).first().locator('..');
   expect(await total.textContent()).toBe('TOTAL$3,020.00');
 
@@ -49,8 +55,7 @@ test('a rate is saved once, also when its answer is lost; a refused one stays in
 });
 
 test('two windows change two lines of a sent invoice: both stand, and their total', async () => {
-  await signIn(await world.open('/login'));
-  const pages = [await openInvoice('1012'), await openInvoice('1012')] as const;
+  const pages = [await signInAt('1012'), await openInvoice('1012')] as const;
   await type(pages[0], 'Texts for', '160');
   await expect.poll(() => invoice('1012').total).toBe(780);
   await type(pages[1], 'Lamp photos', '150');
@@ -61,8 +66,8 @@ test('two windows change two lines of a sent invoice: both stand, and their tota
 });
 
 test('who looks at invoices, and goes through all fields of their lines, changes nothing', async () => {
-  await signIn(await world.open('/login'));
-  for (const number of ['1006', '1007', '1011']) await openInvoice(number); // they stay open: a total is saved later
+  await signInAt('1006'); // they stay open: a total is saved later
+  for (const number of ['1007', '1011']) await openInvoice(number);
   const page = await openInvoice('1008');
   const fields = page.getByRole('button', { name: /^(Date|Description|Rate|Hours) .*:/ });
   for (const [mode, count] of [['Task', 8] as const, ['Timer', 16] as const]) {

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let priya: Page;
@@ -19,8 +19,8 @@ afterEach(async () => {
 const title = (page: Page) => page.getByRole('heading', { name: 'INVOICE', exact: true });
 
 test('owners talk about an invoice beside it, in its window and in the drawer', async () => {
-  const mara = await world.open('/login');
-  await signIn(mara);
+  const mara = await world.open('/home');
+  await fillSignIn(mara);
   const heard: unknown[] = [];
   await mara.exposeFunction('hear', (message: unknown) => heard.push(message));
   const [invoice] = await Promise.all([
@@ -68,7 +68,7 @@ test('owners talk about an invoice beside it, in its window and in the drawer', 
 test('a client reads an invoice by its link as its owner does, until the link is gone', async () => {
   const { records, steering } = world.sandbox;
   const owner = await world.open('/login');
-  await signIn(owner);
+  await fillSignIn(owner);
   const client = priya;
   for (const page of [owner, client]) {
     await page.goto('/clients/invoices/demo-invoice');
@@ -99,13 +99,13 @@ test('whoever signs in on the way to an invoice gets there, and is not led back 
 });
 
 test('what an owner hides while sharing the screen stays hidden in the windows that open meanwhile', async () => {
-  const page = await world.open('/login');
-  await signIn(page);
-  await page.goto('/invoiceable');
+  const page = await world.open('/invoiceable');
+  await fillSignIn(page);
   await page.getByRole('button', { name: 'Presentation mode: Off' }).click();
   await page.getByRole('button', { name: 'Presentation mode: Client-safe' }).click();
   await page.getByRole('button', { name: 'Recurring Items' }).click();
   const hosting = page.getByRole('dialog').getByRole('row', { name: /Shop hosting/ });
+  await expect.poll(() => hosting.innerText()).not.toContain('link?'); // once its margin is known
   expect(await hosting.innerText()).not.toMatch(/[$%]/);
 
   const [invoice] = await Promise.all([
@@ -121,11 +121,14 @@ test('what an owner hides while sharing the screen stays hidden in the windows t
 
 test('who has several companies reads in an empty window that another one may have the invoice, and is led there', async () => {
   const page = await world.open('/login');
-  await signIn(page);
+  await fillSignIn(page);
   const mara = await ask(world.sandbox, 1);
   await mara(`POST set-current-company/${SECOND_COMPANY}`);
   await page.goto('/invoice/1001');
   await page.getByText(/in another of your companies/).waitFor();
+  // Only a page that knows its company notices the next change.
+  const companyNow = () => page.evaluate(() => JSON.parse(localStorage.getItem('userData')!).companyUser.company_id);
+  await expect.poll(companyNow).toBe(SECOND_COMPANY);
   await mara(`POST set-current-company/${AGENCY}`);
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await page.getByRole('button', { name: 'Reload' }).click();

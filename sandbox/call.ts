@@ -35,11 +35,15 @@ export interface LiveEvent {
 }
 
 export interface Mail {
+  /** The sender's name, where a person wrote it. */
+  readonly from?: string;
   readonly to: string;
   readonly subject: string;
   readonly text: string;
   /** Path within the web client. */
   readonly link?: string;
+  /** Path of a stored file. */
+  readonly attachment?: string;
   readonly sent_at: string;
 }
 

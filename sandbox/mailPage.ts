@@ -3,13 +3,15 @@ import type { Mail } from './call.ts';
 const ESCAPED: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const escape = (text: string) => text.replace(/[&<>"]/g, (character) => ESCAPED[character]!);
 
+const linkTo = (path = '') => path && `\n  <p><a href="${escape(path)}">${escape(path)}</a></p>`;
+
 /** The outbox as a page: this server sends no mail, so its links are followed from here. */
 export function mailPage(mails: readonly Mail[]): string {
   const rows = mails.toReversed().map(
-    ({ to, subject, text, link, sent_at }) => `<article>
+    ({ from, to, subject, text, link, attachment, sent_at }) => `<article>
   <h2>${escape(subject)}</h2>
-  <p class="meta">To ${escape(to)}, ${escape(sent_at)} UTC</p>
-  <p>${escape(text)}</p>${link ? `\n  <p><a href="${escape(link)}">${escape(link)}</a></p>` : ''}
+  <p class="meta">${from ? `From ${escape(from)} to` : 'To'} ${escape(to)}, ${escape(sent_at)} UTC</p>
+  <p>${escape(text)}</p>${linkTo(link)}${linkTo(attachment && `/files/${attachment}`)}
 </article>`,
   );
   return `<!doctype html>

@@ -23,7 +23,7 @@ test('each page is listed with all that it imports, but for what the frame loads
     chunk('rows.js', 'ui/lists/LongList.tsx', ['react.js'], ['rows.css']),
     chunk('dialog.js', 'ui/dialogs/Dialog.tsx'),
     ...['index.css', 'vault.css', 'rows.css'].map((name) => sheet(name, name)),
-    sheet('fonts-1.css', 'app/styles/fonts.css'),
+    sheet('fonts-1.css', 'ui/brand/fonts.css'),
   ];
   const { fonts, files: listed, pages } = listPageFiles(Object.fromEntries(files.map((file) => [file.fileName, file])));
   const filesOf = (page: string) => pages[page]!.map((at) => listed[at]);

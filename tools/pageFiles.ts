@@ -1,7 +1,7 @@
 import type { Plugin, Rolldown } from 'vite';
 
 const MAIN = 'app/main.tsx';
-const FONTS = 'app/styles/fonts.css';
+const FONTS = 'ui/brand/fonts.css';
 const PAGE = /\/app\/([^/]+)\/page\.tsx$/;
 
 interface PageFiles {

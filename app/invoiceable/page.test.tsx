@@ -140,6 +140,18 @@ test('two windows with one number make an invoice each, without a question', asy
   expect(invoices.get('1014')).toBe(other);
 });
 
+test('of two windows that bill the same time under one number, only the quicker one has made the invoice', async () => {
+  const { go } = await open();
+  vi.mocked(Requests.prototype.post).mockImplementationOnce(async () => {
+    const stale = nextNumber();
+    answer('invoice/create', { invoice_id: stale, timers: [1] }); // by the other window
+    return { success: true, invoice_id: stale };
+  });
+  await go('Create Invoice', 'timer 1');
+  await screen.findByText('Billed already, on invoice 1014.');
+  expect(screen.queryByRole('link', { name: /Invoice #/ })).toBeNull();
+});
+
 test('what another window has billed is said, and leaves the list; other ticks stay', async () => {
   const { go } = await open();
   bill([1], '1013');

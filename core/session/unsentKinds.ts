@@ -68,6 +68,7 @@ export const unsentKinds = {
     },
     isField: true,
   },
+  invoiceLine: { key: 'invoice <invoice> <mode> line <line>', name: 'line of an invoice', isField: true },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },

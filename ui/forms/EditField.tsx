@@ -9,6 +9,8 @@ import {
   type KeyboardEvent,
   type ReactNode,
 } from 'react';
+import { typedText } from '#core/session/typedText.ts';
+import { askToDiscard } from '../dialogs/askToDiscard.ts';
 import { useHeldWindow } from '../hooks/useHeldWindow.ts';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
@@ -29,8 +31,12 @@ export interface Editable<Value> {
   readonly read: (text: string) => Value | undefined;
   /** Why a typed text can't be taken. The field says it, and the text stays. */
   readonly findError?: (text: string) => string | undefined;
-  /** Resolves to why it was refused, else to nothing. The field says it. */
-  readonly save: (value: Value) => Promise<Refusal | void>;
+  /** Resolves to why it was refused, else to nothing. The field says it. `from` is what the person typed over. */
+  readonly save: (value: Value, from: Value) => Promise<Refusal | void>;
+  /** Where a typed text is kept until it is saved, whatever becomes of the page. None for what is soon typed again. */
+  readonly place?: string;
+  /** Gets what is typed at each key, and the former text when that is given up: for who keeps it elsewhere. */
+  readonly onType?: (text: string) => void;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
   /** Stands there while there is no text. */
@@ -55,6 +61,8 @@ export function EditField<Value>({
   read,
   findError,
   save,
+  place,
+  onType,
   failureText = "This couldn't be saved. Try again.",
   placeholder,
   onClose,
@@ -62,13 +70,23 @@ export function EditField<Value>({
 }: EditFieldProps<Value>) {
   const area = useRef<HTMLDivElement>(null);
   const errorId = useId();
-  const [first] = useState(text); // it may change meanwhile, by somebody else
+  const [first, setFirst] = useState<string | undefined>(text); // it may change meanwhile, by somebody else
+  const [former] = useState(text);
+  const seen = useRef(value);
   const [typed, setTyped] = useState(text);
   const { running, run, notice } = useSubmission(area, failureText);
   const isSaving = running !== undefined;
-  const onText = (next: string) => !isSaving && setTyped(next);
+  const onText = (next: string) => {
+    if (isSaving) return;
+    setTyped(next);
+    if (place) typedText.type(place, next, text);
+    onType?.(next);
+  };
   const isOver = useRef(false);
+  const isAsking = useRef(false); // what refuses it may take the field away as well, before that is drawn
   const isGone = useRef(false);
+  const refused = useRef<{ readonly typed: string; readonly refusal: Refusal }>(undefined);
+  const isAsked = useRef(false); // whether what is typed may be lost: the question takes the focus
   useLayoutEffect(() => {
     const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
     field.focus({ preventScroll: true });
@@ -79,18 +97,43 @@ export function EditField<Value>({
 
   const close = () => {
     isOver.current = true;
-    if (!isGone.current) onClose(area.current?.contains(document.activeElement) ?? false);
+    if (place) typedText.forget(place);
+    if (!isGone.current) onClose(isAsked.current || (area.current?.contains(document.activeElement) ?? false));
+  };
+  const giveUp = () => {
+    onType?.(former);
+    close();
+  };
+  const askToGiveUp = () => {
+    isAsked.current = true;
+    askToDiscard({ onConfirm: giveUp, onCancel: () => void (isAsked.current = false) });
+  };
+  /** The field is gone: what was typed stands nowhere else. */
+  const tellElsewhere = (refusal: Refusal) => {
+    if (place && refusal.authExpired) return; // it is saved once they have signed in again
+    if (place && !refusal.signedOut) typedText.forget(place);
+    const reason = noticeOf(refusal.authExpired ? {} : refusal, [], failureText);
+    if (reason) toastError(`${reason} You typed there: “${typed}”`, { autoClose: false });
   };
   const finish = () => {
-    if (isSaving || isOver.current) return;
+    if (isAsking.current || isOver.current) return;
+    // Asked again, the server would say the same.
+    if (isGone.current && refused.current?.typed === typed) return tellElsewhere(refused.current.refusal);
     if (typed === first) return close();
     const error = findError?.(typed);
     const next = read(typed);
     if (!error && (next === undefined || Number.isNaN(next) || next === value)) return close();
     void run('save', async () => {
-      const refusal = error ? { message: error } : await save(next!);
+      isAsking.current = true;
+      const sent = error ? Promise.resolve({ message: error }) : save(next!, seen.current);
+      const refusal: Refusal | void = await sent.finally(() => (isAsking.current = false));
       if (!refusal) close();
-      else if (isGone.current) tellElsewhere(refusal, failureText);
+      else if (isGone.current) tellElsewhere(refusal);
+      else if (Number(refusal.status) < 500) refused.current = { typed, refusal };
+      if (refusal && 'presentValue' in refusal) {
+        seen.current = refusal.presentValue as Value;
+        setFirst(undefined); // also the former text would replace it
+      }
       return refusal;
     });
   };
@@ -109,7 +152,7 @@ export function EditField<Value>({
     // Who changes to another window has not left the field.
     const isWithin = [relatedTarget, document.activeElement].some((next) => holds(currentTarget, next as Element));
     const isInPicker = !relatedTarget && !currentTarget.contains(target); // a press beside its options
-    if (!isWithin && !isInPicker) finish();
+    if (!isWithin && !isInPicker && !isAsked.current) finish();
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const isOfPicker = !event.currentTarget.contains(event.target as Element);
@@ -119,7 +162,11 @@ export function EditField<Value>({
     event.preventDefault();
     event.stopPropagation(); // the dialog or drawer around it stays
     if (isEnter) void (event.repeat || finish());
-    else if (!isSaving) close();
+    else if (!isSaving) {
+      // Whole sentences aren't lost by one key.
+      if (typed !== former && event.target instanceof HTMLTextAreaElement) askToGiveUp();
+      else giveUp();
+    }
   };
 
   return (
@@ -144,10 +191,4 @@ export function EditField<Value>({
       </div>
     </div>
   );
-}
-
-/** For a field that is gone. */
-function tellElsewhere(refusal: Refusal, failureText: string): void {
-  const text = noticeOf(refusal, [], failureText);
-  if (text) toastError(text);
 }

@@ -7,7 +7,7 @@ import { ToastArea } from '../toasts/ToastArea.tsx';
 import { EditableCell } from './EditableCell.tsx';
 import type { Refusal } from './refusal.ts';
 
-const save = vi.fn<(rate: number) => Promise<Refusal | undefined>>();
+const save = vi.fn<(rate: number, from?: number) => Promise<Refusal | undefined>>();
 beforeEach(() => void save.mockReset().mockResolvedValue(undefined));
 
 const readRate = (text: string) => Number(text.replace('$', '')) || undefined;
@@ -126,7 +126,7 @@ test('a picker belongs to the cell that it was opened in', async () => {
   expect(screen.getByRole('combobox').textContent).toBe('90');
   expect(save).not.toHaveBeenCalled();
   await user.click(screen.getByText('Elsewhere'));
-  expect(save.mock.calls).toEqual([[90]]);
+  expect(save.mock.calls).toEqual([[90, 80]]);
 });
 
 test('a cell shows what it is given, an empty one its placeholder; what cannot be taken stays, with the reason', async () => {
@@ -148,7 +148,7 @@ test('a cell shows what it is given, an empty one its placeholder; what cannot b
   expect([field.value, screen.getByRole('alert').textContent]).toEqual(['90,10', 'Enter a number like 80.']);
   await user.clear(field);
   await user.keyboard('90{Enter}');
-  expect(save.mock.calls).toEqual([[90]]);
+  expect(save.mock.calls).toEqual([[90, 0]]);
 });
 
 test('what is typed is saved when a key leads to another page, and a refusal is told there', async () => {
@@ -158,6 +158,40 @@ test('what is typed is saved when a key leads to another page, and a refusal is 
   await user.click(screen.getByRole('button'));
   await user.keyboard('100');
   rerender(<p>Home</p>);
-  await screen.findByText('At most $90.');
+  await screen.findByText('At most $90. You typed there: “100”');
   expect(save.mock.calls).toEqual([[100]]);
+});
+
+test('what somebody else has written meanwhile is replaced only by who has read it', async () => {
+  const user = userEvent.setup();
+  save.mockResolvedValue({ status: 422, message: 'This says “90” by now.', presentValue: 90 });
+  const cell = <EditableCell label="Rate" value={80} text="80" read={Number} save={save} />;
+  const { rerender } = render(cell, { wrapper: WithToasts });
+  await user.click(screen.getByRole('button'));
+  await user.keyboard('100{Enter}');
+  await screen.findByText('This says “90” by now.');
+  await user.keyboard('{Enter}');
+  rerender(<p>Home</p>); // which is no answer to it, and asks nothing again
+  await screen.findByText('This says “90” by now. You typed there: “100”');
+  expect(save.mock.calls).toEqual([80, 90].map((from) => [100, from]));
+});
+
+test('Escape asks before whole sentences are lost', async () => {
+  const user = userEvent.setup();
+  const onType = vi.fn<(text: string) => void>();
+  const notes = { label: 'Notes', value: 'Call', text: 'Call', read: (text: string) => text, onType };
+  render(
+    <EditableCell {...notes} save={async () => expect.unreachable()}>
+      {(text, onText) => <textarea aria-label="Notes" value={text} onChange={({ target }) => onText(target.value)} />}
+    </EditableCell>,
+  );
+  await user.click(screen.getByRole('button'));
+  await user.keyboard(' Hugo{Escape}');
+  await user.click(await screen.findByText('Keep editing'));
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Call Hugo');
+  await user.click(screen.getByRole('textbox'));
+  await user.keyboard('{Escape}');
+  await user.click(await screen.findByText('Discard changes'));
+  await screen.findByRole('button', { name: 'Notes Call' });
+  expect(onType).toHaveBeenLastCalledWith('Call');
 });

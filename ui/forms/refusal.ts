@@ -2,7 +2,10 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { type FieldErrors, firstMessage } from './fieldErrors.ts';
 
 /** Why something was not done: a failed answer, or what the form itself found. */
-export interface Refusal extends Pick<ServiceFailure, 'message' | 'signedOut'> {
+export interface Refusal extends Pick<
+  ServiceFailure,
+  'status' | 'message' | 'signedOut' | 'authExpired' | 'presentValue'
+> {
   readonly errors?: FieldErrors;
   /** The person was asked, and thought better of it: there is nothing to say. */
   readonly isOwnChoice?: true;

@@ -19,13 +19,17 @@ export function billOnce<Sent extends Addition>(
   request: (sent: Sent) => Promise<ServiceResult<object>>,
   unanswered: Unanswered<Sent>,
 ) {
-  const send = async (sent: Sent): Promise<ServiceResult<Made>> => {
-    const answer = await request(sent);
-    if (answer.success) return { success: true, billed: sent };
-    const found = await findMade(sent); // a request before it, whose answer was lost, may have come late
-    return found?.success ? found : answer;
+  return (wanted: Sent) => {
+    const isAgain = unanswered.now() !== undefined;
+    const send = async (sent: Sent): Promise<ServiceResult<Made>> => {
+      const answer = await request(sent);
+      if (answer.success) return { success: true, billed: sent };
+      // This request may have worked, or a late one before it. Else it would be the invoice of somebody else.
+      const found = isAgain || isUnanswered(answer) ? await findMade(sent) : undefined;
+      return found?.success ? found : answer;
+    };
+    return createOnce(send, findMade, unanswered)(wanted);
   };
-  return createOnce(send, findMade, unanswered);
 }
 
 async function findMade(sent: Addition): Promise<ServiceResult<Made> | undefined> {

@@ -4,6 +4,7 @@ import { changeRates } from '#components/reports/changeRates.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
@@ -14,7 +15,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { toastError, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
 import { addToInvoiceOnce } from './addToInvoiceOnce.ts';
 import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
 import type { Addition, Made } from './billOnce.ts';
@@ -45,7 +46,7 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
   const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
   const [lostAddition] = useState(() => inThisPage<Addition>());
 
-  const finish = (chosen: ChosenTime, { billed }: Made, done: string) => {
+  const finish = (chosen: ChosenTime, { billed }: Made, done: string, wanted = billed.invoice_id) => {
     const { timers, contract_groups } = billed;
     const isChosen = isEqualObject({ timers, contract_groups }, billedTime(chosen));
     const ids = [...timers, ...contract_groups.flatMap(({ timer_ids }) => timer_ids)];
@@ -54,8 +55,12 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
     changeTimers((list) => list.filter(({ id }) => !gone.has(id)));
     deselect(isChosen ? undefined : billed);
     refresh(); // which of the contracts are invoiced by now
-    if (!isChosen) return toastSuccess(`Invoice #${billed.invoice_id} has what was ticked before.`);
-    toastSuccess(done);
+    const tell = (message: string) =>
+      toastWithStep(message, 'Open', () => window.open(invoicePath(billed.invoice_id), '_blank', 'noopener'));
+    if (!isChosen || billed.invoice_id !== wanted) {
+      return tell(`Invoice #${billed.invoice_id} has what was ticked before.`);
+    }
+    tell(done);
     const { leftOut } = sumChosen(chosen);
     if (leftOut.length > 0) toastWarning(`Left out: ${listed(leftOut)}.`);
   };
@@ -119,8 +124,9 @@ export function useInvoicing({ client, period, changeTimers, refresh, deselect }
       const add = addToInvoiceOnce(lostAddition);
       const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
       if (addition.outcome === 'done') {
-        finish(chosen, addition.answer, 'Invoice updated successfully.');
-        if (invoice.total_locked)
+        finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
+        const isThere = addition.answer.billed.invoice_id === invoice.invoice_id; // else on that of an earlier try
+        if (isThere && invoice.total_locked)
           toastWarning(`The total of invoice #${invoice.invoice_id} is locked and stays as it was.`);
         return;
       }

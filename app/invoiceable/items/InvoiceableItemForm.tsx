@@ -14,6 +14,7 @@ import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -21,7 +22,7 @@ import { addItem } from './addItem.ts';
 import { BillableExpenseField } from './BillableExpenseField.tsx';
 import { findPriceError } from './findPriceError.ts';
 import { hiddenText } from './hiddenText.ts';
-import { SINGLE } from './itemKinds.ts';
+import { loadItem, SINGLE } from './itemKinds.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
 import { ProjectField } from './ProjectField.tsx';
 
@@ -45,6 +46,23 @@ const PARTS: readonly FormPart<Form>[] = [
 ];
 const MONEY = { invoice_amount: 'clientRate', paid_amount: 'workerRate' } as const;
 
+const toForm = (item?: InvoiceableItem): Form => ({
+  project_id: item?.project_id ?? '',
+  expense_id: String(item?.expense_id ?? ''),
+  description: item?.description ?? '',
+  invoice_amount: String(item?.invoice_amount ?? ''),
+  paid_amount: String(item?.paid_amount ?? 0),
+  date: item?.date ?? dayIn(0),
+});
+
+/** Of a form without errors. */
+const termsOf = ({ description, invoice_amount, paid_amount, date }: Form) => ({
+  description: description.trim(),
+  invoice_amount: readAmount(invoice_amount)!,
+  paid_amount: readAmount(paid_amount) ?? 0,
+  date,
+});
+
 /** Under which typed words are kept. */
 export const NEW_ITEM = 'Add invoiceable item';
 export const EDITED_ITEM = 'Edit invoiceable item';
@@ -58,20 +76,14 @@ interface InvoiceableItemFormProps extends Pick<ItemsModalProps, 'filter' | 'onA
 export function InvoiceableItemForm({ item, filter, onAdded, onClose }: InvoiceableItemFormProps) {
   const store = useContext(StoreContext)!;
   const { invoiceItems } = useAppContext().state;
-  const stored: Form = {
-    project_id: item?.project_id ?? '',
-    expense_id: String(item?.expense_id ?? ''),
-    description: item?.description ?? '',
-    invoice_amount: String(item?.invoice_amount ?? ''),
-    paid_amount: String(item?.paid_amount ?? 0),
-    date: item?.date ?? dayIn(0),
-  };
-  const [form, change, draft] = useFormDraft(item ? EDITED_ITEM : NEW_ITEM, stored, {
+  const parts = useMaskedParts(PARTS, MONEY);
+  const { opened, correct } = useCorrection(parts, toForm(item));
+  const [form, change, draft] = useFormDraft(item ? EDITED_ITEM : NEW_ITEM, opened, {
     of: item?.id ?? '',
-    parts: useMaskedParts(PARTS, MONEY),
+    parts,
     isNew: !item,
   });
-  const isChanged = !isEqualObject(form, stored);
+  const isChanged = !isEqualObject(form, opened);
   useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
   const fields = useRef<HTMLDivElement>(null);
 
@@ -84,20 +96,19 @@ export function InvoiceableItemForm({ item, filter, onAdded, onClose }: Invoicea
       ...unfinishedDays(fields.current!),
     };
     if (Object.values(errors).some(Boolean)) return { errors };
-    const terms = {
-      description: form.description.trim(),
-      invoice_amount: readAmount(form.invoice_amount)!,
-      paid_amount: readAmount(form.paid_amount) ?? 0,
-      date: form.date,
-    };
     if (item) {
-      const answer = await updateInvoiceableItem({ id: item.id, ...terms });
+      const answer = await correct({
+        form,
+        change,
+        load: () => loadItem(SINGLE, item.id, toForm),
+        send: (corrected) => updateInvoiceableItem({ id: item.id, ...termsOf(corrected) }),
+      });
       if (!answer.success) return explained(answer);
       draft.forget();
       store.updateItem('invoiceItems', answer.invoiceable_items);
     } else {
       const place = { project_id: form.project_id, expense_id: Number(form.expense_id) || ('' as const) };
-      const refusal = await addItem(SINGLE, { ...place, ...terms }, invoiceItems, draft, store);
+      const refusal = await addItem(SINGLE, { ...place, ...termsOf(form) }, invoiceItems, draft, store);
       if (refusal) return refusal;
     }
     onAdded();

@@ -14,12 +14,13 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { addItem } from './addItem.ts';
 import { findPriceError } from './findPriceError.ts';
-import { RECURRING } from './itemKinds.ts';
+import { loadItem, RECURRING } from './itemKinds.ts';
 import { ProjectField } from './ProjectField.tsx';
 
 interface Form {
@@ -40,6 +41,20 @@ const PARTS: readonly FormPart<Form>[] = [
 ];
 const MONEY = { cost: 'clientRate' } as const;
 
+const toForm = ({ project_id, description, cost }: RecurringItem): Form => ({
+  ...BLANK,
+  project_id,
+  description,
+  cost: String(cost ?? ''),
+});
+
+/** Of a form without errors. */
+const termsOf = ({ project_id, description, cost }: Form) => ({
+  project_id,
+  description: description.trim(),
+  cost: readAmount(cost)!,
+});
+
 /** Under which typed words are kept. */
 export const NEW_RECURRING = 'Add recurring item';
 export const EDITED_RECURRING = 'Edit recurring item';
@@ -55,15 +70,14 @@ interface RecurringItemFormProps {
 export function RecurringItemForm({ item, expenses, onClose }: RecurringItemFormProps) {
   const store = useContext(StoreContext)!;
   const { recurringItems } = useAppContext().state;
-  const stored: Form = item
-    ? { ...BLANK, project_id: item.project_id, description: item.description, cost: String(item.cost ?? '') }
-    : BLANK;
-  const [form, change, draft] = useFormDraft(item ? EDITED_RECURRING : NEW_RECURRING, stored, {
+  const parts = useMaskedParts(PARTS, MONEY);
+  const { opened, correct } = useCorrection(parts, item ? toForm(item) : BLANK);
+  const [form, change, draft] = useFormDraft(item ? EDITED_RECURRING : NEW_RECURRING, opened, {
     of: item?.id ?? '',
-    parts: useMaskedParts(PARTS, MONEY),
+    parts,
     isNew: !item,
   });
-  const isChanged = !isEqualObject(form, stored);
+  const isChanged = !isEqualObject(form, opened);
   useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
 
   const save = async () => {
@@ -72,13 +86,13 @@ export function RecurringItemForm({ item, expenses, onClose }: RecurringItemForm
       cost: findPriceError(form.cost),
     };
     if (errors.project_id || errors.cost) return { errors };
-    const terms = {
-      project_id: form.project_id,
-      description: form.description.trim(),
-      cost: readAmount(form.cost)!,
-    };
     if (item) {
-      const answer = await updateRecurringItem({ id: item.id, ...terms });
+      const answer = await correct({
+        form,
+        change,
+        load: () => loadItem(RECURRING, item.id, toForm),
+        send: (corrected) => updateRecurringItem({ id: item.id, ...termsOf(corrected) }),
+      });
       if (!answer.success) return explained(answer);
       draft.forget();
       store.updateItem('recurringItems', answer.recurring_items);
@@ -87,7 +101,8 @@ export function RecurringItemForm({ item, expenses, onClose }: RecurringItemForm
         amortizes_expense_id: Number(form.amortizes_expense_id) || ('' as const),
         linked_expense_id: Number(form.linked_expense_id) || ('' as const),
       };
-      const refusal = await addItem(RECURRING, { ...terms, ...expenseIds, is_active: 1 }, recurringItems, draft, store);
+      const terms = { ...termsOf(form), ...expenseIds, is_active: 1 } as const;
+      const refusal = await addItem(RECURRING, terms, recurringItems, draft, store);
       if (refusal) return refusal;
     }
     onClose();

@@ -13,6 +13,7 @@ import {
   storeRecurringItems,
 } from '#core/services/recurringItems.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import type { Newest } from '#ui/forms/useCorrection.ts';
 
 type Items<Item> = ServiceResult<{ readonly items: readonly Item[] }>;
 
@@ -68,3 +69,14 @@ export const SINGLE: ItemKind<InvoiceableItem, NewInvoiceableItem> = {
   }),
   change: (store, edit) => store.setItemFn('invoiceItems', edit),
 };
+
+export async function loadItem<Item extends { readonly id: number }, Form>(
+  { list }: Pick<ItemKind<Item, never>, 'list'>,
+  id: Item['id'],
+  toForm: (item: Item) => Form,
+): Promise<Newest<Form>> {
+  const answer = await list(new AbortController().signal); // not an older answer
+  if (!answer.success) return answer;
+  const found = answer.items.find((item) => item.id === id);
+  return { success: true, newest: found && toForm(found) };
+}

@@ -2,19 +2,18 @@ import { expect, test } from 'vitest';
 import { findPageBreaks, type PaperPart } from './findPageBreaks.ts';
 
 /** Parts that follow each other without a gap. */
-function stack(first: number, heights: readonly (readonly [number, PaperPart['row']?])[]): readonly PaperPart[] {
+function stack(first: number, heights: readonly (readonly [number, 'kept'?])[]): readonly PaperPart[] {
   let bottom = first;
-  return heights.map(([height, row]) => ({ top: bottom, bottom: (bottom += height), row }));
+  return heights.map(([height, kept]) => ({ top: bottom, bottom: (bottom += height), isKept: kept === 'kept' }));
 }
-const lines = (count: number, height: number) => Array.from({ length: count }, () => [height, 'line'] as const);
+const lines = (count: number, height: number) => Array.from({ length: count }, () => [height] as const);
 
 test.for<[string, readonly PaperPart[], readonly number[]]>([
-  ['530 pixels of rows fit below the header', stack(440, lines(10, 54)), []],
-  ['one more begins a page, which has more room', stack(440, lines(60, 54)), [10, 29, 48]],
-  ['rows above a group take a little more', stack(440, [[530, 'head']]), [0]],
-  ['a tall header leaves less room', stack(700, lines(10, 54)), [6]],
-  ['a page that begins with a long line', stack(440, [...lines(1, 540), ...lines(12, 54)]), [0, 10]],
-  ['sums that no longer fit go on the next page as a whole', stack(440, [...lines(9, 54), [200], [80]]), [9]],
+  ['lines that fit below the header', stack(440, lines(10, 53)), []],
+  ['later pages have more room', stack(440, lines(60, 50)), [10, 29, 48]],
+  ['heads go with their first line', stack(440, [...lines(9, 50), [40, 'kept'], [20, 'kept'], [50]]), [9]],
+  ['a head that begins a page isn’t moved again', stack(440, [[500], [40, 'kept'], [960], [50]]), [1, 2, 3]],
+  ['sums and what follows them stay together', stack(440, [...lines(7, 50), [150, 'kept'], [60]]), [7]],
 ])('%s', ([, parts, breaks]) => {
   expect(findPageBreaks(parts)).toEqual(breaks);
 });

@@ -2,28 +2,25 @@
 export interface PaperPart {
   readonly top: number;
   readonly bottom: number;
-  /** Of a line, or of the rows above a group of them; none for what isn't in the list of lines. */
-  readonly row?: 'line' | 'head' | undefined;
+  /** It stays on one page with the next part, as a head with its first line. */
+  readonly isKept?: boolean;
 }
 
-/** What fits on a page, in the pixels of a sheet that is as wide as the document on the screen. */
-export const PAGE = { width: 800, height: 1059 };
-
-/** Room that is taken before the first line, and that rows may take on each page. */
-const HEADER = 440;
-const ROWS = 970;
+/** The room within the margins of letter paper, in pixels. */
+export const PAGE = { width: 740, height: 979 };
 
 /** The places of those parts that begin a new page. */
 export function findPageBreaks(parts: readonly PaperPart[]): readonly number[] {
   const breaks: number[] = [];
-  let rows = HEADER;
+  let first = 0;
   let start = 0;
-  for (const [at, { top, bottom, row }] of parts.entries()) {
-    if (row) rows += bottom - top + (row === 'head' ? 1 : -1);
-    if (rows <= ROWS && bottom - start <= PAGE.height) continue;
+  for (let at = 0; at < parts.length; at++) {
+    if (parts[at]!.bottom - start <= PAGE.height) continue;
+    const block = parts.slice(0, at).findLastIndex(({ isKept }) => !isKept) + 1;
+    if (block > first) at = block;
     breaks.push(at);
-    rows = 0;
-    start = top;
+    first = at;
+    start = parts[at]!.top;
   }
   return breaks;
 }

@@ -1,3 +1,4 @@
+import { loadFonts } from '#ui/brand/loadFonts.ts';
 import { copyPaper } from './copyPaper.ts';
 import { waitForImages } from './waitForImages.ts';
 
@@ -32,6 +33,7 @@ export async function printInvoice(paper: HTMLElement, title: string): Promise<v
 
 /** Gives a frame the styles of this page. */
 async function loadStyles(page: Document): Promise<void> {
+  await loadFonts();
   const styles = [...document.querySelectorAll<HTMLElement>('link[rel=stylesheet], head > style')];
   const copies = styles.map((style) => page.importNode(style, true));
   const loads = copies

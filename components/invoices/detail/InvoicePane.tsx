@@ -15,8 +15,8 @@ interface InvoicePaneProps {
  * beside it draws nothing of it again.
  */
 export const InvoicePane = memo(function InvoicePane({ document }: InvoicePaneProps) {
-  const { content, isShared, newRows } = document;
-  useUnsavedChangesGuard(newRows.length > 0);
+  const { content, isShared, newRows, setNewRows } = document;
+  useUnsavedChangesGuard(newRows.length > 0, undefined, false, () => setNewRows(() => []));
   const name = content ? invoiceTitle(content) : '';
   useEffect(() => {
     nameWindow({ open: name });

@@ -3,14 +3,23 @@ import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { InvoicePayment } from '#core/records/invoice.ts';
 import { updateInvoicePayment } from '#core/services/invoicePayments.ts';
+import { getInvoice } from '#core/services/invoices.ts';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { type Newest, useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { PaymentFields } from './PaymentFields.tsx';
-import { findPaymentErrors, PAYMENT_MONEY, PAYMENT_PARTS, sentPayment, toPaymentForm } from './paymentForm.ts';
+import {
+  findPaymentErrors,
+  PAYMENT_MONEY,
+  PAYMENT_PARTS,
+  type PaymentForm,
+  sentPayment,
+  toPaymentForm,
+} from './paymentForm.ts';
 
 /** Under which typed words are kept. */
 export const EDITED_PAYMENT = 'Edit invoice payment';
@@ -23,17 +32,22 @@ interface EditedPaymentProps {
 
 /** Corrects a payment, below its row. */
 export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps) {
-  const stored = toPaymentForm(payment);
   const parts = useMaskedParts(PAYMENT_PARTS, PAYMENT_MONEY);
-  const [form, change, draft] = useFormDraft(EDITED_PAYMENT, stored, { of: payment.id, parts });
-  const isChanged = !isEqualObject(form, stored);
+  const { opened, correct } = useCorrection(parts, toPaymentForm(payment));
+  const [form, change, draft] = useFormDraft(EDITED_PAYMENT, opened, { of: payment.id, parts });
+  const isChanged = !isEqualObject(form, opened);
   useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
   const fields = useRef<HTMLDivElement>(null);
 
   const save = async () => {
     const errors = { ...findPaymentErrors(form), ...unfinishedDays(fields.current!) };
     if (Object.values(errors).some(Boolean)) return { errors };
-    const answer = await updateInvoicePayment({ id: payment.id, ...sentPayment(form) });
+    const answer = await correct({
+      form,
+      change,
+      load: () => loadPayment(payment),
+      send: (corrected) => updateInvoicePayment({ id: payment.id, ...sentPayment(corrected) }),
+    });
     if (!answer.success) return explained(answer);
     draft.forget();
     onSaved(answer.invoice_payments);
@@ -55,4 +69,11 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
       </div>
     </NewEntryForm>
   );
+}
+
+async function loadPayment({ id, invoice_id }: InvoicePayment): Promise<Newest<PaymentForm>> {
+  const answer = await getInvoice(invoice_id, false, new AbortController().signal); // not an older answer
+  if (!answer.success) return answer;
+  const found = answer.invoice.payments.find((one) => one.id === id);
+  return { success: true, newest: found && toPaymentForm(found) };
 }

@@ -22,7 +22,13 @@ export function addPaymentOnce(
   onKnown: (payments: Invoice['payments']) => void,
 ) {
   const add = createOnce<Sent, { readonly invoice_payments: InvoicePayment }>(
-    (sent) => addInvoicePayment(sent.payment),
+    async (sent) => {
+      const loaded = await getInvoice(payment.invoice_id);
+      if (!loaded.success) return loaded;
+      if (loaded.invoice.payments.every(({ id }) => sent.known.includes(id))) return addInvoicePayment(sent.payment);
+      onKnown(loaded.invoice.payments);
+      return ownRefusal('Somebody else has recorded a payment meanwhile. Check what remains to be paid.');
+    },
     async (tried, wanted) => {
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;

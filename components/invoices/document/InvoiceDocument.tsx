@@ -1,6 +1,7 @@
 import './invoice.css';
 import { type ReactNode, useMemo, useRef } from 'react';
 import { readInstant } from '#core/lib/time.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ClientBlock } from '../edits/ClientBlock.tsx';
 import { InvoiceStatusBar } from '../edits/InvoiceStatusBar.tsx';
@@ -23,16 +24,17 @@ interface InvoiceDocumentProps {
 
 /** An invoice as it stands on paper, and as its owners write it. */
 export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) {
-  const { content, sums, source, mode, isShared, change, noteEdit, reload, failure } = document;
+  const { content, sums, source, mode, isShared, reload, failure } = document;
   const paper = useRef<HTMLDivElement>(null);
   useReloadOnReturn(paper, reload);
 
   const id = content?.invoice.id;
   const isFixed = isShared || Boolean(content?.invoice.is_locked);
   const open = content && sums && { ...document, content, sums, isFixed, paper };
+  const latest = useSteadyCallback(() => open);
   const steady = useMemo(
-    () => id && { id, source, mode, isShared, isFixed, change, noteEdit, reload },
-    [id, source, mode, isShared, isFixed, change, noteEdit, reload],
+    () => id && { id, source, mode, isShared, isFixed, latest },
+    [id, source, mode, isShared, isFixed, latest],
   );
   if (!content || !open || !steady) return <NoInvoice document={document} />;
 

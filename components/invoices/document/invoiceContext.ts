@@ -15,11 +15,10 @@ export interface OpenInvoice extends InvoiceDocumentState {
 }
 
 /** What stays the same while lines change. */
-export interface SteadyInvoice extends Pick<
-  OpenInvoice,
-  'source' | 'mode' | 'isShared' | 'isFixed' | 'change' | 'noteEdit' | 'reload'
-> {
+export interface SteadyInvoice extends Pick<OpenInvoice, 'source' | 'mode' | 'isShared' | 'isFixed'> {
   readonly id: Invoice['id'];
+  /** All of it, as it stands by then, or stood when its document was closed. */
+  readonly latest: () => OpenInvoice | undefined;
 }
 
 export const InvoiceContext = createContext<OpenInvoice | undefined>(undefined);

@@ -9,15 +9,7 @@ import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { invoiceEdits, lineEdits } from '../invoiceEdits.ts';
 import { type InvoiceContent, type InvoiceMode, type InvoiceSource, loadInvoice } from './loadInvoice.ts';
-
-/** A row that somebody has added to an open document. It counts in the total, and stands nowhere else. */
-export interface NewRow {
-  readonly id: string;
-  readonly date: string;
-  readonly description: string;
-  readonly client_rate: number;
-  readonly time: number;
-}
+import { type NewRow, useNewRows } from './useNewRows.ts';
 
 interface InvoiceListeners {
   /** Gets the invoice each time the server has taken a change of it. */
@@ -77,7 +69,7 @@ export function useInvoiceDocument(
   const { lines } = useEdited(lineEdits, id, loaded ?? NO_LINES);
   const content = useMemo(() => loaded && invoice && { ...loaded, invoice, lines }, [loaded, invoice, lines]);
 
-  const [newRows, setNewRows] = useState<readonly NewRow[]>([]);
+  const { newRows, setNewRows } = useNewRows(isShared ? source.token : source.number);
   const [isEdited, setIsEdited] = useState(false);
   const sums = useMemo(
     () => content && sumInvoice(content.invoice, countedLines(content.lines, newRows), isEdited),

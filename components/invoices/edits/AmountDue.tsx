@@ -1,8 +1,9 @@
 import { Lock, LockOpen, RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import { invoiceAmount, subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
@@ -46,10 +47,12 @@ export function AmountDue() {
         : syncTotal(now, former),
     );
   };
-  const setByHand = async (amount: number) => {
+  const setByHand = async (amount: number, from: number) => {
     const typed = { ...totalOfAmount(amount, invoice), total_locked: true };
     // Shown once it is there: the lock takes the field away, with what is typed in it.
-    const failure = await changeInvoice(open, typed, {});
+    // One that follows its lines has no total that somebody typed.
+    const read = (now: Invoice) => (now.total_locked ? invoiceAmount(now) : from);
+    const failure = await changeInvoice(open, typed, { shown: {}, replaced: { from, read } });
     if (failure) return failure;
     const now = document.activeElement!;
     if (now === document.body || area.current?.contains(now)) area.current?.querySelector('button')?.focus();

@@ -16,11 +16,7 @@ export function AttributeLine({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   const [isOpen, setIsOpen] = useState(false);
   if (invoice.isFixed || (invoice.mode === 'task' && line.task_id)) return null;
-  const moveTo = async (task_id: Task['id']) => {
-    const failure = await changeLine(invoice, line, { task_id });
-    if (!failure) void invoice.reload();
-    return failure;
-  };
+  const moveTo = async (task_id: Task['id']) => changeLine(invoice, line, { task_id });
   const attribute = async ({ id }: Task) => {
     const former = line.task_id;
     const failure = await moveTo(id);

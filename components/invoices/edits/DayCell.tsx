@@ -13,7 +13,7 @@ interface DayCellProps {
   readonly content?: ReactNode;
   /** Stands there on the screen while there is no day. */
   readonly placeholder?: string;
-  readonly save: (day: string) => Promise<Refusal | void>;
+  readonly save: (day: string, from: string) => Promise<Refusal | void>;
 }
 
 /** A browser gives no text for a day that is half typed, and the year 2 while 2026 is typed. */

@@ -6,7 +6,11 @@ interface DescriptionFieldProps {
   readonly subject: string;
   readonly text: string;
   readonly content: ReactNode;
-  readonly save: (text: string) => Promise<Refusal | void>;
+  /** Where typed words are kept until they are saved. */
+  readonly place?: string;
+  /** Gets what is typed at each key, and the former text when that is given up. */
+  readonly onType?: (text: string) => void;
+  readonly save: (text: string, from: string) => Promise<Refusal | void>;
 }
 
 /** What was done, to be changed. The field grows with its words. */

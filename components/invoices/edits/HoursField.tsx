@@ -6,7 +6,7 @@ import { findHoursError } from './hours.ts';
 interface HoursFieldProps {
   readonly subject: string;
   readonly hours: number;
-  readonly save: (hours: number) => Promise<Refusal | void>;
+  readonly save: (hours: number, from: number) => Promise<Refusal | void>;
 }
 
 /** How long something took, to be changed. */

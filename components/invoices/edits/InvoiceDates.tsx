@@ -51,7 +51,10 @@ function InvoiceDay({ field }: { readonly field: DayField }) {
       day={invoice[field] ?? ''}
       content={text}
       placeholder={PLACEHOLDERS[field]}
-      save={async (day) => changeInvoice(open, { [field]: day }, shownDay(field, day))}
+      save={async (day, from) => {
+        const replaced = { from, read: (now: Invoice) => now[field] ?? '' };
+        return changeInvoice(open, { [field]: day }, { shown: shownDay(field, day), replaced });
+      }}
     />
   );
 }

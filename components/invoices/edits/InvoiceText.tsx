@@ -7,7 +7,7 @@ import { useTypedConflict } from '#ui/conflict/useTypedConflict.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { placeOfText, saveInvoiceText, type TextField } from './invoiceTexts.ts';
+import { placeOfText, saveInvoiceText, type TextField } from './saveInvoiceText.ts';
 
 interface InvoiceTextProps {
   readonly number: InvoiceNumber;

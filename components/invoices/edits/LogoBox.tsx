@@ -5,6 +5,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useInvoice } from '../document/invoiceContext.ts';
 import type { InvoiceContent } from '../document/loadInvoice.ts';
 import { useLogoUpload } from '../useLogoUpload.ts';
+import { documentsOf } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 import { toastUndoableStep } from './toastUndoableChange.ts';
 
@@ -19,7 +20,9 @@ export function LogoBox() {
       () => setCompanyLogo(account.id, logo),
       (now) => (now.account.logo === logo ? {} : undefined),
     );
-    if (answer.success) open.change((now) => ({ ...now, account: { ...now.account, logo } }));
+    if (!answer.success) return answer;
+    for (const document of documentsOf(open.content.invoice.id, open))
+      document.change((now) => ({ ...now, account: { ...now.account, logo } }));
     return answer;
   };
   const { address, isUploading, upload } = useLogoUpload(account.logo, async (logo) => {

@@ -5,7 +5,7 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { CELL, ROW } from '#ui/lists/tableRoles.ts';
 import { useInvoice } from '../document/invoiceContext.ts';
 import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
-import type { NewRow } from '../document/useInvoiceDocument.ts';
+import type { NewRow } from '../document/useNewRows.ts';
 import { askToRemove } from './askToRemove.ts';
 import { DayCell } from './DayCell.tsx';
 import { DescriptionField } from './DescriptionField.tsx';
@@ -53,6 +53,7 @@ export function NewRowLine({ row, name }: NewRowLineProps) {
           subject={name}
           text={row.description}
           content={<span className="whitespace-pre-line">{row.description}</span>}
+          onType={(description) => void change({ description })}
           save={(description) => change({ description })}
         />
       </td>

@@ -11,9 +11,9 @@ export function QuantityCell({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   const hours = lineHours(line);
   if (invoice.isFixed) return <span className="tlm-num">{hours.toFixed(2)}</span>;
-  const save = async (next: number) => {
+  const save = async (next: number, from: number) => {
     const { shown, sent } = hoursChange(line, next);
-    return changeLine(invoice, line, shown, sent);
+    return changeLine(invoice, line, shown, { sent, replaced: { from, read: lineHours } });
   };
   return <HoursField subject={lineSubject(line)} hours={hours} save={save} />;
 }

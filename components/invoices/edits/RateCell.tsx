@@ -5,16 +5,20 @@ import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
 import { RateField } from './RateField.tsx';
 
+const rateOf = ({ client_rate }: InvoiceLine) => client_rate ?? 0;
+
 /** Dollars an hour. */
 export function RateCell({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
-  const rate = line.client_rate ?? 0;
+  const rate = rateOf(line);
   if (invoice.isFixed) return <InvoiceMoney amount={rate} />;
   return (
     <RateField
       subject={lineSubject(line)}
       rate={rate}
-      save={async (client_rate) => changeLine(invoice, line, { client_rate })}
+      save={async (client_rate, from) =>
+        changeLine(invoice, line, { client_rate }, { replaced: { from, read: rateOf } })
+      }
     />
   );
 }

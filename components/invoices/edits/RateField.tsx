@@ -10,7 +10,7 @@ interface RateFieldProps {
   /** Dollars an hour. */
   readonly rate: number;
   readonly content?: ReactNode;
-  readonly save: (rate: number) => Promise<Refusal | void>;
+  readonly save: (rate: number, from: number) => Promise<Refusal | void>;
 }
 
 /** What an hour costs, to be changed; not while an owner hides it from those who look at the screen. */

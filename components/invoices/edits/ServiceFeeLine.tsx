@@ -1,4 +1,5 @@
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import { useInvoice } from '../document/invoiceContext.ts';
 import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
@@ -11,6 +12,9 @@ const findPercentError = (typed: string) =>
 
 /** Nothing is no fee. */
 const readFee = (typed: string) => readAmount(typed) ?? 0;
+
+const percentOf = ({ service_fee_percent }: Invoice) => service_fee_percent ?? 0;
+const flatOf = ({ service_fee_flat }: Invoice) => service_fee_flat ?? 0;
 
 /** As wide as its figure, until it is edited. What is wrong needs more room. */
 const FIELD = `has-[[data-edit-field]]:mx-2 has-[[data-edit-field]]:w-9
@@ -38,10 +42,12 @@ export function ServiceFeeLine() {
               <EditableCell
                 {...field}
                 label="Service fee in percent"
-                value={service_fee_percent ?? 0}
+                value={percentOf(open.content.invoice)}
                 text={text(service_fee_percent)}
                 findError={findPercentError}
-                save={async (percent) => changeFee(open, { service_fee_percent: percent })}
+                save={async (percent, from) =>
+                  changeFee(open, { service_fee_percent: percent }, { from, read: percentOf })
+                }
               />
             </span>
             % +
@@ -49,10 +55,10 @@ export function ServiceFeeLine() {
               <EditableCell
                 {...field}
                 label="Service fee in dollars"
-                value={service_fee_flat ?? 0}
+                value={flatOf(open.content.invoice)}
                 text={text(service_fee_flat)}
                 findError={findMoneyError}
-                save={async (flat) => changeFee(open, { service_fee_flat: flat })}
+                save={async (flat, from) => changeFee(open, { service_fee_flat: flat }, { from, read: flatOf })}
               />
             </span>
             $

@@ -1,8 +1,9 @@
 import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
-import type { InvoiceStatus } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { askToVoid } from '../askToVoid.ts';
 import { ApplyPaymentModal } from '../dialogs/ApplyPaymentModal.tsx';
 import { InvoiceNoteModal } from '../dialogs/InvoiceNoteModal.tsx';
@@ -23,7 +24,10 @@ export function StatusMenu() {
   const choose = async (status: InvoiceStatus) => {
     const former = invoice.status;
     if (status === former || (status === 'voided' && !(await askToVoid(invoice.invoice_id)))) return;
-    const failure = await changeInvoice(open, { status });
+    const replaced = { from: former, read: (now: Invoice) => now.status };
+    const failure = await changeInvoice(open, { status }, { replaced });
+    const present = failure?.presentValue as InvoiceStatus | undefined;
+    if (present) return toastError(`Somebody else has made this invoice “${STATUSES[present].label}” meanwhile.`);
     if (failure) return toastFailure(failure, NOT_UPDATED);
     toastUndoableChange(open, UPDATED, { status }, (now) => changeInvoice(now, { status: former }));
     setNext(status === 'paid' ? 'payment' : 'note');

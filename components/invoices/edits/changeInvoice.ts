@@ -7,28 +7,41 @@ import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { countedLines } from '../document/useInvoiceDocument.ts';
 import { invoiceEdits } from '../invoiceEdits.ts';
-import { hasFields } from './changeLine.ts';
 import { feeChanges } from './feeChanges.ts';
-import { latestOf } from './openInvoices.ts';
+import { findOverrun, type Replaced } from './findOverrun.ts';
+import { hasFields } from './hasFields.ts';
+import { documentsOf, latestOf } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
 type Changes = Omit<InvoiceChanges, 'id'>;
 type Sent = ServiceResult<{ readonly invoices?: Partial<Invoice> }>;
 
+interface Options {
+  /** What the screen shows until the server answers, where that isn't what is sent. */
+  readonly shown?: Partial<Invoice>;
+  /** What the person has typed or chosen over. */
+  readonly replaced?: Replaced<Invoice>;
+}
+
 /**
- * Changes fields of an invoice, one change after the other. `shown` is what the screen shows until the server answers. An
- * invoice that stops following its lines gets first what they come to by now. Resolves to a failure, else to nothing.
+ * Changes fields of an invoice, one change after the other. An invoice that stops following its lines gets first what they
+ * come to by now. Resolves to a failure, else to nothing.
  */
 export function changeInvoice(
   invoice: OpenInvoice,
   changes: Changes,
-  shown: Partial<Invoice> = changes as Partial<Invoice>,
+  { shown = changes as Partial<Invoice>, replaced }: Options = {},
 ): Promise<ServiceFailure | undefined> {
-  const stays = !(changes.status ?? changes.total_locked) || changes.total !== undefined;
-  const total = stays ? undefined : unsavedTotal(invoice.content.invoice, invoice.sums);
+  const needsTotal = Boolean(changes.status ?? changes.total_locked) && changes.total === undefined;
+  const total = needsTotal ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined;
   return sendInTurn(invoice, { ...total, ...shown }, async () => {
-    const failure = stays ? undefined : await sendTotal(invoice);
+    if (!needsTotal && !replaced) return send(invoice, changes);
+    const newest = await loadNewest(invoice);
+    if (!newest.success) return newest;
+    const wanted = { ...newest.invoice, ...(changes as Partial<Invoice>) };
+    const overrun = replaced && findOverrun(replaced, newest.invoice, wanted);
+    const failure = overrun ?? (needsTotal ? await sendTotal(invoice, newest) : undefined);
     return failure ?? send(invoice, changes);
   });
 }
@@ -36,18 +49,24 @@ export function changeInvoice(
 /** Saves the service fee, with what it comes to by now. It counts once that is saved. */
 export function changeFee(
   invoice: OpenInvoice,
-  fee: Pick<Changes, 'service_fee_percent' | 'service_fee_flat'>,
+  fee: Partial<Pick<Invoice, 'service_fee_percent' | 'service_fee_flat'>>,
+  replaced: Replaced<Invoice>,
 ): Promise<ServiceFailure | undefined> {
   return sendInTurn(invoice, {}, async () => {
     const newest = await loadNewest(invoice);
     if (!newest.success) return newest;
+    const overrun = findOverrun(replaced, newest.invoice, { ...newest.invoice, ...fee });
+    if (overrun) return overrun;
     return send(invoice, feeChanges(sumNewest(invoice, newest).total, { ...newest.invoice, ...fee }));
   });
 }
 
 /** Makes what its lines come to the total of an invoice that follows them. */
 export async function saveTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefined> {
-  return sendInTurn(invoice, {}, async () => (await sendTotal(invoice)) ?? { success: true });
+  return sendInTurn(invoice, {}, async () => {
+    const newest = await loadNewest(invoice);
+    return (newest.success ? await sendTotal(invoice, newest) : newest) ?? { success: true };
+  });
 }
 
 /** Sends something that changes the invoice, when those before it have their answers. */
@@ -58,7 +77,7 @@ export async function sendInTurn(
 ): Promise<ServiceFailure | undefined> {
   const answer = await invoiceEdits.addEdit(invoice.content.invoice.id, shown).save(ask, ({ invoices }) => {
     const taken = invoices ? withoutStandIns(invoices) : shown;
-    invoice.publish(taken);
+    for (const document of documentsOf(invoice.content.invoice.id, invoice)) document.publish(taken);
     return taken;
   });
   return answer.success ? undefined : answer;
@@ -74,9 +93,7 @@ function send(invoice: OpenInvoice, changes: Changes): Promise<Sent> {
   );
 }
 
-async function sendTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefined> {
-  const newest = await loadNewest(invoice);
-  if (!newest.success) return newest;
+async function sendTotal(invoice: OpenInvoice, newest: InvoiceContent): Promise<ServiceFailure | undefined> {
   const total = unsavedTotal(newest.invoice, sumNewest(invoice, newest));
   const answer = total && (await send(invoice, total));
   if (!answer?.success) return answer;
@@ -88,7 +105,8 @@ async function sendTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefin
 async function loadNewest(invoice: OpenInvoice): ReturnType<typeof loadInvoice> {
   const newest = await loadInvoice(invoice.source, invoice.mode);
   if (newest.success) {
-    invoice.change(() => newest);
+    // Lines of the other kind may be in view by now.
+    invoice.change((now) => (now.mode === newest.mode ? newest : { ...now, invoice: newest.invoice }));
     invoice.publish(newest.invoice);
   }
   return newest;

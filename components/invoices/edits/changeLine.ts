@@ -1,68 +1,111 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
 import type { SteadyInvoice } from '../document/invoiceContext.ts';
 import { isTaskLine } from '../document/isTaskLine.ts';
-import type { InvoiceContent } from '../document/loadInvoice.ts';
+import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { type InvoiceLines, lineEdits } from '../invoiceEdits.ts';
+import { findOverrun, type Replaced } from './findOverrun.ts';
+import { hasFields } from './hasFields.ts';
+import { keepTotal } from './keepTotal.ts';
+import { documentsOf, openInvoices } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 
 type Fields = Partial<InvoiceLine>;
 type SentFields = Exclude<InvoiceLineChanges, { readonly invoice_id: '' }>;
 
+/** Without `latest`, the change wasn't begun in a document. */
+type ChangedInvoice = Pick<SteadyInvoice, 'id' | 'source' | 'mode'> & Partial<Pick<SteadyInvoice, 'latest'>>;
+
+interface Options {
+  /** What the server gets, where that is not what the line shows. */
+  readonly sent?: SentFields;
+  /** What somebody typed over. */
+  readonly replaced?: Replaced<InvoiceLine>;
+}
+
 /**
  * Changes a line: at once on the screen, then on the server. A failure takes this change back and no other; it resolves to
- * that, else to nothing. `sent` is what the server gets where that is not what the line shows.
+ * that, else to nothing.
  */
 export function changeLine(
-  invoice: SteadyInvoice,
+  invoice: ChangedInvoice,
   line: InvoiceLine,
   shown: Fields,
-  sent: SentFields = shown as SentFields,
+  { sent = shown as SentFields, replaced }: Options = {},
 ): Promise<ServiceFailure | undefined> {
-  return save(
-    invoice,
-    ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
-    () => saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent),
-    ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
-    PRICED.some((field) => field in shown),
-  );
+  return save(invoice, {
+    edit: ({ lines }) => ({ lines: lines.map((other) => (other.id === line.id ? { ...other, ...shown } : other)) }),
+    async send() {
+      const overrun = replaced && (await findOverrunLine(invoice, { ...line, ...shown }, replaced));
+      return overrun ?? saveInvoiceTimer(line.id, isTaskLine(line) ? { ...sent, is_task: true } : sent);
+    },
+    isThere: ({ lines }) => lines.some((stored) => stored.id === line.id && hasFields(stored, shown)),
+    changesTotal: PRICED.some((field) => field in shown),
+    changesOthers: 'task_id' in shown,
+  });
+}
+
+async function findOverrunLine(
+  { source, mode }: ChangedInvoice,
+  wanted: InvoiceLine,
+  replaced: Replaced<InvoiceLine>,
+): Promise<ServiceFailure | undefined> {
+  const newest = await loadInvoice(source, mode);
+  if (!newest.success) return newest;
+  const stored = newest.lines.find(({ id }) => id === wanted.id);
+  return stored && findOverrun(replaced, stored, wanted);
 }
 
 /** What a line comes to follows from these. Who mends its words leaves the total of a sent invoice alone. */
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export async function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
-  const failure = await save(
-    invoice,
-    ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
-    () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
-    ({ lines }) => lines.every(({ id }) => id !== line.id),
-    true,
-  );
-  if (!failure) void invoice.reload(); // what its workers get has changed
-  return failure;
+export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+  return save(invoice, {
+    edit: ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
+    send: () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
+    isThere: ({ lines }) => lines.every(({ id }) => id !== line.id),
+    changesTotal: true,
+    changesOthers: true,
+  });
 }
 
-export const hasFields = <Value extends object>(value: Value, fields: Partial<Value>): boolean =>
-  Object.entries(fields).every(([name, field]) => value[name as keyof Value] === field);
+interface LineChange {
+  readonly edit: (now: InvoiceLines) => InvoiceLines;
+  readonly send: () => ReturnType<typeof saveInvoiceTimer>;
+  /** Whether the server has it, when no answer came. */
+  readonly isThere: (now: InvoiceContent) => boolean;
+  readonly changesTotal: boolean;
+  /** The server changes more than the line says, such as the name of its task or what workers get. */
+  readonly changesOthers: boolean;
+}
 
 async function save(
-  invoice: SteadyInvoice,
-  edit: (now: InvoiceLines) => InvoiceLines,
-  send: () => ReturnType<typeof saveInvoiceTimer>,
-  isThere: (now: InvoiceContent) => boolean,
-  changesTotal: boolean,
+  invoice: ChangedInvoice,
+  { edit, send, isThere, changesTotal, changesOthers }: LineChange,
 ): Promise<ServiceFailure | undefined> {
+  const begun = invoice.latest?.();
+  const reload = async () => Promise.all(documentsOf(invoice.id, begun).map((document) => document.reload()));
   const answer = await lineEdits.addEdit(invoice.id, edit).save(
     () => sendOrLook(invoice, send, (now) => (isThere(now) ? {} : undefined)),
     () => {
-      invoice.change((now) => ({ ...now, ...edit(now) }));
-      if (changesTotal) invoice.noteEdit();
+      for (const document of documentsOf(invoice.id, begun)) {
+        document.change((now) => ({ ...now, ...edit(now) }));
+        if (changesTotal) document.noteEdit();
+      }
     },
   );
-  if (!answer.success) return answer;
-  if (invoice.mode === 'task') void invoice.reload(); // lines of one task at one rate have become one
+  if (!answer.success) {
+    // Somebody else has changed or locked it, or it is gone.
+    if (!isUnanswered(answer) && !answer.signedOut && !answer.authExpired) await reload();
+    return answer;
+  }
+  const open = openInvoices.get(invoice.id);
+  const closed = open ? undefined : invoice.latest?.();
+  if (changesTotal && closed) void keepTotal({ ...closed, isEdited: true }); // an open one does it by itself
+  // Lines of one task at one rate have become one, and both kinds may have been in view meanwhile.
+  if (changesOthers || [invoice.mode, open?.mode].includes('task')) void reload();
   return undefined;
 }

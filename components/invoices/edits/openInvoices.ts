@@ -1,7 +1,18 @@
-import type { Invoice } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 
 /** The documents as they stand, by the row id: what was begun in one may end when it was closed and opened again. */
 export const openInvoices = new Map<Invoice['id'], OpenInvoice>();
 
 export const latestOf = (invoice: OpenInvoice): OpenInvoice => openInvoices.get(invoice.content.invoice.id) ?? invoice;
+
+/** Those that show a change: the one that it was begun in, if any, and the one that was opened since. */
+export function documentsOf(id: Invoice['id'], begun: OpenInvoice | undefined): readonly OpenInvoice[] {
+  const open = openInvoices.get(id);
+  return [begun, open?.change === begun?.change ? undefined : open].filter((document) => document !== undefined);
+}
+
+/** For what was saved outside of the document. */
+export function reloadOpen(number: InvoiceNumber): void {
+  for (const open of openInvoices.values()) if (open.content.invoice.invoice_id === number) void open.reload();
+}

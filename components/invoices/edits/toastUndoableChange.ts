@@ -4,7 +4,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
-import { hasFields } from './changeLine.ts';
+import { hasFields } from './hasFields.ts';
 import { latestOf } from './openInvoices.ts';
 
 type Undone = Promise<ServiceFailure | undefined>;

@@ -2,9 +2,8 @@ import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
-import { saveTotal } from './changeInvoice.ts';
+import { keepTotal } from './keepTotal.ts';
 import { openInvoices } from './openInvoices.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
@@ -23,10 +22,7 @@ export function useSavedTotal(invoice: OpenInvoice): void {
     (invoice.isEdited ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined) ?? {};
   const isUnsaved = total !== undefined;
   useHeldWindow(isUnsaved);
-  const save = async () => {
-    const failure = await saveTotal(invoice);
-    if (failure && failure.status !== 404) toastFailure(failure, "Couldn't save the invoice's total.");
-  };
+  const save = async () => keepTotal(invoice);
   const saveLater = useDebouncedCallback(save, PAUSE);
   useEffect(() => {
     if (isUnsaved) saveLater();

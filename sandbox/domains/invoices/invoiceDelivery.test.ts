@@ -10,6 +10,7 @@ it('mails an invoice with a link that opens it; only an open one becomes "sent",
     clientEmail: 'pay@kestrel.test',
     ccedEmails: ['a@demo.test'],
     subject: 'Hours',
+    senderName: 'Mara',
     bodyText: '<style>p {}</style><p>Hi &amp; bye</p>',
   };
   const form = new FormData();
@@ -37,6 +38,7 @@ it('mails an invoice with a link that opens it; only an open one becomes "sent",
   expect([now(open!), now(paid!)]).toMatchObject([{ status: 'sent', is_locked: true }, { status: 'paid' }]);
   const [sent] = records.mails.slice(before);
   expect(sent).toMatchObject({ to: 'pay@kestrel.test, a@demo.test', subject: 'Hours', text: 'Hi & bye' });
+  expect(sent).toMatchObject({ from: 'Mara', attachment: files[0]!.file_path });
   const token = sent!.link!.split('/').at(-1)!;
   expect(await mara(`GET temporary_invoice/${token}`)).toMatchObject({ invoice: { invoice_id: open } });
   await server.close();

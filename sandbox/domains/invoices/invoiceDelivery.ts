@@ -36,10 +36,12 @@ export const invoiceDelivery: Routes = {
       const status = row.status === 'open' ? 'sent' : row.status;
       const token = shareInvoice(changeInvoice(row, { status, is_locked: true }, records), records);
       mail({
+        from: line(sent.senderName) ?? undefined,
         to: to.join(', '),
         subject: String(sent.subject),
         text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
         link: `/clients/invoices/${token}`,
+        attachment: String(sent.fileName),
       });
       return {};
     },

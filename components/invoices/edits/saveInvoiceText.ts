@@ -4,17 +4,14 @@ import { updateClient } from '#core/services/clients.ts';
 import { getInvoice, setInvoiceNote } from '#core/services/invoices.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { saveTypedText } from '#core/session/saveTypedText.ts';
-import { sendLeftText } from '#core/session/textLocks.ts';
-import { typedText } from '#core/session/typedText.ts';
-import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
+import { invoiceEdits } from '../invoiceEdits.ts';
 
 /** What owners write beside an invoice: of itself, and of its client. */
 export type TextField = 'note' | 'invoice_notes' | 'accounting_email';
 
 /** Where the last save failed. */
-const failed = new Set<string>();
+export const failedTexts = new Set<string>();
 
 export const placeOfText = (number: InvoiceNumber, field: TextField) => placeOf('invoiceText', number, field);
 
@@ -24,7 +21,7 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
   return inOwnTurn(place, async () => {
     const newest = await getInvoice(number, false, new AbortController().signal); // not an older answer
     if (!newest.success) {
-      failed.add(place);
+      failedTexts.add(place);
       return newest;
     }
     const { invoice, client } = newest;
@@ -33,29 +30,9 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
       async () => ({ success: true, text: (field === 'note' ? invoice.note : client[field]) ?? '' }),
       (text) => (field === 'note' ? setInvoiceNote(invoice.id, text) : updateClient(client.id, { [field]: text })),
     );
-    if (answer.success) failed.delete(place);
-    else failed.add(place);
+    if (answer.success && field === 'note') invoiceEdits.noteTaken(invoice.id, { note: answer.text });
+    if (answer.success) failedTexts.delete(place);
+    else failedTexts.add(place);
     return answer;
   });
-}
-
-/** Saves what did not get to the server and is not being typed any more. */
-export async function saveLeftTexts(isLeaving: boolean): Promise<void> {
-  const saves = [...unsentTexts.now().keys()].map(async (place) => {
-    const [number, field] = (partsAt('invoiceText', place) ?? []) as [InvoiceNumber?, TextField?];
-    if (!number || !field) return;
-    const save = () => saveLeft(place, number, field);
-    if (isLeaving || failed.has(place)) await save();
-    else await sendLeftText(place, save);
-  });
-  await Promise.all(saves);
-}
-
-async function saveLeft(place: string, number: InvoiceNumber, field: TextField): Promise<void> {
-  const words = typedText.read(place)?.text.trim();
-  const answer = await saveInvoiceText(number, field);
-  if (answer.success || answer.status !== 404) return;
-  typedText.forget(place);
-  // The words stand nowhere else any more.
-  if (words) toastError(`Invoice ${number} is gone. You wrote there: “${words}”`, { autoClose: false });
 }
