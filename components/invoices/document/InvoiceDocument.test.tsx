@@ -102,7 +102,8 @@ test('who pays reads the same amounts as the owners, and nothing that is interna
       (all: string[]) => all.every((one) => one.includes(text)),
       text,
     );
-  for (const text of INTERNAL) {
+  // This one has no period yet: only its owners have a place for it.
+  for (const text of [...INTERNAL, 'INVOICE PERIOD']) {
     expect(seen).toContain(text);
     expect(onPaper.textContent).not.toContain(text);
     expect(shared).not.toContain(text);

@@ -17,6 +17,8 @@ const PLACEHOLDERS: Partial<Readonly<Record<DayField, string>>> = { start_date: 
 
 /** When the invoice was written, and for which days. */
 export function InvoiceDates() {
+  const { isFixed, content } = useInvoice();
+  const hasPeriod = Boolean(content.invoice.start_date || content.invoice.end_date);
   return (
     <>
       <div>
@@ -25,13 +27,15 @@ export function InvoiceDates() {
           <InvoiceDay field="date" />
         </dd>
       </div>
-      <div>
-        <dt>INVOICE PERIOD</dt>
-        <dd className="grid">
-          <InvoiceDay field="start_date" />
-          <InvoiceDay field="end_date" />
-        </dd>
-      </div>
+      {(hasPeriod || !isFixed) && (
+        <div className={hasPeriod ? undefined : 'no-print'}>
+          <dt>INVOICE PERIOD</dt>
+          <dd className="grid">
+            <InvoiceDay field="start_date" />
+            <InvoiceDay field="end_date" />
+          </dd>
+        </div>
+      )}
     </>
   );
 }
