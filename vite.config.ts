@@ -50,7 +50,12 @@ export default defineConfig(({ mode }) => ({
           firstLoadLimit(),
           pageFiles(),
         ],
-  build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
+  build: {
+    target: 'es2023',
+    assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 1000, // kB: what makes PDFs is large, and loads on demand; `firstLoadLimit` guards the rest
+    ...builds[mode],
+  },
   server: {
     proxy: {
       '^/(api|files|mails|slack-api)(/|$)': server,
