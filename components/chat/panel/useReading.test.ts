@@ -33,3 +33,30 @@ test('a room whose own receipt is there opens before the counts are, which then 
   rerender({ shown: 1, unread: { unread_by_room: { 1: 2 } } });
   expect(readTo('1')).toEqual([true, false, false]);
 });
+
+test('a room that is known only after its chat has opened begins its new messages where the counts say', () => {
+  const roomOf = (roomType: number, minutes: readonly number[]) => ({
+    roomType,
+    name: `${roomType}`,
+    users: [],
+    messages: minutes.map((minute) => messageAt(minute, { id: `${roomType}-${minute}`, room_type: roomType })),
+  });
+  const [team, client] = [roomOf(0, [0, 1]), roomOf(1, [2, 3, 4])];
+  const messages = new Map([team, client].map((room) => [`${room.roomType}`, room.messages]));
+  const { result, rerender } = renderHook(
+    ({ rooms }) =>
+      useReading({
+        chat: 'project p1',
+        type: 'project',
+        room: rooms.at(-1),
+        rooms,
+        conversation: { isLoading: false, messages },
+        receipts: { receipts: [], isLoading: false, lastSeenId: undefined, markAsSeen: () => undefined },
+        unread: { unread_by_room: { 1: 2 } },
+        viewerId: ME,
+      }),
+    { initialProps: { rooms: [team] } },
+  );
+  rerender({ rooms: [team, client] });
+  expect(client.messages.map((message) => message.timestamp! <= result.current.upTo)).toEqual([true, false, false]);
+});

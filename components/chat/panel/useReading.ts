@@ -4,6 +4,7 @@ import type { ChatMessage, ChatType } from '#core/records/chat.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
+import { newestTime } from '../conversation/heldMessages.ts';
 import { timeOf } from '../message/timeOf.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { type OpenedChat, readUpTo, type UnreadByRoom } from './readUpTo.ts';
@@ -59,7 +60,7 @@ export function useReading({ chat, type, room, rooms, conversation, receipts, un
   if (!opened && isLoaded && (late === chat || isKnown())) {
     setOpened({
       chat,
-      newest: Math.max(0, ...rooms.flatMap(({ messages }) => messages.slice(-1).map(timeOf))),
+      newest: newestTime(conversation.messages), // some rooms are known only once the chat's details have come
       unread: isAwaited ? undefined : unread,
       isAwaited,
       hasReceipts: receipts.receipts !== undefined,

@@ -93,7 +93,7 @@ function OpenRichChat(props: RichChatPanelProps) {
     isLoading: fetchLoading,
     failure: undefined,
     reload: nothing,
-    messages: new Map(),
+    messages: new Map(rooms.map((each) => [String(each.roomType), each.messages])),
     unread: new Map(),
     hasOlder: () => hasMore && onLoadMore !== undefined,
     isLoadingOlder: false,
