@@ -81,6 +81,26 @@ test('a link to a task of another company says so, and a change to that company 
   }
 });
 
+test('"Logout" stays where it is when the features of the company come late', async () => {
+  world = await openWorld();
+  const page = await world.open('/login');
+  await signIn(page);
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/company-settings/, (route) => answered.then(() => route.continue()));
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Account menu' }).click();
+  const logout = page.getByRole('menuitem', { name: 'Logout' });
+  const vault = page.getByRole('menuitem', { name: 'Vault' });
+  await logout.waitFor();
+  const place = await logout.boundingBox();
+  expect(await vault.count()).toBe(0);
+
+  answer();
+  await vault.waitFor();
+  expect(await logout.boundingBox()).toEqual(place);
+});
+
 test('on a phone the menus hold what the bar has no room for', async () => {
   world = await openWorld();
   const page = await world.open('/login');

@@ -22,6 +22,7 @@ import type { UserData } from '#core/records/person.ts';
 import { getWholeChangelog } from '#core/services/changelog.ts';
 import { roleOf } from '#core/session/role.ts';
 import { settings } from '#core/settings.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -53,12 +54,15 @@ export function UserMenuEntries({
 }: UserMenuEntriesProps) {
   const store = useContext(StoreContext)!;
   const { state, setItem, logout } = useAppContext();
-  const { hasDialog } = usePlaces();
+  const { hasDialog, hasPage } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
   const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
   const [busy, setBusy] = useState<'companies' | 'news' | 'sign-out'>();
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
+  const mayHaveVault = role !== 'guest_user' && hasPage('/vault');
+  // Then the vault's place is kept: an entry that comes late would move "Logout" from under the pointer.
+  const [areFeaturesLate] = useState(state.allowedFeatures === START_STATE.allowedFeatures);
 
   /** Opens the submenu when the pointer is over its entry, and closes it when it is over another entry. */
   const followMouse = ({ target, currentTarget }: MouseEvent) => {
@@ -120,10 +124,12 @@ export function UserMenuEntries({
         <MenuLink to="/setup" icon={<ListChecks className="tlm-i" />} onPick={onClose}>
           Getting Started
         </MenuLink>
-        {role !== 'guest_user' && state.allowedFeatures.includes('vault') && (
+        {mayHaveVault && state.allowedFeatures.includes('vault') ? (
           <MenuLink to="/vault" icon={<KeyRound className="tlm-i" />} tourStop="vault-icon" onPick={onClose}>
             Vault
           </MenuLink>
+        ) : (
+          mayHaveVault && areFeaturesLate && <div className="tlm-menu-item invisible">Vault</div>
         )}
         {role === 'admin' && settings.OPERATOR_USER_IDS.includes(user.user_id) && (
           <MenuLink to="/admin" icon={<ShieldCheck className="tlm-i" />} onPick={onClose}>
