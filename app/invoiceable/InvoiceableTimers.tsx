@@ -86,7 +86,7 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
       </div>
       <InvoiceableTotals
         sums={sums}
-        contracts={addAmounts(chosen.groups.map(({ amount }) => amount))}
+        contracts={addAmounts(chosen.groups.map(({ worth }) => worth))}
         voidedAmount={voided_amount ?? 0}
         isLoading={isLoading}
       />

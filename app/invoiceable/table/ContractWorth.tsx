@@ -9,15 +9,15 @@ const MOST_TASKS = 8;
 
 /** What a contract brings, and which tasks its time went into. */
 export function ContractWorth({ group }: { readonly group: ContractGroup }) {
-  const { amount, timers, cost } = group;
+  const { worth, timers, cost } = group;
   const tasks = useMemo(() => coveredTasks(timers), [timers]);
-  const profit = amount - cost;
+  const profit = worth - cost;
   return (
     <>
       <span className="flex flex-wrap items-baseline gap-x-4 whitespace-nowrap">
         <span>
           <Money
-            amount={amount}
+            amount={worth}
             kind="clientRate"
             format="local"
             className={`text-14 font-semibold ${isFullyInvoiced(group) ? 'text-ink-3' : 'text-success-ink'}`}

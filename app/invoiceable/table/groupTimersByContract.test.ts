@@ -50,3 +50,9 @@ test('a contract is named by its first timer, sums up all, and is there without 
   ]);
   expect(groups.map(isFullyInvoiced)).toEqual([false, true]);
 });
+
+test('a contract without a price of its own is worth what its billable time costs the client', () => {
+  const atCost = { contract_type: 'at_cost', contract_id: 6, client_rate: 45, invoice_time_rounded: 2 } as const;
+  const timers = [sampleTimer({ id: 1, ...atCost }), sampleTimer({ id: 2, ...atCost, is_billable: false })];
+  expect(groupTimersByContract(timers, []).groups).toMatchObject([{ amount: 0, worth: 90 }]);
+});

@@ -4,6 +4,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { InvoiceableContract } from '#core/services/timerLists.ts';
+import { clientAmount } from './sumTimers.ts';
 
 /** The time of a contract that isn't billed by the hour. */
 export interface ContractGroup {
@@ -12,6 +13,8 @@ export interface ContractGroup {
   readonly name: string | null;
   /** What the contract itself costs the client, whatever its time. */
   readonly amount: number;
+  /** What it brings: its amount, or that of its time while it has none. */
+  readonly worth: number;
   readonly project_id: string | null;
   readonly project_name: string | null;
   readonly client_id: string | null;
@@ -67,6 +70,7 @@ function groupOf(
     type,
     name,
     amount: amount ?? 0,
+    worth: amount || sum((timer) => (timer.is_billable ? clientAmount(timer) : 0)),
     project_id,
     project_name: project_name ?? null,
     client_id,
