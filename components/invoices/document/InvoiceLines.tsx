@@ -1,8 +1,8 @@
 import './invoiceLines.css';
 import { useMemo, useRef } from 'react';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
-import { NewRowButton } from '../edits/NewRowButton.tsx';
-import { NewRowLines } from '../edits/NewRowLines.tsx';
+import { NewRowButton } from '../edits/lines/NewRowButton.tsx';
+import { NewRowLines } from '../edits/lines/NewRowLines.tsx';
 import { ContractGroup } from './ContractGroup.tsx';
 import { useInvoice } from './invoiceContext.ts';
 import { lineBlocks } from './lineBlocks.ts';

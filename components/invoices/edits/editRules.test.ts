@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import { feeChanges, totalOfAmount } from './feeChanges.ts';
-import { findHoursError, hoursChange } from './hours.ts';
 import { invoiceProfit } from './invoiceProfit.ts';
+import { findHoursError, hoursChange } from './lines/hours.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
 const NO_FEE = { service_fee_percent: null, service_fee_flat: null };

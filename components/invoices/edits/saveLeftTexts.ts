@@ -5,9 +5,9 @@ import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { InvoiceMode } from '../document/loadInvoice.ts';
+import { saveLeftLine } from './lines/saveLeftLine.ts';
 import { reloadOpen } from './openInvoices.ts';
 import { failedTexts, saveInvoiceText, type TextField } from './saveInvoiceText.ts';
-import { saveLeftLine } from './saveLeftLine.ts';
 
 /** Saves what did not get to the server and is not being typed any more. */
 export async function saveLeftTexts(isLeaving: boolean): Promise<void> {

@@ -1,6 +1,6 @@
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
-import { LineDescription } from '../document/LineDescription.tsx';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
+import { LineDescription } from '../../document/LineDescription.tsx';
 import { changeLine } from './changeLine.ts';
 import { DescriptionField } from './DescriptionField.tsx';
 import { lineSubject } from './lineSubject.ts';

@@ -3,7 +3,7 @@ import { usePresentationMode } from '#components/presentation/usePresentationMod
 import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
+import { InvoiceMoney } from '../../document/InvoiceMoney.tsx';
 
 interface RateFieldProps {
   readonly subject: string;

@@ -1,4 +1,4 @@
-import { useInvoice } from '../document/invoiceContext.ts';
+import { useInvoice } from '../../document/invoiceContext.ts';
 import { NewRowLine } from './NewRowLine.tsx';
 
 /** Rows that stand in the open document alone. */

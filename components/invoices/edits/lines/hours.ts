@@ -1,7 +1,7 @@
 import { timeToHours } from '#core/lib/durations.ts';
 import { readAmount } from '#core/lib/money.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { isTaskLine } from '../document/isTaskLine.ts';
+import { isTaskLine } from '../../document/isTaskLine.ts';
 
 /** Why a typed text is no number of hours; nothing when it is one. A third of an hour may be typed as 0.333. */
 export const findHoursError = (typed: string) =>

@@ -5,11 +5,11 @@ import type { Task } from '#core/records/task.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { AttributeTaskPicker } from '../dialogs/AttributeTaskPicker.tsx';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { AttributeTaskPicker } from '../../dialogs/AttributeTaskPicker.tsx';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
+import { toastUndoableStep } from '../toastUndoableChange.ts';
 import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
-import { toastUndoableStep } from './toastUndoableChange.ts';
 
 /** Leads a line to the task that it belongs to. */
 export function AttributeLine({ line }: { readonly line: InvoiceLine }) {

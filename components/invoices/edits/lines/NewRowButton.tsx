@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { useInvoice } from '../document/invoiceContext.ts';
+import { useInvoice } from '../../document/invoiceContext.ts';
 
 /** Adds a row that stands in the open document alone. */
 export function NewRowButton() {

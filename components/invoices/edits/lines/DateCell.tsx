@@ -1,9 +1,9 @@
 import { readInstant, readTypedTime } from '#core/lib/time.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
-import { isTaskLine } from '../document/isTaskLine.ts';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
+import { isTaskLine } from '../../document/isTaskLine.ts';
+import { DayCell } from '../DayCell.tsx';
 import { changeLine } from './changeLine.ts';
-import { DayCell } from './DayCell.tsx';
 import { lineSubject } from './lineSubject.ts';
 
 const dayOf = (line: InvoiceLine) =>

@@ -1,8 +1,8 @@
 import { noteText } from '#components/timers/notes/noteText.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { isTaskLine } from '../document/isTaskLine.ts';
-import { lineWords } from '../document/lineWords.ts';
+import { isTaskLine } from '../../document/isTaskLine.ts';
+import { lineWords } from '../../document/lineWords.ts';
 
 const LENGTH = 60;
 

@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
 import { askToRemove } from './askToRemove.ts';
 import { removeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';

@@ -1,6 +1,6 @@
 import { lineHours } from '#core/lib/invoices/lineAmount.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
 import { changeLine } from './changeLine.ts';
 import { hoursChange } from './hours.ts';
 import { HoursField } from './HoursField.tsx';

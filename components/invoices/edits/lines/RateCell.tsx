@@ -1,6 +1,6 @@
 import type { InvoiceLine } from '#core/records/invoice.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
-import { InvoiceMoney } from '../document/InvoiceMoney.tsx';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
+import { InvoiceMoney } from '../../document/InvoiceMoney.tsx';
 import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
 import { RateField } from './RateField.tsx';

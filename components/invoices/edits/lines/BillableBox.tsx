@@ -3,7 +3,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { useSteadyInvoice } from '../document/invoiceContext.ts';
+import { useSteadyInvoice } from '../../document/invoiceContext.ts';
 import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
 

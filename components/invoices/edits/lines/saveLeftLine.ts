@@ -3,8 +3,8 @@ import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import { typedText } from '#core/session/typedText.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import type { SteadyInvoice } from '../document/invoiceContext.ts';
-import { type InvoiceMode, loadInvoice } from '../document/loadInvoice.ts';
+import type { SteadyInvoice } from '../../document/invoiceContext.ts';
+import { type InvoiceMode, loadInvoice } from '../../document/loadInvoice.ts';
 import { changeLine } from './changeLine.ts';
 import { lineText } from './lineText.ts';
 
