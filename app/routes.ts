@@ -28,6 +28,7 @@ export const routes: readonly AppRoute[] = [
   { path: '/contracts-demo', load: () => loadOnDemand(() => import('./contracts-demo/page.tsx')) },
   { path: '/offerings', load: () => loadOnDemand(() => import('./offerings/page.tsx')) },
   { path: '/invoiceable', load: () => loadOnDemand(() => import('./invoiceable/page.tsx')) },
+  { path: '/invoices', load: () => loadOnDemand(() => import('./invoices/page.tsx')) },
   { path: '/invoice/:number', load: () => loadOnDemand(() => import('./invoice/page.tsx')), isBare: true },
   { path: '/payable', load: () => loadOnDemand(() => import('./payable/page.tsx')) },
   { path: '/profitability', load: () => loadOnDemand(() => import('./profitability/page.tsx')) },

@@ -36,11 +36,14 @@ import { milestones } from './domains/contracts/milestones.ts';
 import { monthContracts } from './domains/contracts/monthContracts.ts';
 import { newRates } from './domains/contracts/newRates.ts';
 import { offerings } from './domains/contracts/offerings.ts';
+import { batchInvoicing } from './domains/invoices/batchInvoicing.ts';
+import { clientPayments } from './domains/invoices/clientPayments.ts';
 import { invoiceableItems } from './domains/invoices/invoiceableItems.ts';
 import { invoiceBooks } from './domains/invoices/invoiceBooks.ts';
 import { invoiceChanges } from './domains/invoices/invoiceChanges.ts';
 import { invoiceDelivery } from './domains/invoices/invoiceDelivery.ts';
 import { invoiceDocuments } from './domains/invoices/invoiceDocuments.ts';
+import { invoiceFigures } from './domains/invoices/invoiceFigures.ts';
 import { invoiceList } from './domains/invoices/invoiceList.ts';
 import { invoicePayments } from './domains/invoices/invoicePayments.ts';
 import { invoicing } from './domains/invoices/invoicing.ts';
@@ -94,6 +97,7 @@ import { taskSearch } from './domains/tasks/taskSearch.ts';
 import { taskTags } from './domains/tasks/taskTags.ts';
 import { editManyTimers } from './domains/time/editManyTimers.ts';
 import { editTimers } from './domains/time/editTimers.ts';
+import { importTimers } from './domains/time/importTimers.ts';
 import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
 import { timers } from './domains/time/timers.ts';
 import { trackTime } from './domains/time/trackTime.ts';
@@ -170,6 +174,9 @@ const domains: Routes = {
   ...invoicing,
   ...invoiceList,
   ...invoicePayments,
+  ...clientPayments,
+  ...batchInvoicing,
+  ...invoiceFigures,
   ...invoiceableItems,
   ...recurringItems,
   ...invoiceDelivery,
@@ -188,6 +195,7 @@ const domains: Routes = {
   ...trackTime,
   ...editTimers,
   ...editManyTimers,
+  ...importTimers,
   ...timerChat,
   ...projectChat,
   ...invoiceChat,

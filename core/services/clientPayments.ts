@@ -18,8 +18,8 @@ export interface ClientPaymentForm extends Pick<ClientPayment, 'id' | 'client' |
   readonly applied_invoice_ids: readonly InvoicePayment['id'][];
 }
 
-export function getClientPayments() {
-  return api.expecting({ client_payments: list(clientPayment) }).get('client_payments');
+export function getClientPayments(signal?: AbortSignal) {
+  return api.expecting({ client_payments: list(clientPayment) }).get('client_payments', {}, signal);
 }
 
 export function saveClientPayment(payment: ClientPaymentForm) {
@@ -27,10 +27,10 @@ export function saveClientPayment(payment: ClientPaymentForm) {
 }
 
 /** The invoice payments that a client payment was spread into. */
-export function getAppliedInvoicePayments(clientPaymentId: ClientPayment['id']) {
+export function getAppliedInvoicePayments(clientPaymentId: ClientPayment['id'], signal?: AbortSignal) {
   return api
     .expecting({ invoice_payments: list(invoicePayment) })
-    .get('applied_invoice_payments', { id: clientPaymentId });
+    .get('applied_invoice_payments', { id: clientPaymentId }, signal);
 }
 
 /** Deletes a client payment with all that it was spread into. */

@@ -25,7 +25,7 @@ import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from
 import type { SortDirection } from '../records/sortDirection.ts';
 import type { Timer } from '../records/timer.ts';
 
-type InvoiceSort =
+export type InvoiceSort =
   | 'status'
   | 'invoice_id'
   | 'start_date'
@@ -132,10 +132,11 @@ export function getInvoiceSummary(
   sortOrder: SortDirection = 'desc',
   search = '',
   client = '',
+  signal?: AbortSignal,
 ) {
   return api
     .expecting({ invoice_years: years, summary: list(clientInvoices) })
-    .get('invoice_summary', { page, pageSize, sort, sortOrder, search, client });
+    .get('invoice_summary', { page, pageSize, sort, sortOrder, search, client }, signal);
 }
 
 export function getInvoiceGraphData(

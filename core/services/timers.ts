@@ -152,13 +152,15 @@ export function getTimerHistory(id: Timer['id'], signal?: AbortSignal) {
   return api.expecting({ history: list(timerHistoryEntry) }).get(apiPath`timer/${id}/history`, {}, signal);
 }
 
+export interface TimerImport {
+  readonly created_count: number;
+  readonly error_count: number;
+  readonly errors?: readonly { readonly row: number; readonly message: string }[];
+}
+
 /** A whole spreadsheet at once: given up too early, it would be imported twice. */
 export function bulkImportTimers(timers: readonly ImportedTimer[]) {
   return api
-    .expecting<{
-      created_count: number;
-      error_count: number;
-      errors?: readonly { readonly row: number; readonly message: string }[];
-    }>({ created_count: neededNumber, error_count: 0 })
+    .expecting<TimerImport>({ created_count: neededNumber, error_count: 0 })
     .post('timer/bulk-import', { timers }, jsonBody, longJob());
 }

@@ -69,6 +69,8 @@ export const unsentKinds = {
     isField: true,
   },
   invoiceLine: { key: 'invoice <invoice> <mode> line <line>', name: 'line of an invoice', isField: true },
+  /** Applied to an invoice, but not kept yet: taken back unless the person saves. */
+  appliedPart: { key: 'applied part <part>', name: "part of a client's payment" },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },

@@ -4,6 +4,7 @@ import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import type { Column } from './column.ts';
+import type { HeadSorting } from './HeadSort.tsx';
 import { LongTableBody, type RowPlace, type StayingLine } from './LongTableBody.tsx';
 import { TableFoot } from './TableFoot.tsx';
 import { TableHead } from './TableHead.tsx';
@@ -29,6 +30,8 @@ interface DataTableProps<Row extends StayingLine> {
   readonly rows: readonly (Row | WideLine)[] | undefined;
   /** What `useSelection` gives, where rows can be selected. */
   readonly selection?: TickedRows<Row>;
+  /** Where a click on a head sorts the rows: by columns that have a `sortKey`. */
+  readonly sorting?: HeadSorting;
   /** For rows that aren't cut as the heads are, such as groups. Keep the same columns while nothing changes. */
   readonly columnsOf?: (row: Row) => readonly Column<Row>[] | undefined;
   /** How a row stands out, beside those that are ticked. Keep the same function where there are members. */
@@ -66,6 +69,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
     columns,
     rows: loaded,
     selection,
+    sorting,
     columnsOf,
     lookOf,
     onOpen,
@@ -110,6 +114,8 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
           rows={loaded && rows}
           ticked={ticked}
           selection={selection}
+          sorting={sorting}
+          isStacked={isStacked}
           isLoading={isLoading}
         />
         {(failure || instead) && (

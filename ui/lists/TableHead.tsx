@@ -2,6 +2,7 @@ import type { Id } from '#core/lib/sameId.ts';
 import { Checkbox } from '../forms/Checkbox.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { Column } from './column.ts';
+import { type HeadSorting, SortButton, SortChoice } from './HeadSort.tsx';
 import { CELL, HEAD, ROW, ROW_GROUP } from './tableRoles.ts';
 import type { TickedRows } from './useTicks.ts';
 
@@ -11,6 +12,9 @@ interface TableHeadProps<Row extends { readonly id: Id }> {
   /** Those that have a tick of their own. */
   readonly ticked: readonly Row[];
   readonly selection: TickedRows<Row> | undefined;
+  readonly sorting: HeadSorting | undefined;
+  /** As on phones. */
+  readonly isStacked: boolean;
   readonly isLoading: boolean;
 }
 
@@ -20,10 +24,13 @@ export function TableHead<Row extends { readonly id: Id }>({
   rows,
   ticked,
   selection,
+  sorting,
+  isStacked,
   isLoading,
 }: TableHeadProps<Row>) {
   /** On phones no other head stays beside the box. */
   const isAlone = !columns.some(({ head }) => typeof head === 'function');
+  const sortsByHead = isStacked ? undefined : sorting;
   return (
     <thead {...ROW_GROUP}>
       <tr {...ROW} aria-rowindex={1}>
@@ -36,18 +43,33 @@ export function TableHead<Row extends { readonly id: Id }>({
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}
-        {columns.map(({ head, hint, kind }, at) => {
-          const content = typeof head === 'function' ? head(rows, isLoading) : head;
+        {columns.map(({ head, hint, kind, sortKey }, at) => {
+          const text = typeof head === 'function' ? head(rows, isLoading) : head;
+          const isSorted = sortKey !== undefined && sorting?.key === sortKey;
+          const content =
+            sortKey && sortsByHead ? (
+              <SortButton sortKey={sortKey} sorting={sortsByHead}>
+                {text}
+              </SortButton>
+            ) : (
+              text
+            );
           return (
             <th
               key={at}
               {...HEAD}
+              aria-sort={isSorted ? (sorting!.direction === 'asc' ? 'ascending' : 'descending') : undefined}
               className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
             >
               {hint ? <HoverTooltip text={hint}>{content}</HoverTooltip> : content}
             </th>
           );
         })}
+        {isStacked && sorting && (
+          <td {...CELL} className="is-kept ml-auto">
+            <SortChoice columns={columns} sorting={sorting} />
+          </td>
+        )}
       </tr>
     </thead>
   );

@@ -1,0 +1,34 @@
+import type { Cells } from '#components/imports/review/reviewRows.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+
+/** A row of a file of worked time: what stands there, what was read of it, and whom and what it names. */
+export interface ImportRow extends Cells {
+  readonly rawDate: string | null;
+  /** "YYYY-MM-DD"; null when it can't be told. */
+  readonly parsedDate: string | null;
+  readonly rawUser: string | null;
+  readonly matchedUser: CompanyUser | null;
+  /** 0 to 1, as the other two. */
+  readonly userConfidence: number;
+  readonly rawProject: string | null;
+  readonly matchedProject: Project | null;
+  readonly projectConfidence: number;
+  readonly rawTask: string | null;
+  readonly matchedTask: Pick<Task, 'id' | 'title'> | null;
+  readonly taskConfidence: number;
+  readonly hours: number;
+  readonly notes: string;
+  /** Dollars an hour. */
+  readonly clientRate: number | null;
+  readonly userRate: number | null;
+  /** Times of the day, "HH:mm". */
+  readonly parsedStart: string | null;
+  readonly parsedEnd: string | null;
+  readonly rawStartTime: string | null;
+  /** What stays unclear beside date, user and hours, in a few words each, such as "Unclear client rate". */
+  readonly unclear: readonly string[];
+}
+
+export type TaskChoices = ReadonlyMap<Project['id'], readonly Pick<Task, 'id' | 'title'>[]>;

@@ -1,0 +1,58 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { pagesShown } from './pagesShown.ts';
+
+interface PagerProps {
+  /** Tells it from another pager of the same list. */
+  readonly label?: string;
+  /** From 0. */
+  readonly page: number;
+  readonly count: number;
+  readonly onChoose: (page: number) => void;
+}
+
+const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10';
+
+/** Leads through the pages of a list that the server cuts. Nothing where there are none. */
+export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
+  if (count === 0) return null;
+  return (
+    <nav aria-label={label} className="flex flex-wrap items-center gap-0.5 text-12">
+      <button
+        type="button"
+        className={BUTTON}
+        aria-label="Previous page"
+        disabled={page <= 0}
+        onClick={() => onChoose(page - 1)}
+      >
+        <ChevronLeft className="tlm-i tlm-i-14" />
+      </button>
+      {pagesShown(page + 1, count).map((number, at) =>
+        number === 'gap' ? (
+          <span key={`gap ${at}`} className="px-1 text-ink-3">
+            …
+          </span>
+        ) : (
+          <button
+            key={number}
+            type="button"
+            aria-label={`Page ${number}`}
+            aria-current={number === page + 1 ? 'page' : undefined}
+            className={`${BUTTON} aria-[current]:bg-primary-tint aria-[current]:text-primary-ink`}
+            onClick={() => onChoose(number - 1)}
+          >
+            {number}
+          </button>
+        ),
+      )}
+      <button
+        type="button"
+        className={BUTTON}
+        aria-label="Next page"
+        disabled={page >= count - 1}
+        onClick={() => onChoose(page + 1)}
+      >
+        <ChevronRight className="tlm-i tlm-i-14" />
+      </button>
+    </nav>
+  );
+}
