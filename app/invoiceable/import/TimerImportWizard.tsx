@@ -1,5 +1,33 @@
-import type { FunctionComponent } from 'react';
-import type { ImportedTimer } from '#core/services/timers.ts';
+import { useMemo, useState } from 'react';
+import { readFailure } from '#components/imports/FileBox.tsx';
+import { type ColumnMapping, findDuplicateTargets } from '#components/imports/mapper/columnMapping.ts';
+import { mayDiscard } from '#components/imports/review/mayDiscard.ts';
+import { beginReview, hasCorrections, type Review } from '#components/imports/review/reviewRows.ts';
+import { useImport } from '#components/imports/useImport.ts';
+import { WizardDialog } from '#components/imports/WizardDialog.tsx';
+import { WizardSteps } from '#components/imports/WizardSteps.tsx';
+import { counted } from '#core/lib/counted.ts';
+import type { DateStart } from '#core/lib/dayReader.ts';
+import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
+import type { Table } from '#core/lib/readTable.ts';
+import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import type { ImportRow } from './importRow.ts';
+import { matchTasks, projectsOf } from './read/matchTasks.ts';
+import { readImportRows } from './read/readImportRows.ts';
+import { keepChoices } from './rowChoices.ts';
+import { matchTimerColumns, type TimerField } from './timerColumns.ts';
+import { TimerFileStep } from './TimerFileStep.tsx';
+import { TimerImportResult } from './TimerImportResult.tsx';
+import { TimerImportReview } from './TimerImportReview.tsx';
+import { TimerMappingStep } from './TimerMappingStep.tsx';
+import { toImportedTimers } from './toImportedTimers.ts';
+import { useTaskLists } from './useTaskLists.ts';
 
 interface TimerImportWizardProps {
   readonly isOpen: boolean;
@@ -8,6 +36,152 @@ interface TimerImportWizardProps {
   readonly onImportComplete?: (sent: readonly ImportedTimer[]) => void;
 }
 
+const STEPS = ['Upload File', 'Map Columns', 'Review Data', 'Import Complete'] as const;
+
 /** Makes time entries of the rows of a spreadsheet. */
-const TimerImportWizard: FunctionComponent<TimerImportWizardProps> = () => null;
-export default TimerImportWizard;
+export default function TimerImportWizard({ isOpen, ...props }: TimerImportWizardProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={500}>
+      <Wizard {...props} />
+    </FadeOut>
+  );
+}
+
+interface ReadFile extends Table {
+  readonly autoMapping: ColumnMapping;
+}
+
+function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isOpen'>) {
+  const { company_users: users, projects } = useAppContext().state;
+  const { run, isRunning, isOpen } = useImport('timers');
+  const tasks = useTaskLists(isOpen);
+  const [step, setStep] = useState(0);
+  const [file, setFile] = useState<File>();
+  const [table, setTable] = useState<ReadFile>();
+  const [mapping, setMapping] = useState<ColumnMapping>({});
+  const [dateStart, setDateStart] = useState<DateStart>('month');
+  const [review, setReview] = useState<Review<ImportRow>>();
+  const [result, setResult] = useState<TimerImport>();
+  const fields = new Set(Object.values(mapping));
+  const isAmbiguous = findDuplicateTargets(mapping).size > 0;
+  const timers = useMemo(() => toImportedTimers(review?.rows ?? [], projects), [review, projects]);
+
+  async function readFile(chosen: File): Promise<Refusal | void> {
+    if (!(await mayDiscard(review))) return;
+    setFile(chosen);
+    setTable(undefined);
+    setReview(undefined);
+    let read: Table;
+    try {
+      read = await readSpreadsheet(chosen);
+    } catch (error) {
+      const isChanged = (error as Error).name === 'NotReadableError';
+      return { errors: { file: isChanged ? readFailure(error) : 'Failed to parse file. Please check the format.' } };
+    }
+    if (read.rows.length === 0) return { errors: { file: 'File must have at least a header row and one data row.' } };
+    const autoMapping = matchTimerColumns(read.columns);
+    setTable({ ...read, autoMapping });
+    setMapping(autoMapping);
+    setDateStart('month');
+    setStep(1);
+  }
+
+  async function readRows(): Promise<Refusal | void> {
+    if (!DURATIONS.some((field) => fields.has(field))) return { errors: { mapping: NO_DURATION } };
+    const rows = readImportRows(table!, mapping, { users, projects }, dateStart);
+    if (rows.length === 0) return { errors: { mapping: 'These columns are empty in every row.' } };
+    const lists = await tasks.load(projectsOf(rows));
+    setReview(beginReview(matchTasks(rows, lists), review, keepChoices));
+    setStep(2);
+  }
+
+  async function loadMissingTasks() {
+    const lists = await tasks.load(tasks.failed);
+    setReview((now) => now && beginReview(matchTasks(now.rows, lists), now, keepChoices));
+  }
+
+  async function send(): Promise<Refusal | void> {
+    const answer = await run(() => bulkImportTimers(timers), 'Import failed.');
+    if (!answer.success) return answer;
+    const { created_count: created, error_count: failed } = answer;
+    if (created > 0) {
+      toastSuccess(`${counted(created, 'timer')} imported successfully.`);
+      onImportComplete?.(timers);
+    }
+    if (isOpen()) {
+      setResult(answer);
+      setStep(3);
+    } else if (failed > 0) toastError(`${counted(failed, 'row')} of the file couldn't be imported.`);
+  }
+
+  const main = [
+    table && { save: async () => setStep(1), saveLabel: 'Next' },
+    {
+      save: readRows,
+      saveLabel: 'Review Data',
+      busyLabel: 'Matching…',
+      canSave: fields.has('date') && !isAmbiguous,
+      saveHint: isAmbiguous
+        ? 'Two columns map to the same field — fix the highlighted rows.'
+        : 'Please map a Date column.',
+    },
+    {
+      save: send,
+      saveLabel: `Import ${timers.length} Timers`,
+      busyLabel: 'Importing…',
+      canSave: timers.length > 0,
+      saveHint: 'No valid rows to import.',
+      savesOnEnter: false,
+    },
+    { cancelLabel: 'Done' },
+  ][step];
+
+  return (
+    <WizardDialog
+      title="Import Timers"
+      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      className={step === 2 ? 'w-[900px]' : 'w-[760px]'}
+      isChanged={step < 3 && hasCorrections(review)}
+      isImporting={isRunning}
+      onClose={onClose}
+      actions={
+        (step === 1 || step === 2) && (
+          <FormAction className="btn-secondary" work={async () => setStep(step - 1)}>
+            Back
+          </FormAction>
+        )
+      }
+      {...main}
+    >
+      <WizardSteps steps={STEPS} current={step} />
+      {step === 0 && <TimerFileStep file={file} onRead={readFile} />}
+      {step === 1 && (
+        <TimerMappingStep
+          table={table!}
+          autoMapping={table!.autoMapping}
+          mapping={mapping}
+          onChange={(key, field) => setMapping({ ...mapping, [key]: field })}
+          dateStart={dateStart}
+          onDateStart={setDateStart}
+        />
+      )}
+      {step === 2 && tasks.failed.length > 0 && (
+        <FailureNotice onRetry={loadMissingTasks}>
+          The tasks of {counted(tasks.failed.length, 'project')} couldn't be loaded.
+        </FailureNotice>
+      )}
+      {step === 2 && (
+        <TimerImportReview
+          review={review!}
+          onChange={(change) => setReview((now) => now && change(now))}
+          projectTasks={tasks.lists}
+          onFetchTasks={(project) => void tasks.load([project])}
+        />
+      )}
+      {step === 3 && <TimerImportResult importResult={result!} />}
+    </WizardDialog>
+  );
+}
+
+const DURATIONS: readonly TimerField[] = ['hours', 'start_time', 'end_time'];
+const NO_DURATION = 'Please map Hours (or Start/End Time) so durations can be read.';

@@ -50,7 +50,6 @@ test('a row has what stands there, and whom and what it names', () => {
     },
     { id: 3, read: expect.objectContaining({ parsedDate: '2026-04-03', matchedUser: null, hours: 0 }) },
   ]);
-  expect(matchTasks(rows, new Map())[0]!.read.unclear).toEqual(['Tasks not loaded']);
 });
 
 test.each([

@@ -9,7 +9,7 @@ export function workDayReader(column: readonly string[], start: DateStart): (cel
 /** The cells that have their month or their day first, as nothing in their column tells. */
 export function openDates(column: readonly string[]): ReadonlySet<string> {
   const [month, day] = [workDayReader(column, 'month'), workDayReader(column, 'day')];
-  const isOpen = (cell: string) => month(cell) !== day(cell);
+  const isOpen = (cell: string) => Boolean(month(cell) && day(cell)) && month(cell) !== day(cell);
   return new Set([...new Set(column)].filter(isOpen));
 }
 
