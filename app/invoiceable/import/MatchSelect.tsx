@@ -11,8 +11,8 @@ interface MatchSelectProps<Option extends { readonly id: Id }> {
   readonly options: readonly Option[];
   readonly textOf: (option: Option) => string;
   readonly chosen: Option | null;
-  /** From 0 to 1, how sure the choice is. */
-  readonly confidence: number;
+  /** From 0 to 1, how sure the choice is; none where there is nothing to choose for. */
+  readonly confidence: number | undefined;
   readonly onChoose: (option: Option | null) => void;
   /** Before somebody chooses. */
   readonly onUse?: () => void;
@@ -31,8 +31,7 @@ export function MatchSelect<Option extends { readonly id: Id }>({
   onUse,
 }: MatchSelectProps<Option>) {
   const [isUsed, setIsUsed] = useState(false);
-  const isUnsure = confidence >= 0.4 && confidence < 0.7;
-  const color = isUnsure ? 'warning' : confidence >= 0.7 ? 'success' : 'danger';
+  const look = lookOf(confidence);
   const use = () => {
     setIsUsed(true);
     onUse?.();
@@ -41,7 +40,7 @@ export function MatchSelect<Option extends { readonly id: Id }>({
   const isOffered = chosen === null || offered.some(({ id }) => id === chosen.id);
   return (
     <span className="flex items-center gap-1">
-      {isUnsure && (
+      {look === 'unsure' && (
         <span title="Several fit equally well. Is this the right one?" className="flex-none text-warning-ink">
           <CircleHelp className="tlm-i tlm-i-14" role="img" aria-label="To be checked" />
         </span>
@@ -51,7 +50,7 @@ export function MatchSelect<Option extends { readonly id: Id }>({
         savesAtOnce
         name={name}
         aria-label={label}
-        className={`h-7 px-2! py-0! ${COLORS[color]}`}
+        className={`h-7 px-2! py-0! ${COLORS[look]}`}
         value={String(chosen?.id ?? '')}
         onPointerDown={use}
         onFocus={use}
@@ -69,7 +68,14 @@ export function MatchSelect<Option extends { readonly id: Id }>({
 }
 
 const COLORS = {
-  success: 'not-focus:outline-success-ink',
-  warning: 'not-focus:outline-warning-ink',
-  danger: 'not-focus:outline-danger-ink',
+  open: '',
+  wrong: 'not-focus:outline-danger-ink',
+  unsure: 'not-focus:outline-warning-ink',
+  sure: 'not-focus:outline-success-ink',
 } as const;
+
+function lookOf(confidence: number | undefined): keyof typeof COLORS {
+  if (confidence === undefined) return 'open';
+  if (confidence < 0.4) return 'wrong';
+  return confidence < 0.7 ? 'unsure' : 'sure';
+}

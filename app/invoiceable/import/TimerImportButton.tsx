@@ -28,11 +28,12 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
   const untold = useRef<readonly ImportedTimer[]>([]);
 
   function tellOfHidden() {
-    const { count, changes } = findHiddenTime(untold.current, filter ?? {}, getItem('projects'));
+    const imported = untold.current;
     untold.current = [];
+    const { count, changes } = findHiddenTime(imported, filter ?? {}, getItem('projects'));
     if (count === 0) return;
-    const text = `The list's filter hides ${count} of the imported timers.`;
-    toastWithStep(text, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
+    const what = count === imported.length ? 'what was imported' : `${count} of the imported timers`;
+    toastWithStep(`The list's filter hides ${what}.`, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
   }
   // Behind the open dialog nobody sees what the list lacks.
   const take = useSteadyCallback((imported: readonly ImportedTimer[]) => {

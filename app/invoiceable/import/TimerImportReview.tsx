@@ -12,7 +12,7 @@ import { isComplete } from './findProblems.ts';
 import type { ImportRow, TaskChoices } from './importRow.ts';
 import { MatchSelect } from './MatchSelect.tsx';
 import { NameChoices } from './NameChoices.tsx';
-import { chooseProject, chooseTask, chooseUser } from './rowChoices.ts';
+import { chooseProject, chooseTask, chooseUser, nameKey } from './rowChoices.ts';
 import { RowStatus } from './RowStatus.tsx';
 
 interface TimerImportReviewProps {
@@ -59,7 +59,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
           options={projects}
           textOf={projectText}
           chosen={row.data.matchedProject}
-          confidence={row.data.projectConfidence}
+          confidence={confidenceOf(row.data.matchedProject, row.data.projectConfidence, row.data.rawProject)}
           onChoose={(project) => {
             change((now) => chooseProject(now, row, project));
             fetchTasks(project);
@@ -74,7 +74,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
       {
         field: 'parsedDate',
         heading: 'Date',
-        width: 92,
+        width: 84,
         cell: ({ data }) =>
           data.parsedDate ?? (
             <span className="block truncate text-danger-ink" title={data.rawDate ?? undefined}>
@@ -85,19 +85,19 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
       {
         field: 'matchedUser',
         heading: 'User',
-        width: 150,
+        width: 144,
         cell: (row, label) => <Named raw={row.data.rawUser}>{selects.user(row, label)}</Named>,
       },
       {
         field: 'matchedProject',
         heading: 'Project',
-        width: 150,
+        width: 144,
         cell: (row, label) => <Named raw={row.data.rawProject}>{selects.project(row, label)}</Named>,
       },
       {
         field: 'matchedTask',
         heading: 'Task',
-        width: 150,
+        width: 144,
         cell: (row, label) => (
           <Named raw={row.data.rawTask}>
             <MatchSelect
@@ -107,7 +107,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
               options={projectTasks.get(row.data.matchedProject?.id ?? '') ?? NO_TASKS}
               textOf={({ title }) => title}
               chosen={row.data.matchedTask}
-              confidence={row.data.taskConfidence}
+              confidence={confidenceOf(row.data.matchedTask, row.data.taskConfidence, row.data.rawTask)}
               onChoose={(task) => change((now) => chooseTask(now, row, task))}
               onUse={() => fetchTasks(row.data.matchedProject)}
             />
@@ -117,7 +117,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
       {
         field: 'hours',
         heading: 'Hours',
-        width: 60,
+        width: 52,
         cell: ({ data: { hours } }) => (
           <span className={`tlm-num block text-right ${hours > 0 ? '' : 'text-danger-ink'}`}>
             {hours > 0 ? hours.toFixed(2) : '0'}
@@ -127,7 +127,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
       {
         field: 'notes',
         heading: 'Notes',
-        width: 96,
+        width: 88,
         cell: ({ data: { notes } }) => (
           <span className="block truncate" title={notes}>
             {notes || '—'}
@@ -181,7 +181,11 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
   );
 }
 
-const STATUS = { heading: 'Status', width: 120, of: (row: ImportRow) => <RowStatus row={row} /> };
+/** Time needs no project and no task: where the file names none, nothing is wrong. */
+const confidenceOf = (match: object | null, confidence: number, raw: string | null) =>
+  match || nameKey(raw) ? confidence : undefined;
+
+const STATUS = { heading: 'Status', width: 136, of: (row: ImportRow) => <RowStatus row={row} /> };
 
 interface NamedProps {
   readonly raw: string | null;
