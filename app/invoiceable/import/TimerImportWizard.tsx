@@ -10,7 +10,7 @@ import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
 import type { Table } from '#core/lib/readTable.ts';
-import { bulkImportTimers, type TimerImport } from '#core/services/timers.ts';
+import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
@@ -32,8 +32,8 @@ import { useTaskLists } from './useTaskLists.ts';
 interface TimerImportWizardProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
-  /** Called after an import that has created time. */
-  readonly onImportComplete?: () => void;
+  /** Called after an import that has created time, with what was sent. */
+  readonly onImportComplete?: (sent: readonly ImportedTimer[]) => void;
 }
 
 const STEPS = ['Upload File', 'Map Columns', 'Review Data', 'Import Complete'] as const;
@@ -106,7 +106,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     const { created_count: created, error_count: failed } = answer;
     if (created > 0) {
       toastSuccess(`${counted(created, 'timer')} imported successfully.`);
-      onImportComplete?.();
+      onImportComplete?.(timers);
     }
     if (isOpen()) {
       setResult(answer);

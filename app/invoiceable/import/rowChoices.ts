@@ -3,7 +3,7 @@ import type { ImportRow } from './importRow.ts';
 
 type TimerReview = Review<ImportRow>;
 type Row = Pick<ReviewRow<ImportRow>, 'id' | 'data'>;
-type RawName = 'rawUser' | 'rawProject';
+export type RawName = 'rawUser' | 'rawProject';
 
 /** What rows of one name have in common; empty for those without a name. */
 export const nameKey = (raw: string | null): string => raw?.trim().toLowerCase() ?? '';

@@ -1,0 +1,57 @@
+import { Upload } from 'lucide-react';
+import { useRef, useState } from 'react';
+import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { InvoiceableFilter } from '#core/services/timerLists.ts';
+import type { ImportedTimer } from '#core/services/timers.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { toastWithStep } from '#ui/toasts/toasts.ts';
+import { findHiddenTime } from './findHiddenTime.ts';
+
+const wizard = () => loadOnDemand(() => import('./TimerImportWizard.tsx'));
+
+interface TimerImportButtonProps {
+  /** What the list around it was asked for. */
+  readonly filter: InvoiceableFilter | undefined;
+  readonly onImported: () => void;
+  readonly onShow: (changes: Partial<ReportFilters>) => void;
+}
+
+/** Opens the import of time, and says afterwards where the list hides it. */
+export function TimerImportButton({ filter, onImported, onShow }: TimerImportButtonProps) {
+  const { getItem } = useAppContext();
+  const [isOpen, setIsOpen] = useState(false);
+  const signalUntilLeft = useSignalUntilLeft();
+  const untold = useRef<readonly ImportedTimer[]>([]);
+
+  function tellOfHidden() {
+    const { count, changes } = findHiddenTime(untold.current, filter ?? {}, getItem('projects'));
+    untold.current = [];
+    if (count === 0) return;
+    const text = `The list's filter hides ${count} of the imported timers.`;
+    toastWithStep(text, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
+  }
+  // Behind the open dialog nobody sees what the list lacks.
+  const take = useSteadyCallback((imported: readonly ImportedTimer[]) => {
+    onImported();
+    untold.current = imported;
+    if (!isOpen) tellOfHidden();
+  });
+  const close = () => {
+    setIsOpen(false);
+    tellOfHidden();
+  };
+
+  return (
+    <>
+      <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsOpen(true)}>
+        <Upload className="tlm-i" />
+        Import
+      </button>
+      <DialogOnDemand load={wizard} props={{ isOpen, onClose: close, onImportComplete: take }} />
+    </>
+  );
+}
