@@ -13,7 +13,10 @@ const NONE = { item: null, confidence: 0 } as const;
 /** How well a name in a file fits one of ours, from 0 to 1. */
 export const scoreName = (written: string, name: string) => scorer(fold(written))(fold(name));
 
-const fold = (name: string | null | undefined) => foldText(name ?? '').replace(/\s+/g, ' ').trim();
+const fold = (name: string | null | undefined) =>
+  foldText(name ?? '')
+    .replace(/\s+/g, ' ')
+    .trim();
 
 /** For a whole list of names. */
 function scorer(written: string): (name: string) => number {
