@@ -9,6 +9,7 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { isComplete } from './findProblems.ts';
+import { findUnclear } from './findUnclear.ts';
 import type { ImportRow, TaskChoices } from './importRow.ts';
 import { MatchSelect } from './MatchSelect.tsx';
 import { NameChoices } from './NameChoices.tsx';
@@ -139,7 +140,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
   );
 
   const skipped = review.rows.flatMap(({ data }, at) => (isComplete(data) ? [] : at));
-  const unclear = review.rows.flatMap(({ data }, at) => (isComplete(data) && data.unclear.length > 0 ? at : []));
+  const unclear = review.rows.flatMap(({ data }, at) => (isComplete(data) && findUnclear(data).length > 0 ? at : []));
   const showRow = (at: number) => void table.current!.focusCell(at, 'matchedUser');
   const hasNames = review.rows.some(({ data }) => data.rawUser?.trim() || data.rawProject?.trim());
   return (

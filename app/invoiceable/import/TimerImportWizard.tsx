@@ -10,6 +10,7 @@ import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
 import type { Table } from '#core/lib/readTable.ts';
+import type { Project } from '#core/records/project.ts';
 import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
@@ -90,13 +91,16 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     if (!DURATIONS.some((field) => fields.has(field))) return { errors: { mapping: NO_DURATION } };
     const rows = readImportRows(table!, mapping, { users, projects }, dateStart);
     if (rows.length === 0) return { errors: { mapping: 'These columns are empty in every row.' } };
-    const lists = await tasks.load(projectsOf(rows));
+    const needed = projectsOf(rows.filter(({ read }) => read.rawTask));
+    const lists = await tasks.load(needed);
     setReview(beginReview(matchTasks(rows, lists), review, keepChoices));
     setStep(2);
+    void loadTasks(projectsOf(rows).filter((id) => !needed.includes(id))); // to choose from
   }
 
-  async function loadMissingTasks() {
-    const lists = await tasks.load(tasks.failed);
+  /** Rows may name tasks of a project whose list has failed before. */
+  async function loadTasks(ids: readonly Project['id'][]) {
+    const lists = await tasks.load(ids);
     setReview((now) => now && beginReview(matchTasks(now.rows, lists), now, keepChoices));
   }
 
@@ -166,7 +170,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
         />
       )}
       {step === 2 && tasks.failed.length > 0 && (
-        <FailureNotice onRetry={loadMissingTasks}>
+        <FailureNotice onRetry={() => loadTasks(tasks.failed)}>
           The tasks of {counted(tasks.failed.length, 'project')} couldn't be loaded.
         </FailureNotice>
       )}
@@ -175,7 +179,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
           review={review!}
           onChange={(change) => setReview((now) => now && change(now))}
           projectTasks={tasks.lists}
-          onFetchTasks={(project) => void tasks.load([project])}
+          onFetchTasks={(project) => void loadTasks([project])}
         />
       )}
       {step === 3 && <TimerImportResult importResult={result!} />}

@@ -31,6 +31,7 @@ export function TimerMappingStep({ table, mapping, autoMapping, onChange, ...dat
         don't need to “don't import.” <b className="font-medium text-ink">Date</b> is required, plus{' '}
         <b className="font-medium text-ink">Hours</b> (or Start/End Time).
       </p>
+      <DateStartChoice table={table} mapping={mapping} {...dates} />
       <ColumnMapper
         sourceColumns={columns}
         targetFields={TIMER_FIELDS}
@@ -41,7 +42,6 @@ export function TimerMappingStep({ table, mapping, autoMapping, onChange, ...dat
         duplicateTargets={findDuplicateTargets(mapping)}
         onChange={onChange}
       />
-      <DateStartChoice table={table} mapping={mapping} {...dates} />
       <div data-field="mapping" className="contents">
         {error && <FailureNotice className="flex-none">{error}</FailureNotice>}
       </div>

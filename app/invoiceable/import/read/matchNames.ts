@@ -11,19 +11,24 @@ export const ONE_OF_SEVERAL = 0.5;
 const NONE = { item: null, confidence: 0 } as const;
 
 /** How well a name in a file fits one of ours, from 0 to 1. */
-export const scoreName = (written: string, name: string) => scoreFolded(fold(written), fold(name));
+export const scoreName = (written: string, name: string) => scorer(fold(written))(fold(name));
 
 const fold = (name: string | null | undefined) =>
   foldText(name ?? '')
     .replace(/\s+/g, ' ')
     .trim();
 
-function scoreFolded(written: string, name: string): number {
-  if (written === '' || name === '') return 0;
-  if (written === name) return 1;
-  if (written.includes(name) || name.includes(written)) return 0.8;
+/** For a whole list of names. */
+function scorer(written: string): (name: string) => number {
   const [first = ''] = written.split(' ', 1);
-  return first.length > 2 && name.startsWith(first) ? 0.7 : 0;
+  const start = first.length > 2 ? first : undefined;
+  return (name) => {
+    if (written === '' || name === '') return 0;
+    if (written === name) return 1;
+    const isPart = written.length > name.length ? written.includes(name) : name.includes(written);
+    if (isPart) return 0.8;
+    return start && name.startsWith(start) ? 0.7 : 0;
+  };
 }
 
 /**
@@ -34,16 +39,19 @@ export function nameFinder<Item>(
   items: readonly Item[],
   namesOf: (item: Item) => readonly (string | null | undefined)[],
 ): (written: string | undefined) => NameMatch<Item> {
-  const candidates = items.map((item) => ({ item, names: namesOf(item).map(fold) }));
+  const candidates = items.flatMap((item) => namesOf(item).map((name) => ({ item, name: fold(name) })));
   const known = new Map<string, NameMatch<Item>>();
 
   function find(written: string): NameMatch<Item> {
+    const score = scorer(written);
     let best: NameMatch<Item> = NONE;
     let isShared = false;
-    for (const { item, names } of candidates) {
-      const confidence = Math.max(...names.map((name) => scoreFolded(written, name)));
-      if (confidence > best.confidence) [best, isShared] = [{ item, confidence }, false];
-      else if (confidence > 0 && confidence === best.confidence) isShared = true;
+    for (const { item, name } of candidates) {
+      const confidence = score(name);
+      if (confidence > best.confidence) {
+        best = { item, confidence };
+        isShared = false;
+      } else if (confidence > 0 && confidence === best.confidence && item !== best.item) isShared = true;
     }
     return isShared ? { ...best, confidence: ONE_OF_SEVERAL } : best;
   }

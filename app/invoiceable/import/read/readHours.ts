@@ -1,3 +1,5 @@
+import { hoursBetween, readTimeOfDay } from './timeOfDay.ts';
+
 const CLOCK = /^(\d+):(\d\d)(?::(\d\d))?(?: ?h)?$/;
 const HOURS = String.raw`(?<hours>[\d.,]+) ?h(?:(?:ou)?rs?)?\.?`;
 const MINUTES = String.raw`(?<minutes>[\d.,]+) ?m(?:in(?:ute)?s?)?\.?`;
@@ -18,6 +20,8 @@ export function readHours(cell: string): number {
 function readPositive(text: string): number {
   const [, whole, minutes, seconds = 0] = CLOCK.exec(text) ?? [];
   if (whole) return Number(whole) + Number(minutes) / 60 + Number(seconds) / 3600;
+  const sinceMidnight = /[ap]m$/.test(text) && readTimeOfDay(text); // a spreadsheet may show a duration as a time
+  if (sinceMidnight) return hoursBetween('00:00', sinceMidnight);
   const parts = WITH_UNITS.map((notation) => notation.exec(text)?.groups).find(Boolean);
   return parts ? readNumber(parts['hours'] ?? '0') + readNumber(parts['minutes'] ?? '0') / 60 : readNumber(text);
 }

@@ -1,16 +1,20 @@
 import { type DateStart, dayReader } from '#core/lib/dayReader.ts';
 
+type DayReader = (cell: string) => string | undefined;
+
 /** Gives what reads the day, "YYYY-MM-DD", out of a cell of a column. `start` counts where the column leaves it open. */
-export function workDayReader(column: readonly string[], start: DateStart): (cell: string) => string | undefined {
-  const read = dayReader(column.map(withDay), undefined, start);
-  return (cell) => read(withDay(cell));
+export function workDayReader(column: readonly string[], start: DateStart): DayReader {
+  const cells = [...new Set(column)]; // thousands of rows have few days
+  const read = dayReader(cells.map(withDay), undefined, start);
+  const days = new Map(cells.map((cell) => [cell, read(withDay(cell))]));
+  return (cell) => days.get(cell);
 }
 
 /** The cells that have their month or their day first, as nothing in their column tells. */
 export function openDates(column: readonly string[]): ReadonlySet<string> {
   const [month, day] = [workDayReader(column, 'month'), workDayReader(column, 'day')];
   const isOpen = (cell: string) => Boolean(month(cell) && day(cell)) && month(cell) !== day(cell);
-  return new Set([...new Set(column)].filter(isOpen));
+  return new Set(column.filter(isOpen));
 }
 
 /** What spreadsheets and databases write without marks. */
