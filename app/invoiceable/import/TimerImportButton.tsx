@@ -16,6 +16,7 @@ const wizard = () => loadOnDemand(() => import('./TimerImportWizard.tsx'));
 interface TimerImportButtonProps {
   /** What the list around it was asked for. */
   readonly filter: InvoiceableFilter | undefined;
+  /** Called when there may be more time. */
   readonly onImported: () => void;
   readonly onShow: (changes: Partial<ReportFilters>) => void;
 }
@@ -27,7 +28,9 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
   const signalUntilLeft = useSignalUntilLeft();
   const untold = useRef<readonly ImportedTimer[]>([]);
 
-  function tellOfHidden() {
+  // Also without any news: after a lost answer people look in the list whether their time is there.
+  function refresh() {
+    onImported();
     const imported = untold.current;
     untold.current = [];
     const { count, changes } = findHiddenTime(imported, filter ?? {}, getItem('projects'));
@@ -35,15 +38,13 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
     const what = count < imported.length ? 'some of what was imported' : 'what was imported';
     toastWithStep(`The list's filter hides ${what}.`, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
   }
-  // Behind the open dialog nobody sees what the list lacks.
   const take = useSteadyCallback((imported: readonly ImportedTimer[]) => {
-    onImported();
     untold.current = imported;
-    if (!isOpen) tellOfHidden();
+    if (!isOpen) refresh(); // nobody sees the list behind the dialog
   });
   const close = () => {
     setIsOpen(false);
-    tellOfHidden();
+    refresh();
   };
 
   return (
