@@ -3,9 +3,8 @@ import { readFailure } from '#components/imports/FileBox.tsx';
 import { type ColumnMapping, findDuplicateTargets } from '#components/imports/mapper/columnMapping.ts';
 import { mayDiscard } from '#components/imports/review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '#components/imports/review/reviewRows.ts';
+import { StepsDialog } from '#components/imports/StepsDialog.tsx';
 import { useImport } from '#components/imports/useImport.ts';
-import { WizardDialog } from '#components/imports/WizardDialog.tsx';
-import { WizardSteps } from '#components/imports/WizardSteps.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
@@ -13,7 +12,6 @@ import type { Table } from '#core/lib/readTable.ts';
 import type { Project } from '#core/records/project.ts';
 import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
@@ -141,23 +139,17 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
   ][step];
 
   return (
-    <WizardDialog
+    <StepsDialog
       title="Import Timers"
-      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      steps={STEPS}
+      current={step}
+      onStep={setStep}
       className={step === 2 ? 'w-[900px]' : 'w-[760px]'}
       isChanged={step < 3 && hasCorrections(review)}
       isImporting={isRunning}
       onClose={onClose}
-      actions={
-        (step === 1 || step === 2) && (
-          <FormAction className="btn-secondary" work={async () => setStep(step - 1)}>
-            Back
-          </FormAction>
-        )
-      }
       {...main}
     >
-      <WizardSteps steps={STEPS} current={step} />
       {step === 0 && <TimerFileStep file={file} onRead={readFile} />}
       {step === 1 && (
         <TimerMappingStep
@@ -183,7 +175,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
         />
       )}
       {step === 3 && <TimerImportResult importResult={result!} />}
-    </WizardDialog>
+    </StepsDialog>
   );
 }
 
