@@ -1,4 +1,5 @@
 // Worked time of another tool: a long file is put right, sent while the server takes its time, and found in the list.
+import type { Route } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { isDoneStatus } from '#core/lib/statuses.ts';
 import { projectId, who } from '#sandbox/demoIds.ts';
@@ -50,13 +51,12 @@ test('a long file is corrected and imported while the server takes its time, and
   await name.selectOption({ label: `Theo Okafor (${ola.email})` });
   expect(await dialog.locator('tbody tr:not([aria-hidden])').count()).toBeLessThan(60);
 
-  let send = () => {};
-  await page.route('**/timer/bulk-import', (route) => void (send = () => void route.continue()), { times: 1 });
+  const sent = new Promise<Route>((resolve) => page.route('**/timer/bulk-import', resolve, { times: 1 }));
   await dialog.getByRole('button', { name: `Import ${ROWS} Timers` }).click();
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
   await dialog.waitFor({ state: 'detached' });
-  send();
+  await (await sent).continue();
   await page.getByText(`${ROWS} timers imported successfully.`).waitFor();
   await page.getByRole('button', { name: 'Show', exact: true }).click();
   await page.getByText('2024-03-31 2:30 AM').first().waitFor();

@@ -32,10 +32,6 @@ export function MatchSelect<Option extends { readonly id: Id }>({
 }: MatchSelectProps<Option>) {
   const [isUsed, setIsUsed] = useState(false);
   const look = lookOf(confidence);
-  const use = () => {
-    setIsUsed(true);
-    onUse?.();
-  };
   const offered = isUsed ? options : [];
   const isOffered = chosen === null || offered.some(({ id }) => id === chosen.id);
   return (
@@ -50,10 +46,14 @@ export function MatchSelect<Option extends { readonly id: Id }>({
         savesAtOnce
         name={name}
         aria-label={label}
-        className={`h-7 px-2! py-0! ${COLORS[look]}`}
+        title={chosen ? textOf(chosen) : undefined} // which of two people of one name it is may be cut off
+        className={`h-7 px-2! py-0! pointer-coarse:h-9 ${COLORS[look]}`}
         value={String(chosen?.id ?? '')}
-        onPointerDown={use}
-        onFocus={use}
+        onPointerDown={() => setIsUsed(true)} // before the list opens
+        onFocus={() => {
+          setIsUsed(true);
+          onUse?.();
+        }}
         onChange={({ target }) => onChoose(options.find(({ id }) => String(id) === target.value) ?? null)}
       >
         <option value="">{none}</option>

@@ -32,7 +32,7 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
     untold.current = [];
     const { count, changes } = findHiddenTime(imported, filter ?? {}, getItem('projects'));
     if (count === 0) return;
-    const what = count === imported.length ? 'what was imported' : `${count} of the imported timers`;
+    const what = count < imported.length ? 'some of what was imported' : 'what was imported';
     toastWithStep(`The list's filter hides ${what}.`, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
   }
   // Behind the open dialog nobody sees what the list lacks.

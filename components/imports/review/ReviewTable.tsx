@@ -132,7 +132,7 @@ export function ReviewTable<Data extends Cells>({
       <table
         aria-label={label}
         aria-rowcount={rows.length + 1}
-        className="table-fixed border-separate border-spacing-0 text-12"
+        className="min-w-full table-fixed border-separate border-spacing-0 text-12"
         style={{ width }}
       >
         <thead className="sticky top-0 z-2 bg-raised text-ink-3">
