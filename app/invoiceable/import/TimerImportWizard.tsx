@@ -5,6 +5,7 @@ import { mayDiscard } from '#components/imports/review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '#components/imports/review/reviewRows.ts';
 import { StepsDialog } from '#components/imports/StepsDialog.tsx';
 import { useImport } from '#components/imports/useImport.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
@@ -31,7 +32,7 @@ import { useTaskLists } from './useTaskLists.ts';
 interface TimerImportWizardProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
-  /** Called after an import that has created time, with what was sent. */
+  /** Called after an import that has created time, with what was sent; with nothing when it may have created some. */
   readonly onImportComplete?: (sent: readonly ImportedTimer[]) => void;
 }
 
@@ -104,7 +105,10 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
 
   async function send(): Promise<Refusal | void> {
     const answer = await run(() => bulkImportTimers(timers), 'Import failed.');
-    if (!answer.success) return answer;
+    if (!answer.success) {
+      if (isUnanswered(answer)) onImportComplete?.([]); // the time may be there, and people are asked to look for it
+      return answer;
+    }
     const { created_count: created, error_count: failed } = answer;
     if (created > 0) {
       toastSuccess(`${counted(created, 'timer')} imported successfully.`);
