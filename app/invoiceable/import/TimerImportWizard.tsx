@@ -3,9 +3,9 @@ import { readFailure } from '#components/imports/FileBox.tsx';
 import { type ColumnMapping, findDuplicateTargets } from '#components/imports/mapper/columnMapping.ts';
 import { mayDiscard } from '#components/imports/review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '#components/imports/review/reviewRows.ts';
+import { StepsDialog } from '#components/imports/StepsDialog.tsx';
 import { useImport } from '#components/imports/useImport.ts';
-import { WizardDialog } from '#components/imports/WizardDialog.tsx';
-import { WizardSteps } from '#components/imports/WizardSteps.tsx';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
@@ -13,7 +13,6 @@ import type { Table } from '#core/lib/readTable.ts';
 import type { Project } from '#core/records/project.ts';
 import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
@@ -33,7 +32,7 @@ import { useTaskLists } from './useTaskLists.ts';
 interface TimerImportWizardProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
-  /** Called after an import that has created time, with what was sent. */
+  /** Called after an import that has created time, with what was sent; with nothing when it may have created some. */
   readonly onImportComplete?: (sent: readonly ImportedTimer[]) => void;
 }
 
@@ -106,7 +105,10 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
 
   async function send(): Promise<Refusal | void> {
     const answer = await run(() => bulkImportTimers(timers), 'Import failed.');
-    if (!answer.success) return answer;
+    if (!answer.success) {
+      if (isUnanswered(answer)) onImportComplete?.([]); // the time may be there, and people are asked to look for it
+      return answer;
+    }
     const { created_count: created, error_count: failed } = answer;
     if (created > 0) {
       toastSuccess(`${counted(created, 'timer')} imported successfully.`);
@@ -141,23 +143,17 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
   ][step];
 
   return (
-    <WizardDialog
+    <StepsDialog
       title="Import Timers"
-      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      steps={STEPS}
+      current={step}
+      onStep={setStep}
       className={step === 2 ? 'w-[900px]' : 'w-[760px]'}
       isChanged={step < 3 && hasCorrections(review)}
       isImporting={isRunning}
       onClose={onClose}
-      actions={
-        (step === 1 || step === 2) && (
-          <FormAction className="btn-secondary" work={async () => setStep(step - 1)}>
-            Back
-          </FormAction>
-        )
-      }
       {...main}
     >
-      <WizardSteps steps={STEPS} current={step} />
       {step === 0 && <TimerFileStep file={file} onRead={readFile} />}
       {step === 1 && (
         <TimerMappingStep
@@ -183,7 +179,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
         />
       )}
       {step === 3 && <TimerImportResult importResult={result!} />}
-    </WizardDialog>
+    </StepsDialog>
   );
 }
 

@@ -1,10 +1,9 @@
 import { useMemo } from 'react';
-import { ColumnMapper, type ColumnMapperProps } from '#components/imports/mapper/ColumnMapper.tsx';
-import { type ColumnMapping, findDuplicateTargets } from '#components/imports/mapper/columnMapping.ts';
+import type { ColumnMapperProps } from '#components/imports/mapper/ColumnMapper.tsx';
+import type { ColumnMapping } from '#components/imports/mapper/columnMapping.ts';
+import { GuessedMapping } from '#components/imports/mapper/GuessedMapping.tsx';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import type { Table } from '#core/lib/readTable.ts';
-import { useFieldError } from '#ui/forms/fieldErrors.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { DateStartChoice } from './DateStartChoice.tsx';
 import { TIMER_FIELD_LABELS, TIMER_FIELDS } from './timerColumns.ts';
 
@@ -20,32 +19,25 @@ interface TimerMappingStepProps {
 const SAMPLE_LENGTH = 50;
 
 /** Pairs the columns with what an entry says, and asks how its dates are written where they don't tell. */
-export function TimerMappingStep({ table, mapping, autoMapping, onChange, ...dates }: TimerMappingStepProps) {
-  const error = useFieldError('mapping', mapping);
+export function TimerMappingStep({ table, dateStart, onDateStart, ...mapping }: TimerMappingStepProps) {
   const columns = useMemo(() => describeColumns(table), [table]);
   return (
-    <>
-      <p className="text-ink-2 max-md:text-12">
-        Match your file's columns to timer fields. We've guessed the obvious ones (
-        <span className="font-medium text-success-ink">auto</span>) — adjust anything that's off, and set columns you
-        don't need to “don't import.” <b className="font-medium text-ink">Date</b> is required, plus{' '}
-        <b className="font-medium text-ink">Hours</b> (or Start/End Time).
-      </p>
-      <DateStartChoice table={table} mapping={mapping} {...dates} />
-      <ColumnMapper
-        sourceColumns={columns}
-        targetFields={TIMER_FIELDS}
-        targetLabels={TIMER_FIELD_LABELS}
-        requiredField="date"
-        mapping={mapping}
-        autoMapping={autoMapping}
-        duplicateTargets={findDuplicateTargets(mapping)}
-        onChange={onChange}
-      />
-      <div data-field="mapping" className="contents">
-        {error && <FailureNotice className="flex-none">{error}</FailureNotice>}
-      </div>
-    </>
+    <GuessedMapping
+      {...mapping}
+      task="Match your file's columns to timer fields."
+      needs={
+        <>
+          <b className="font-medium text-ink">Date</b> is required, plus <b className="font-medium text-ink">Hours</b>{' '}
+          (or Start/End Time).
+        </>
+      }
+      sourceColumns={columns}
+      targetFields={TIMER_FIELDS}
+      targetLabels={TIMER_FIELD_LABELS}
+      requiredField="date"
+    >
+      <DateStartChoice table={table} mapping={mapping.mapping} dateStart={dateStart} onDateStart={onDateStart} />
+    </GuessedMapping>
   );
 }
 
