@@ -28,9 +28,7 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
   const signalUntilLeft = useSignalUntilLeft();
   const untold = useRef<readonly ImportedTimer[]>([]);
 
-  // Also without any news: after a lost answer people look in the list whether their time is there.
-  function refresh() {
-    onImported();
+  function tellOfHidden() {
     const imported = untold.current;
     untold.current = [];
     const { count, changes } = findHiddenTime(imported, filter ?? {}, getItem('projects'));
@@ -39,12 +37,13 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
     toastWithStep(`The list's filter hides ${what}.`, 'Show', () => onShow(changes), { signal: signalUntilLeft() });
   }
   const take = useSteadyCallback((imported: readonly ImportedTimer[]) => {
+    onImported();
     untold.current = imported;
-    if (!isOpen) refresh(); // nobody sees the list behind the dialog
+    if (!isOpen) tellOfHidden(); // nobody sees the list behind the dialog
   });
   const close = () => {
     setIsOpen(false);
-    refresh();
+    tellOfHidden();
   };
 
   return (
