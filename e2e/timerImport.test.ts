@@ -58,7 +58,7 @@ test('a long file is corrected and imported while the server takes its time, and
   await dialog.waitFor({ state: 'detached' });
   await (await sent).continue();
   await page.getByText(`${ROWS} timers imported successfully.`).waitFor();
-  await page.getByRole('button', { name: 'Show', exact: true }).click();
+  await page.locator('.tlm-toast').getByRole('button', { name: 'Show' }).click();
   await page.getByText('2024-03-31 2:30 AM').first().waitFor();
 
   const imported = records.timers.slice(before);
