@@ -5,6 +5,7 @@ import type { YearTotal } from '#core/records/invoiceReport.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
+import { namedClients } from '../company/namedClients.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
@@ -58,11 +59,10 @@ function readFilters({ sent, records }: Call): Filter[] {
   return filters.filter(([isOn]) => isOn).map(([, filter]) => filter);
 }
 
-/** A client's invoices: what it gets, and what bills its work. It is named by its company, or by its own id. */
-function isFor(client: string, { clients }: Records): Filter {
-  const named = clients.filter(({ id, client_company_id }) => id === client || String(client_company_id) === client);
-  const ids = named.map(({ id }) => id);
-  return (row) => ids.includes(row.to_client_id) || ids.includes(row.client_id);
+/** A client's invoices: what it gets, and what bills its work. */
+function isFor(client: string, records: Records): Filter {
+  const named = namedClients(client, records);
+  return (row) => named.has(row.to_client_id) || named.has(row.client_id);
 }
 
 /** By which an invoice is found: its number, its clients and its projects. */
