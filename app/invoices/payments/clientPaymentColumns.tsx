@@ -23,14 +23,14 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
   {
     head: 'Type',
     sortKey: 'type',
-    width: 92,
+    width: 84,
     onPhone: 'off',
     cell: ({ type }) => <span className="tlm-badge">{(type ?? 'check').toUpperCase()}</span>,
   },
   {
     head: 'Client',
     sortKey: 'client',
-    width: 160,
+    width: 152,
     grows: true,
     onPhone: 'title',
     cell: ({ client }) =>
@@ -46,7 +46,7 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
   {
     head: 'Check# / Txn ID',
     sortKey: 'check_no',
-    width: 168,
+    width: 152,
     onPhone: 'off',
     cell: ({ check_no }) => (check_no ? <span className="wrap-anywhere">{check_no}</span> : NONE),
   },
@@ -58,21 +58,17 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
     cell(payment) {
       const numbers = paidInvoices(payment);
       if (numbers.length === 0) return NONE;
-      return (
-        <span className="inline-flex flex-wrap gap-1">
-          {numbers.map((number) => (
-            <span key={number} className="tlm-badge badge-info">
-              #{number}
-            </span>
-          ))}
+      return numbers.map((number) => (
+        <span key={number} className="tlm-badge badge-info mr-1">
+          #{number}
         </span>
-      );
+      ));
     },
   },
   {
     head: 'Amount',
     sortKey: 'amount',
-    width: 124,
+    width: 112,
     kind: 'number',
     onPhone: 'key',
     cell: ({ amount }) => <Money amount={amount} kind="clientRate" className="font-semibold" />,
@@ -80,7 +76,7 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
   {
     head: 'Left Amount',
     sortKey: 'left_amount',
-    width: 124,
+    width: 116,
     kind: 'number',
     onPhone: 'fact',
     cell: (payment) => <LeftAmount left={leftAmount(payment)} />,
@@ -94,20 +90,20 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
   {
     head: 'Payment Date',
     sortKey: 'payment_date',
-    width: 132,
+    width: 128,
     onPhone: 'fact',
     cell: ({ payment_date }) => (payment_date ? <Day>{payment_date.slice(0, 10)}</Day> : NONE),
   },
   {
     head: 'Created At',
     sortKey: 'created_at',
-    width: 112,
+    width: 108,
     onPhone: 'off',
     cell: ({ created_at }) => <Day>{readInstant(created_at)?.format('YYYY-MM-DD')}</Day>,
   },
   {
     head: <span className="block text-right">Actions</span>,
-    width: 96,
+    width: 84,
     kind: 'controls',
     onPhone: 'end',
     cell(payment) {
@@ -126,7 +122,10 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
 const Day = ({ children }: { readonly children: ReactNode }) => <span className="tlm-num">{children}</span>;
 
 function LeftAmount({ left }: { readonly left: number }) {
-  if (left === 0) return <Check role="img" aria-label="Fully applied" className="tlm-i inline text-success-ink" />;
+  if (left === 0)
+    return (
+      <Check role="img" aria-label="Fully applied" className="tlm-i inline-block align-text-bottom text-success-ink" />
+    );
   const className = `font-semibold ${left < 0 ? 'text-danger-ink' : 'text-warning-ink'}`;
   return <Money amount={left} kind="clientRate" className={className} />;
 }
