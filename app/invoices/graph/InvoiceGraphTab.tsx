@@ -15,6 +15,8 @@ import { PeriodTools } from './PeriodTools.tsx';
 interface InvoiceGraphTabProps {
   /** The page's tab in view: "graph" is this one. */
   readonly viewMode: string;
+  /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
+  readonly changes?: number;
 }
 
 const PAUSE_MS = 500;
@@ -22,14 +24,14 @@ const PAUSE_MS = 500;
 const lookOf = ({ id }: MonthRow) => (id === TOTAL ? 'total' : undefined);
 
 /** Costs, billed work and profit, month by month. */
-export function InvoiceGraphTab({ viewMode }: InvoiceGraphTabProps) {
+export function InvoiceGraphTab({ viewMode, changes = 0 }: InvoiceGraphTabProps) {
   const isShown = viewMode === 'graph';
   const [period, setPeriod] = useState(() => presetPeriod('3months'));
   const { preset, start: startDate, end: endDate } = period;
   const days = `${startDate} ${endDate}`;
   /** On its way to the day that is meant, a date may be another one. */
   const isTyping = useIsSettling(preset === 'period' ? days : '', PAUSE_MS) && preset === 'period';
-  const request = useRequest(isShown && !isTyping ? days : undefined, async (signal) => {
+  const request = useRequest(isShown && !isTyping ? `${days} ${changes}` : undefined, async (signal) => {
     const answer = await getInvoiceGraphData({ startDate, endDate }, signal);
     return answer.success ? { ...answer, startDate, endDate } : answer;
   });
