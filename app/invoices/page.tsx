@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
 import type { BatchResult } from '#core/records/batchInvoice.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -33,7 +34,8 @@ export default function InvoicesPage() {
   const [isBilling, setIsBilling] = useState(false);
   const signalUntilLeft = useSignalUntilLeft();
 
-  const take = useSteadyCallback((changed: ChangedInvoice) => {
+  const take = useSteadyCallback((taken: ChangedInvoice) => {
+    const changed = withoutStandIns(taken);
     list.take(changed);
     setNextStep((step) => step && { ...step, invoice: withChange(step.invoice, changed) });
   });

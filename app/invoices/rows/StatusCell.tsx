@@ -37,7 +37,7 @@ export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
         />
       )}
       {isInvoiceOverdue(invoice) && (
-        <small className="text-danger-ink">
+        <small className="mt-0.5 text-danger-ink">
           <HoverTooltip text={`Due ${readDay(due_date)!.format('MMM DD YYYY')} — past due`}>Overdue</HoverTooltip>
         </small>
       )}

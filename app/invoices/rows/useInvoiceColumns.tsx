@@ -36,7 +36,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
     head: 'Status',
     sortKey: 'status',
     width: 108,
-    onPhone: 'bar',
+    onPhone: 'subtitle',
     cell: (invoice) => <StatusCell invoice={invoice} steps={steps} />,
   },
   {
@@ -115,7 +115,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
   {
     head: 'Payment Notes',
     width: 128,
-    onPhone: 'fact',
+    onPhone: 'whole',
     cell: ({ payment_notes }) => payment_notes,
   },
   {
