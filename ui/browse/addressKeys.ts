@@ -2,7 +2,8 @@ import { arraysEqual } from '#core/lib/equality.ts';
 
 /** How a value stands in a page's address, under a key that may occur more than once. */
 export interface AddressKey<Value> {
-  read(given: readonly string[]): Value;
+  /** `query` is for who must know whether the address says other things. */
+  read(given: readonly string[], query: URLSearchParams): Value;
   /** None where the address need not say it. */
   write(value: Value): readonly string[];
 }
@@ -31,7 +32,7 @@ export const switchKey = (usual: boolean): AddressKey<boolean> => ({
 });
 
 export function readAddress<Keys extends AddressKeys>(keys: Keys, query: URLSearchParams): AddressValues<Keys> {
-  const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name))] as const);
+  const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name), query)] as const);
   return Object.fromEntries(values) as AddressValues<Keys>;
 }
 
