@@ -14,7 +14,7 @@ import { useInvoiceMessages } from './detail/useInvoiceMessages.ts';
 import { useOpenInvoice } from './detail/useOpenInvoice.ts';
 import { InvoiceGraphTab } from './graph/InvoiceGraphTab.tsx';
 import { InvoicesPanel, InvoicesTabs } from './InvoicesTabs.tsx';
-import { type ChangedInvoice, USUAL_FILTERS } from './list/invoiceFilters.ts';
+import type { ChangedInvoice } from './list/invoiceFilters.ts';
 import { InvoicesTab } from './list/InvoicesTab.tsx';
 import { useInvoiceList } from './list/useInvoiceList.ts';
 import { mayHideNew } from './mayHideNew.ts';
@@ -54,8 +54,7 @@ export default function InvoicesPage() {
   const noteCreated = ({ totals }: BatchResult) => {
     void list.reload();
     if (!totals?.invoices_created || !mayHideNew(list.filters)) return;
-    const showAll = () => list.change(USUAL_FILTERS);
-    toastWithStep('New invoices may not fit the filters.', 'Show', showAll, { signal: signalUntilLeft() });
+    toastWithStep('New invoices may not fit the filters.', 'Show', list.reset, { signal: signalUntilLeft() });
   };
 
   return (
