@@ -34,7 +34,7 @@ export interface InvoiceList {
   readonly choosePage: (page: number) => void;
   /** Of all pages. */
   readonly total: number;
-  /** Those of the last visit, until there are newer ones. */
+  /** Those of the last visit, until there is an answer. */
   readonly totals: TotalsByYear | undefined;
   readonly failure: string | undefined;
   /** For what the server has taken, here or in another window: rows and cards follow. */
