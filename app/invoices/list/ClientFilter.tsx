@@ -25,7 +25,7 @@ export function ClientFilter({ client, ...choices }: ClientFilterProps) {
       aria-label={`Client: ${chosen?.name ?? 'all'}`}
       className={`tlm-form-input input-sm flex w-45 items-center gap-2 pr-3 text-left ${chosen ? 'is-filtering' : ''}`}
       panelLabel="Clients"
-      panelClassName="tlm-menu w-75"
+      panelClassName="tlm-menu w-85"
       isSticky
       panel={(close) => <ClientChoice client={client} {...choices} onClose={close} />}
     >
@@ -64,7 +64,14 @@ function ClientChoice({ client, onChange, onlyActive, onOnlyActive, onClose }: C
       isChosen={({ id }) => id === client}
       onPick={({ id }) => pick(id)}
       none={{ label: 'All Clients', isChosen: client === '', onPick: () => pick('') }}
-      tools={<ToggleSwitch text="Show Inactive" isChecked={!onlyActive} onToggle={() => onOnlyActive(!onlyActive)} />}
+      tools={
+        <ToggleSwitch
+          text="Show Inactive"
+          className="px-1 whitespace-nowrap [&>span]:text-12"
+          isChecked={!onlyActive}
+          onToggle={() => onOnlyActive(!onlyActive)}
+        />
+      }
       onClose={onClose}
       height={300}
     >

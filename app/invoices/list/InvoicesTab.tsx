@@ -64,7 +64,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
             className="tlm-card absolute inset-x-0 top-12 mx-auto flex w-fit max-w-[calc(100%-24px)] animate-[tlm-appear_0.2s_0.8s_backwards] items-center gap-2 px-4 py-2 text-12 text-ink-2 shadow-pop"
           >
             <Spinner />
-            Loading. These are still {shown}.
+            Loading. You still see {shown}.
           </p>
         )}
         <div className={`transition-opacity ${isOutdated ? 'opacity-60 delay-300' : ''}`}>

@@ -1,4 +1,3 @@
-import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceChoice } from './invoiceChoice.ts';
 
 export const MONTHS = [
@@ -18,16 +17,16 @@ export const MONTHS = [
 
 export const COMPARISONS = { greater: '≥', less: '≤' } as const;
 
-/** "2026, March · Open, Sent · Birch & Co · page 1" */
+/** "March 2026 · open, sent · Birch & Co · ≥ $50 · page 2" */
 export function describeChoice(choice: InvoiceChoice, clientName: string | undefined): string {
   const { tab, month, status, client, search, amount, compare, page } = choice;
   const parts = [
-    [tab === 'all' ? 'All years' : tab, MONTHS[month - 1]].filter(Boolean).join(', '),
-    status.map((name) => INVOICE_STATUSES[name]).join(', '),
+    [MONTHS[month - 1], tab === 'all' ? 'all years' : tab].filter(Boolean).join(' '),
+    status.join(', '),
     client && (clientName ?? 'one client'),
     search && `“${search}”`,
     amount && `${COMPARISONS[compare]} $${amount}`,
-    `page ${page + 1}`,
+    page > 0 && `page ${page + 1}`,
   ];
   return parts.filter(Boolean).join(' · ');
 }

@@ -53,7 +53,7 @@ const TOGETHER = 50;
 
 export function useInvoiceList(): InvoiceList {
   const { getItem, setItem } = useAppContext();
-  const { address: filters, search, change: write } = useListAddress(FILTER_KEYS);
+  const { address: filters, search, change: write } = useListAddress(FILTER_KEYS, true);
   const amount = useSearchText(filters.amount, (typed) => write({ amount: typed }));
 
   const [page, setPage] = useState(0);
