@@ -50,3 +50,12 @@ export function writeAddress<Keys extends AddressKeys>(
     for (const text of others) query.append(name, text);
   }
 }
+
+/** Puts the keys of the table first, in its order: the same choice makes the same address then, whichever way it was made. */
+export function sortAddress(keys: AddressKeys, query: URLSearchParams): void {
+  const names = Object.keys(keys);
+  const placeOf = ([name]: readonly [string, string]) => (names.includes(name) ? names.indexOf(name) : names.length);
+  const sorted = [...query].toSorted((one, other) => placeOf(one) - placeOf(other));
+  for (const [name] of sorted) query.delete(name);
+  for (const [name, text] of sorted) query.append(name, text);
+}

@@ -34,7 +34,7 @@ export interface InvoiceList {
   readonly choosePage: (page: number) => void;
   /** Of all pages. */
   readonly total: number;
-  /** Those of the last visit, until there are newer ones. */
+  /** Those of the last visit, until there is an answer. */
   readonly totals: TotalsByYear | undefined;
   readonly failure: string | undefined;
   /** For what the server has taken, here or in another window: rows and cards follow. */
@@ -53,7 +53,7 @@ const TOGETHER = 50;
 
 export function useInvoiceList(): InvoiceList {
   const { getItem, setItem } = useAppContext();
-  const { address: filters, search, change: write } = useListAddress(FILTER_KEYS);
+  const { address: filters, search, change: write } = useListAddress(FILTER_KEYS, true);
   const amount = useSearchText(filters.amount, (typed) => write({ amount: typed }));
 
   const [page, setPage] = useState(0);
