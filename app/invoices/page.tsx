@@ -1,5 +1,5 @@
 import { CalendarPlus } from 'lucide-react';
-import { useState } from 'react';
+import { useReducer, useState } from 'react';
 import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
 import type { BatchResult } from '#core/records/batchInvoice.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
@@ -33,13 +33,24 @@ export default function InvoicesPage() {
   const [nextStep, setNextStep] = useState<NextStep>();
   const [isBilling, setIsBilling] = useState(false);
   const signalUntilLeft = useSignalUntilLeft();
+  /** Of invoices, here or in their windows: the figures in view follow. */
+  const [changes, countChange] = useReducer((count: number) => count + 1, 0);
 
   const take = useSteadyCallback((taken: ChangedInvoice) => {
     const changed = withoutStandIns(taken);
     list.take(changed);
+    countChange();
     setNextStep((step) => step && { ...step, invoice: withChange(step.invoice, changed) });
   });
-  useInvoiceMessages({ onUpdateItem: take, onDeleteItem: list.remove });
+  const remove = (id: Invoice['id']) => {
+    list.remove(id);
+    countChange();
+  };
+  const reload = () => {
+    void list.reload();
+    countChange();
+  };
+  useInvoiceMessages({ onUpdateItem: take, onDeleteItem: remove });
   const columns = useInvoiceColumns({
     onOpenPaymentModal: useSteadyCallback((invoice: Invoice) => setNextStep({ kind: 'payment', invoice })),
     onOpenNoteModal: useSteadyCallback((invoice: Invoice) => setNextStep({ kind: 'note', invoice })),
@@ -52,7 +63,7 @@ export default function InvoicesPage() {
   });
 
   const noteCreated = ({ totals }: BatchResult) => {
-    void list.reload();
+    reload();
     if (!totals?.invoices_created || !mayHideNew(list.filters)) return;
     toastWithStep('New invoices may not fit the filters.', 'Show', list.reset, { signal: signalUntilLeft() });
   };
@@ -70,24 +81,19 @@ export default function InvoicesPage() {
         </button>
       </div>
       <InvoicesPanel of="summary" view={view}>
-        <InvoiceSummaryTab isShown={view === 'summary'} />
+        <InvoiceSummaryTab isShown={view === 'summary'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="graph" view={view}>
-        <InvoiceGraphTab viewMode={view} />
+        <InvoiceGraphTab viewMode={view} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="invoices" view={view}>
         <InvoicesTab list={list} columns={columns} />
       </InvoicesPanel>
       <InvoicesPanel of="payments" view={view}>
-        <ClientPaymentsTab isShown={view === 'payments'} onInvoicesChange={() => void list.reload()} />
+        <ClientPaymentsTab isShown={view === 'payments'} onInvoicesChange={reload} />
       </InvoicesPanel>
 
-      <InvoiceDetailModal
-        invoiceId={opened.number}
-        onClose={opened.close}
-        onUpdateItem={take}
-        onDeleteItem={list.remove}
-      />
+      <InvoiceDetailModal invoiceId={opened.number} onClose={opened.close} onUpdateItem={take} onDeleteItem={remove} />
       <NextStepDialogs step={nextStep} onClose={() => setNextStep(undefined)} onUpdateItem={take} />
       <BatchInvoiceWizard isOpen={isBilling} onClose={() => setIsBilling(false)} onCreated={noteCreated} />
     </main>
