@@ -46,9 +46,11 @@ test('an invoice is open as long as the address names it, and its own window tel
     world.context.waitForEvent('page'),
     page.getByRole('button', { name: 'Open in a new window: 1012' }).click(),
   ]);
-  await invoice.getByRole('textbox', { name: 'Invoice Note', exact: true }).fill('They pay on Friday');
-  await invoice.keyboard.press('Tab');
-  await expect.poll(() => page.getByRole('textbox', { name: 'Note: 1012' }).inputValue()).toBe('They pay on Friday');
+  const status = page.getByRole('button', { name: 'Status: 1012 Sent' });
+  await invoice.getByRole('button', { name: 'Lock', exact: true }).click();
+  await status.waitFor({ state: 'detached' });
+  await invoice.getByRole('button', { name: 'Unlock' }).click();
+  await status.waitFor();
   await invoice.getByRole('button', { name: 'Delete', exact: true }).click();
   await Promise.all([
     invoice.waitForEvent('close'),

@@ -4,6 +4,7 @@ import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import type { ChangedInvoice } from '../list/invoiceFilters.ts';
 
 interface InvoiceDetailModalProps {
@@ -43,7 +44,12 @@ function DetailDialog({ number, onClose, onUpdateItem, onDeleteItem }: DetailDia
       <DialogHead title="Invoice Detail" onClose={onClose} />
       <div className="min-h-0 flex-1">
         {isDeleted ? (
-          <p className="grid h-full place-items-center text-ink-2">Invoice #{number} is deleted</p>
+          <div className="flex h-full flex-col items-center justify-center gap-4">
+            <p className="text-16 font-semibold">Invoice #{number} is deleted</p>
+            <button ref={takeFocus} type="button" className="tlm-btn btn-secondary" onClick={onClose}>
+              Close
+            </button>
+          </div>
         ) : (
           <InvoiceDetailWithChat
             number={number}
