@@ -65,7 +65,7 @@ export default function InvoicesPage() {
   const noteCreated = ({ totals }: BatchResult) => {
     reload();
     if (!totals?.invoices_created || !mayHideNew(list.filters)) return;
-    toastWithStep('New invoices may not fit the filters.', 'Show', list.reset, { signal: signalUntilLeft() });
+    toastWithStep('The filters may hide the new invoices.', 'Show', list.reset, { signal: signalUntilLeft() });
   };
 
   return (

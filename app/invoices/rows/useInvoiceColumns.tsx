@@ -122,7 +122,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
     head: 'Created',
     sortKey: 'created_at',
     width: 104,
-    onPhone: 'third',
+    onPhone: 'fact',
     cell: (invoice) => <CreatedCell invoice={invoice} />,
   },
   {
