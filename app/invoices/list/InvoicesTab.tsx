@@ -43,8 +43,8 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   );
 
   return (
-    <div className="flex flex-col gap-3">
-      <div className="flex flex-wrap items-center justify-between gap-3">
+    <div className="@container flex flex-col gap-3">
+      <div className="flex items-center justify-between gap-3">
         <YearTabs {...list} />
         <MonthFilter month={filters.month} onChange={(month) => change({ month })} />
       </div>
@@ -52,7 +52,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
       <div role="group" aria-label="Filters" className="mt-1 -mb-1 flex flex-wrap items-center gap-2">
         <InvoiceFilters {...list} />
         {total > PAGE_SIZE && (
-          <span className="ml-auto">
+          <span className="ml-auto max-md:hidden">
             <Pager label="Pages, above the list" page={page} count={lastPage(total) + 1} onChoose={choosePage} />
           </span>
         )}
