@@ -3,6 +3,7 @@ import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { NO_AMOUNT, plainAmount } from '#core/lib/money.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MenuButton } from '#ui/overlay/MenuButton.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { COMPARISONS } from './describeChoice.ts';
 import type { InvoiceList } from './useInvoiceList.ts';
 
@@ -41,7 +42,7 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
         onChange={amount.setText}
         onKeyDown={({ key }) => key === 'Enter' && amount.searchNow()}
       />
-      {amount.text && <IconButton Icon={X} label="Clear amount" onClick={() => amount.setText('')} />}
+      {amount.text && <IconButton ref={passFocusOn} Icon={X} label="Clear amount" onClick={() => amount.setText('')} />}
     </span>
   );
 }

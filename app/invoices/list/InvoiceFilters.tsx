@@ -1,5 +1,6 @@
 import { RotateCcw } from 'lucide-react';
 import { SearchField } from '#ui/forms/SearchField.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { AmountFilter } from './AmountFilter.tsx';
 import { ClientFilter } from './ClientFilter.tsx';
 import { hasUsualFilters } from './hasUsualFilters.ts';
@@ -28,7 +29,13 @@ export function InvoiceFilters(list: InvoiceList) {
       />
       <AmountFilter {...list} />
       {!isUsual && (
-        <button type="button" className="tlm-btn btn-ghost" title="Reset all filters" onClick={list.reset}>
+        <button
+          ref={passFocusOn}
+          type="button"
+          className="tlm-btn btn-ghost"
+          title="Reset all filters"
+          onClick={list.reset}
+        >
           <RotateCcw className="tlm-i" />
           Reset
         </button>

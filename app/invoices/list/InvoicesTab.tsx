@@ -27,10 +27,11 @@ const nameOf = ({ invoice_id }: Invoice) => `invoice ${invoice_id}`;
 
 /** The company's invoices, with what narrows them down. */
 export function InvoicesTab({ list, columns }: InvoicesTabProps) {
-  const { filters, change, invoices, shownChoice, failure, page, total, choosePage } = list;
+  const { filters, change, invoices, shownChoice, failure, page, total, totals, choosePage } = list;
   const shownClient = useClient(shownChoice?.client)?.name;
   const shown = shownChoice && describeChoice(shownChoice, shownClient);
   const isOutdated = shown !== undefined && failure === undefined;
+  const former = invoices ? 'the former ones' : totals && 'the sums of your last visit';
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
@@ -43,30 +44,26 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   );
 
   return (
-    <div className="flex flex-col gap-3">
-      <div className="flex flex-wrap items-center justify-between gap-3">
+    <div className="@container flex flex-col gap-3">
+      <div className="flex items-center justify-between gap-3">
         <YearTabs {...list} />
         <MonthFilter month={filters.month} onChange={(month) => change({ month })} />
       </div>
       <StatusCards {...list} />
-      <div role="group" aria-label="Filters" className="mt-1 -mb-1 flex flex-wrap items-center gap-2">
+      <div
+        role="group"
+        aria-label="Filters"
+        tabIndex={-1} // gets the focus of what resets them
+        className="mt-1 -mb-1 flex flex-wrap items-center gap-2 outline-none"
+      >
         <InvoiceFilters {...list} />
         {total > PAGE_SIZE && (
-          <span className="ml-auto">
+          <span className="ml-auto max-md:hidden">
             <Pager label="Pages, above the list" page={page} count={lastPage(total) + 1} onChoose={choosePage} />
           </span>
         )}
       </div>
       <div aria-busy={isOutdated} className="relative">
-        {isOutdated && (
-          <p
-            role="status"
-            className="tlm-card absolute inset-x-0 top-12 mx-auto flex w-fit max-w-[calc(100%-24px)] animate-[tlm-appear_0.2s_0.8s_backwards] items-center gap-2 px-4 py-2 text-12 text-ink-2 shadow-pop"
-          >
-            <Spinner />
-            Loading. You still see {shown}.
-          </p>
-        )}
         <div className={`transition-opacity ${isOutdated ? 'opacity-60 delay-300' : ''}`}>
           <DataTable
             label="Invoices"
@@ -77,11 +74,20 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
             empty="No invoice available"
             failure={
               failure !== undefined && (
-                <ReportFailure what="the invoices" failure={failure} shown={shown} onRetry={list.reload} />
+                <ReportFailure what="the invoices" failure={failure} shown={shown ?? former} onRetry={list.reload} />
               )
             }
           />
         </div>
+        {isOutdated && (
+          <p
+            role="status"
+            className="tlm-card absolute inset-x-0 top-12 mx-auto flex w-fit max-w-[calc(100%-24px)] animate-[tlm-appear_0.2s_0.8s_backwards] items-center gap-2 px-4 py-2 text-12 text-ink-2 shadow-pop"
+          >
+            <Spinner />
+            Loading. You still see {shown}.
+          </p>
+        )}
       </div>
       <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={choosePage} />
     </div>

@@ -9,8 +9,8 @@ interface MonthFilterProps {
 
 export function MonthFilter({ month, onChange }: MonthFilterProps) {
   return (
-    <label className="flex items-center gap-2 text-12 text-ink-2">
-      Month:
+    <label className="flex flex-none items-center gap-2 text-12 text-ink-2">
+      <span className="max-md:sr-only">Month:</span>
       <SelectInput
         size="sm"
         className={`w-auto ${month ? 'is-filtering' : ''}`}

@@ -2,6 +2,7 @@ import { Ban, CircleCheck, FilePenLine, Send } from 'lucide-react';
 import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { groupDigits } from '#core/lib/money.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -20,12 +21,15 @@ export function StatusCards({ filters, change, totals, invoices, failure }: Invo
   const { status: chosen, tab } = filters;
   const own = totals?.[tab];
   return (
-    <div role="group" aria-label="Status" className="grid grid-cols-4 gap-3 max-md:grid-cols-2 max-md:gap-2">
+    <div
+      role="group"
+      aria-label="Status"
+      className="grid grid-cols-2 gap-2 @min-[768px]:grid-cols-4 @min-[768px]:gap-3"
+    >
       {ALL_STATUSES.map((status) => {
         const { Icon, color } = LOOKS[status];
         const isChosen = chosen.includes(status);
         const ground = lightenColor(color, 0.8, isDark);
-        const count = own?.[`${status}_count`];
         return (
           <button
             key={status}
@@ -43,18 +47,22 @@ export function StatusCards({ filters, change, totals, invoices, failure }: Invo
               <Icon className="tlm-i" />
             </span>
             <span className="min-w-0">
-              <span className={`block text-12 ${isChosen ? 'text-ink-2' : ''}`}>{INVOICE_STATUSES[status]}</span>
-              {count === undefined && !invoices ? (
-                <span className="block leading-7">{failure ? '—' : <i className="tlm-skeleton is-figure" />}</span>
-              ) : (
-                <span className="flex flex-wrap items-baseline gap-x-2">
-                  <strong className="tlm-num text-20 font-semibold">{count ?? 0}</strong>
+              <span className={`text-12 @min-[768px]:block ${isChosen ? 'text-ink-2' : ''}`}>
+                {INVOICE_STATUSES[status]}
+              </span>{' '}
+              {own || invoices ? (
+                <span className="items-baseline gap-x-2 @min-[1100px]:flex">
+                  <strong className="tlm-num text-20 font-semibold max-md:text-16">
+                    {groupDigits(String(own?.[`${status}_count`] ?? 0))}
+                  </strong>
                   <Money
                     amount={own?.[`${status}_amount`] ?? 0}
                     kind="clientRate"
-                    className={isChosen ? 'text-ink-2' : ''}
+                    className={`block text-left! ${isChosen ? 'text-ink-2' : ''}`}
                   />
                 </span>
+              ) : (
+                <span className="block leading-7">{failure ? '—' : <i className="tlm-skeleton is-figure" />}</span>
               )}
             </span>
           </button>

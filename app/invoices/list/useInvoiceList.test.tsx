@@ -68,6 +68,19 @@ test('what was there stays while others load and when that fails, and says what 
   expect([now().total, now().shownChoice, now().failure]).toEqual([3, undefined, undefined]);
 });
 
+test('what was changed is shown at once and asked for once; what the filters leave out is not added', async () => {
+  const now = await open();
+  act(() => {
+    now().take({ id: invoiceRow(1), note: 'Paid on Friday' });
+    now().take(sampleInvoice({ id: invoiceRow(99) }));
+    now().remove(invoiceRow(2));
+  });
+  const shown = () => now().invoices?.map(({ id, note }) => note ?? id);
+  expect(shown()).toEqual(['Paid on Friday', 3, 4, 5, 6, 7, 8, 9, 10]);
+  await pass(100);
+  expect([sent().length, shown()?.[0]]).toEqual([2, 1]);
+});
+
 test('a page that is gone leads to the last one, and other filters to the first', async () => {
   const now = await open();
   act(() => now().choosePage(3));
