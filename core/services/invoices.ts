@@ -13,6 +13,7 @@ import {
   type InvoiceStatus,
 } from '../records/invoice.ts';
 import {
+  type ClientInvoices,
   clientInvoices,
   invoiceAccount,
   invoiceCommission,
@@ -84,14 +85,15 @@ interface InvoicePage {
   readonly voided_invoice_count: readonly YearTotal[];
 }
 
+// The invoices are there, whatever the answer lacks of the years.
 const invoicePage = answer<InvoicePage>({
   invoices: list(invoice),
   totalInvoices: 0,
-  invoice_years: years,
-  open_invoice_count: list(yearTotal),
-  sent_invoice_count: list(yearTotal),
-  paid_invoice_count: list(yearTotal),
-  voided_invoice_count: list(yearTotal),
+  invoice_years: maybe(years),
+  open_invoice_count: maybe(list(yearTotal)),
+  sent_invoice_count: maybe(list(yearTotal)),
+  paid_invoice_count: maybe(list(yearTotal)),
+  voided_invoice_count: maybe(list(yearTotal)),
 });
 
 /** One page of the invoices, with the counts of every year. An empty filter lets all pass. */
@@ -124,6 +126,13 @@ export function listInvoices(
     );
 }
 
+interface InvoiceSummary {
+  readonly invoice_years: readonly { readonly year: number }[];
+  readonly summary: readonly ClientInvoices[];
+}
+
+const invoiceSummary = answer<InvoiceSummary>({ invoice_years: maybe(years), summary: list(clientInvoices) });
+
 /** What each client was billed, by year and status. */
 export function getInvoiceSummary(
   page = 0,
@@ -135,7 +144,7 @@ export function getInvoiceSummary(
   signal?: AbortSignal,
 ) {
   return api
-    .expecting({ invoice_years: years, summary: list(clientInvoices) })
+    .expecting(invoiceSummary)
     .get('invoice_summary', { page, pageSize, sort, sortOrder, search, client }, signal);
 }
 
