@@ -103,8 +103,6 @@ export const later: readonly string[] = [
   'GET invoice_graph_data',
   'GET invoice_payments/csv',
   'GET invoice_summary',
-  'POST invoices/batch/create',
-  'GET invoices/batch/preview',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
