@@ -59,8 +59,8 @@ function AmortizedAlertRow({ alert, onAlertsChange }: AmortizedAlertRowProps) {
   const store = useContext(StoreContext)!;
   const moneyText = useMoneyText();
   const { recurring_item_id: id, recurring_description, amortized_amount, expense_cost, expense_notes } = alert;
-  const write = (amount: number | null) => moneyText(amount, 'clientRate', 'plain');
-  const covered = `covered ${write(amortized_amount)} of ${write(expense_cost)} on "${expense_notes ?? ''}"`;
+  const billed = moneyText(amortized_amount, 'clientRate', 'plain');
+  const covered = `covered ${billed} of ${moneyText(expense_cost, 'workerRate', 'plain')} on "${expense_notes ?? ''}"`;
 
   async function deactivate() {
     const answer = await RECURRING.list(new AbortController().signal); // not an older answer

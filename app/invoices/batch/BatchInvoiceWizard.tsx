@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { WizardDialog } from '#components/imports/WizardDialog.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
+import { longJob } from '#core/api/longJob.ts';
 import { counted } from '#core/lib/counted.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
@@ -66,7 +67,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
   }
 
   async function loadPreview(choose: (clients: BatchPreview['clients']) => BatchChoice): Promise<Refusal | void> {
-    const answer = await batchInvoicePreview(period.from, period.to, new AbortController().signal); // not an older answer
+    const answer = await batchInvoicePreview(period.from, period.to, longJob());
     if (!answer.success) return { ...answer, message: answer.message || "Couldn't load batch preview." };
     const next = choose(answer.clients);
     setPreview(answer);

@@ -1,5 +1,6 @@
 import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { longJob } from '#core/api/longJob.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview, BatchPreviewClient, BatchResult } from '#core/records/batchInvoice.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -28,7 +29,7 @@ export function createBatchOnce(unanswered: Unanswered<Batch>) {
 
 /** The invoices of a try without an answer, when they are there. */
 export async function findCreated(batch: Batch): Promise<ServiceResult<BatchResult> | undefined> {
-  const preview = await batchInvoicePreview(batch.from, batch.to, new AbortController().signal); // not an older answer
+  const preview = await batchInvoicePreview(batch.from, batch.to, longJob());
   if (!preview.success) return preview;
   const left = new Map(preview.clients.map((client) => [client.client_id, client]));
   const billed = batch.clients.filter((client) => isBilled(client, left.get(client.client_id)));

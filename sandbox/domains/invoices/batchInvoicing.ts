@@ -20,18 +20,19 @@ import { type ClientToBill, periodToBill } from './periodToBill.ts';
 import { companyRecurring } from './recurringItems.ts';
 import type { BillingPeriod } from './timeToBill.ts';
 
-/** What each owner was shown last, by their membership: nothing else is billed than that. A restart forgets it. */
-const shown = new WeakMap<Records, Map<number, readonly BatchPreviewClient[]>>();
+/** What each owner was shown last of a period: nothing else is billed than that. A restart forgets it. */
+const shown = new WeakMap<Records, ReadonlyMap<string, readonly BatchPreviewClient[]>>();
+const keyOf = ({ me }: Call, { from, to }: BillingPeriod) => [me.id, from, to].join(' ');
 
 /** Bills a whole period at once, one invoice for each client. */
 export const batchInvoicing: Routes = {
   'GET invoices/batch/preview': {
     for: 'owners',
     answer(call) {
-      const { records, me } = call;
+      const { records } = call;
       const period = readPeriod(call);
       const clients = periodToBill(period, call).map(({ preview }) => preview);
-      shown.set(records, new Map(shown.get(records)).set(me.id, clients));
+      shown.set(records, new Map(shown.get(records)).set(keyOf(call, period), clients));
       return { ...period, next_invoice_id_start: nextNumber(records), clients };
     },
   },
@@ -46,7 +47,7 @@ export const batchInvoicing: Routes = {
       const ids = new Set([sent.client_ids].flat().map(String));
       const bills = periodToBill(period, call).filter(({ client }) => ids.has(client.id));
       const chosen = bills.map((bill) => ({ ...bill, ...chosenItems(bill, call) }));
-      refuseChanged(ids, chosen, call);
+      refuseChanged(ids, chosen, shown.get(records)?.get(keyOf(call, period)), call);
       const empty = chosen.find(({ time, items }) => time.timers.length + time.contracts.length + items.length === 0);
       if (empty) throw new Refusal(422, `Nothing is chosen for ${empty.client.name}. Choose something, or skip them.`);
 
@@ -97,8 +98,12 @@ function chosenItems({ client, expenses, recurring }: ClientToBill, { sent }: Ca
 }
 
 /** Another owner may have billed a part of it, or somebody has corrected their time. */
-function refuseChanged(ids: ReadonlySet<string>, chosen: readonly (ClientToBill & ChosenItems)[], call: Call): void {
-  const former = shown.get(call.records)?.get(call.me.id);
+function refuseChanged(
+  ids: ReadonlySet<string>,
+  chosen: readonly (ClientToBill & ChosenItems)[],
+  former: readonly BatchPreviewClient[] | undefined,
+  call: Call,
+): void {
   const isAsShown = ({ preview, items, isMissing }: (typeof chosen)[number]) => {
     const itemIds = new Set(items.map(({ id }) => id));
     const billed = (client: BatchPreviewClient | undefined) => [
