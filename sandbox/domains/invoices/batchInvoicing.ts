@@ -20,7 +20,7 @@ import { type ClientToBill, periodToBill } from './periodToBill.ts';
 import { companyRecurring } from './recurringItems.ts';
 import type { BillingPeriod } from './timeToBill.ts';
 
-/** What each owner was shown last of a period: nothing else is billed than that. A restart forgets it. */
+/** What each owner was shown last of a period: what has changed since isn't billed unseen. A restart forgets it. */
 const shown = new WeakMap<Records, ReadonlyMap<string, readonly BatchPreviewClient[]>>();
 const keyOf = ({ me }: Call, { from, to }: BillingPeriod) => [me.id, from, to].join(' ');
 
@@ -104,15 +104,10 @@ function refuseChanged(
   former: readonly BatchPreviewClient[] | undefined,
   call: Call,
 ): void {
-  const isAsShown = ({ preview, items, isMissing }: (typeof chosen)[number]) => {
-    const itemIds = new Set(items.map(({ id }) => id));
-    const billed = (client: BatchPreviewClient | undefined) => [
-      client?.timer_count,
-      client?.timer_amount,
-      [...(client?.expenses ?? []), ...(client?.recurring_items ?? [])].filter(({ id }) => itemIds.has(id)),
-    ];
+  const numberless = (client: BatchPreviewClient | undefined) => client && { ...client, next_invoice_id: undefined };
+  const isAsShown = ({ preview, isMissing }: (typeof chosen)[number]) => {
     const before = former?.find(({ client_id }) => client_id === preview.client_id);
-    return !isMissing && (!former || isEqualObject(billed(preview), billed(before)));
+    return !isMissing && (!former || isEqualObject(numberless(preview), numberless(before)));
   };
   const same = new Set(chosen.filter(isAsShown).map(({ client }) => client.id));
   if (same.size === ids.size) return;
