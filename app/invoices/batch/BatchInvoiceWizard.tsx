@@ -1,4 +1,4 @@
-import { ArrowLeft, ArrowRight, Check } from 'lucide-react';
+import { ArrowLeft, ArrowRight, Check, CircleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { WizardDialog } from '#components/imports/WizardDialog.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
@@ -40,6 +40,7 @@ export function BatchInvoiceWizard({ isOpen, ...props }: BatchInvoiceWizardProps
 const STEPS = ['Pick period', 'Review clients', 'Done'] as const;
 /** It is read where the invoices may be there all the same. */
 const NO_WORD = "The server didn't answer, so it isn't known whether the invoices were created.";
+const FAILED = 'Batch creation failed.';
 const NO_CLIENTS: BatchPreview['clients'] = [];
 
 function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>) {
@@ -68,11 +69,11 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
 
   async function loadPreview(choose: (clients: BatchPreview['clients']) => BatchChoice): Promise<Refusal | void> {
     const answer = await batchInvoicePreview(period.from, period.to, longJob());
-    if (!answer.success) return { ...answer, message: answer.message || "Couldn't load batch preview." };
+    if (!answer.success) return answer;
     const next = choose(answer.clients);
     setPreview(answer);
     setChoice(next);
-    setProposed(next);
+    if (choose === firstChoice) setProposed(next);
     setChange(undefined);
     setStep(1);
   }
@@ -88,14 +89,14 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     const isUnknown = outcome === 'unknown';
     if (!isOpen()) {
       const message = isUnknown ? `${NO_WORD} Look for them in the list.` : answer.message;
-      return toastFailure({ ...answer, message }, 'Batch creation failed.');
+      return toastFailure({ ...answer, message }, FAILED);
     }
     if (isUnknown) return { ...answer, message: `${NO_WORD} Another try looks for them first.` };
     // Some of it was billed or changed meanwhile.
     if (Number(answer.status) === 409 && !(await loadPreview((next) => keepChoice(choice, clients, next)))) {
-      return setChange(answer.message);
+      return setChange(answer.message || FAILED);
     }
-    return { ...answer, message: answer.message || 'Batch creation failed.' };
+    return answer;
   }
 
   function finish(created: BatchResult): void {
@@ -110,7 +111,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     toastSuccess(`Created ${counted(totals?.invoices_created ?? 0, 'invoice')} totaling ${total}.`);
     if (alerts.length === 0) return;
     const names = listed(alerts.map((alert) => alert.recurring_description));
-    toastWarning(`Fully amortized: ${names}. Delete what is no longer to be billed under "Recurring Items".`);
+    toastWarning(`Fully amortized by now: ${names}. To stop billing, open "Recurring Items".`);
   }
 
   const { from, to } = period;
@@ -123,6 +124,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
           Next <ArrowRight className="tlm-i tlm-i-14" />
         </>
       ),
+      failureText: "Couldn't load batch preview.",
       canSave: from !== '' && to !== '' && from <= to,
     },
     {
@@ -134,6 +136,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
           <Check className="tlm-i tlm-i-14" /> Create {counted(choice.clients.size, 'invoice')}
         </>
       ),
+      failureText: FAILED,
       canSave: choice.clients.size > 0,
       foot: (
         <FormAction className="btn-ghost -ml-3" work={async () => setStep(0)}>
@@ -181,7 +184,8 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
         <>
           {change && (
             <p role="alert" className="tlm-notice is-warning">
-              {change} This is what waits now.
+              <CircleAlert className="tlm-i" />
+              {change} Here is the list as it is now.
             </p>
           )}
           <BatchClients preview={preview!} choice={choice} onChoose={setChoice} />
