@@ -5,7 +5,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { type BatchChoice, chooseAll, chooseClients, chooseItem, chosenPart } from './batchChoice.ts';
-import { batchColumns, type BatchRow, shownName } from './batchColumns.tsx';
+import { batchColumns, type BatchRow } from './batchColumns.tsx';
 import { BatchItems } from './BatchItems.tsx';
 
 interface BatchClientsProps {
@@ -17,7 +17,8 @@ interface BatchClientsProps {
 /** Most rows are chosen, so that is no news. The sum stays in view while the dialog scrolls. */
 const TABLE =
   'overflow-visible! [&_.is-chosen]:bg-transparent [&_tfoot]:sticky [&_tfoot]:-bottom-5 max-md:[&_tfoot]:-bottom-3 [&_tfoot]:bg-raised [&_tfoot_td]:align-middle md:[&_:is(td,th)]:px-2';
-const nameOf = ({ client }: BatchRow) => shownName(client);
+/** Whose work it is: two of them may have one payer. */
+const nameOf = ({ client }: BatchRow) => client.client_name;
 
 /** Who can be billed for a period, and for what. */
 export function BatchClients({ preview, choice, onChoose }: BatchClientsProps) {

@@ -14,9 +14,6 @@ export interface BatchRow {
   readonly isExpanded: boolean;
 }
 
-export const shownName = ({ billable_client_name, client_name }: BatchPreviewClient) =>
-  billable_client_name || client_name;
-
 const hasItems = ({ expenses, recurring_items }: BatchPreviewClient) => expenses.length + recurring_items.length > 0;
 
 export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly Column<BatchRow>[] => [
@@ -32,7 +29,7 @@ export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly C
           className={row.isBilled ? 'font-medium' : 'text-ink-3'}
           title={row.client.billable_client_name ? `For ${row.client.client_name}` : undefined}
         >
-          {shownName(row.client)}
+          {row.client.billable_client_name || row.client.client_name}
         </span>
       </span>
     ),
