@@ -137,7 +137,7 @@ it.each<[what: string, fields: Partial<Records['timers'][number]>, count: number
 
 it('bills a client through another one, but all time that a price covers with that price', async () => {
   const work = { client_id: FUND, project_id: null, task_id: null };
-  edit('contracts', 4, { project_id: null, client_id: KESTREL });
+  edit('contracts', 4, { project_id: null, client_id: KESTREL, status: 'closed' });
   const [byTheHour, covered] = [timerOf(KESTREL), timerOf(BIRCH)];
   edit('timers', byTheHour.id, { ...work, client_rate: 50 });
   edit('timers', covered.id, { ...work, contract_id: 4 });
@@ -149,6 +149,18 @@ it('bills a client through another one, but all time that a price covers with th
     { client_id: KESTREL, to_client_id: KESTREL, total: kestrel!.total_amount },
     { client_id: FUND, to_client_id: KESTREL, total: 100 },
   ]);
+});
+
+it('bills the price of a milestone when that is closed, with all its time', async () => {
+  const work = timerOf(KESTREL);
+  edit('timers', work.id, { contract_id: 4, report_at: '2026-06-20 12:00:00' });
+  const kestrelIn = async () => (await look())[0]!;
+  const before = await kestrelIn();
+  edit('contracts', 4, { status: 'closed' });
+  const after = await kestrelIn();
+  expect(after.timer_amount! - before.timer_amount!).toBe(4200);
+  await create([after]);
+  expect(server.records.timers.find(({ id }) => id === work.id)!.invoice_id).toBe('1013');
 });
 
 it('bills each month of a retainer once, also one without time', async () => {

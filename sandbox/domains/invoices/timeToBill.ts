@@ -22,18 +22,20 @@ export type TimeToBill = Pick<ChosenToBill, 'timers' | 'contracts'>;
 export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap<Client['id'], TimeToBill> {
   const { records, me } = call;
   const zone = companyZone(records, me);
-  const time = visibleTimers(call)
-    .map((row) => ({ row, day: dayIn(zone, row.report_at) }))
-    .filter(({ row, day }) => day >= from && day <= to && row.is_billable && row.status !== 'running')
-    .filter(({ row }) => !invoiceOf(row, call))
-    .map((one) => ({ ...one, terms: timerTerms(one.row, records) }));
-  const byContract = groupBy(time, ({ terms }) => terms.contract?.id);
   const today = companyToday(call);
   const contracts = companyContracts(call).map((contract) => ({
     contract,
     client: clientOf(contract, call),
     prices: contractPrices(contract, { start: from, end: to }, call),
   }));
+  // A price for the whole work is due once that is closed, with all its time; until then both wait.
+  const whole = contracts.filter(({ prices }) => prices.some(({ month, billed }) => month === null && !billed));
+  const isClosed = new Map(whole.map(({ contract }) => [contract.id, !isActive(contract)]));
+  const time = visibleTimers(call)
+    .filter((row) => row.is_billable && row.status !== 'running' && !invoiceOf(row, call))
+    .map((row) => ({ row, day: dayIn(zone, row.report_at), terms: timerTerms(row, records) }))
+    .filter(({ day, terms }) => day <= to && (isClosed.get(terms.contract?.id ?? 0) ?? day >= from));
+  const byContract = groupBy(time, ({ terms }) => terms.contract?.id);
 
   const due = contracts.flatMap(({ contract, client, prices }) => {
     const days = (byContract.get(contract.id) ?? []).map(({ day }) => day);
@@ -59,10 +61,13 @@ export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap
 const clientOf = ({ client_id, project_id }: ContractRow, { records }: Call) =>
   client_id ?? records.projects.find(({ id }) => id === project_id)?.client_id;
 
-/** A retainer is due each month, whether or not somebody worked; other prices wait for the work. */
-function isRunning({ status, end_date, rates }: ContractRow, month: string, today: string): boolean {
+const isActive = ({ status }: ContractRow) => !status || status === 'active';
+
+/** A retainer is due each month, whether or not somebody worked. */
+function isRunning(contract: ContractRow, month: string, today: string): boolean {
+  const { end_date, rates } = contract;
   return (
-    (!status || status === 'active') &&
+    isActive(contract) &&
     (rates[0]?.start_date ?? '').slice(0, 7) <= month &&
     month <= (end_date ?? today).slice(0, 7) &&
     month <= today.slice(0, 7)
