@@ -96,12 +96,7 @@ export const later: readonly string[] = [
   'GET finances/wheres-the-money',
   'GET finances/working-for-free',
   // invoices
-  'GET applied_invoice_payments',
-  'GET client_payments',
-  'POST client_payments',
-  'DELETE delete/client_payments/<id>',
   'GET invoice_graph_data',
-  'GET invoice_payments/csv',
   'GET invoice_summary',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',

@@ -1,17 +1,14 @@
-import { groupBy } from '#core/lib/groupBy.ts';
-import { addAmounts, NO_AMOUNT, readAmount } from '#core/lib/money.ts';
-import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
-import type { YearTotal } from '#core/records/invoiceReport.ts';
+import { NO_AMOUNT, readAmount } from '#core/lib/money.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
+import { namedClients } from '../company/namedClients.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
-
-/** In the order in which an invoice takes them. */
-const STATUSES: readonly InvoiceStatus[] = ['open', 'sent', 'paid', 'voided'];
+import { invoiceYears, STATUSES, totalsByYear, yearOf } from './totalsByYear.ts';
 
 /** The list of all invoices. */
 export const invoiceList: Routes = {
@@ -32,8 +29,8 @@ export const invoiceList: Routes = {
       return {
         invoices: pageOf(sorted, Number(page) + 1, size).rows,
         totalInvoices: found.length,
-        invoice_years: [...new Set(own.map(yearOf))].sort((a, b) => b - a).map((year) => ({ year })),
-        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, countByYear(own, status)])),
+        invoice_years: invoiceYears(own),
+        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, totalsByYear(own, status)])),
       };
     },
   },
@@ -58,11 +55,10 @@ function readFilters({ sent, records }: Call): Filter[] {
   return filters.filter(([isOn]) => isOn).map(([, filter]) => filter);
 }
 
-/** A client's invoices: what it gets, and what bills its work. It is named by its company, or by its own id. */
-function isFor(client: string, { clients }: Records): Filter {
-  const named = clients.filter(({ id, client_company_id }) => id === client || String(client_company_id) === client);
-  const ids = named.map(({ id }) => id);
-  return (row) => ids.includes(row.to_client_id) || ids.includes(row.client_id);
+/** A client's invoices: what it gets, and what bills its work. */
+function isFor(client: string, records: Records): Filter {
+  const named = namedClients(client, records);
+  return (row) => named.has(row.to_client_id) || named.has(row.client_id);
 }
 
 /** By which an invoice is found: its number, its clients and its projects. */
@@ -99,18 +95,4 @@ function sortInvoices(invoices: readonly Invoice[], sort: unknown, order: unknow
     if (one === null || other === null) return one === null ? 1 : -1;
     return one < other ? -sign : sign;
   });
-}
-
-const yearOf = ({ date }: InvoiceRow) => Number(date.slice(0, 4));
-
-function countByYear(rows: readonly InvoiceRow[], status: InvoiceStatus): YearTotal[] {
-  const years = groupBy(
-    rows.filter((row) => row.status === status),
-    yearOf,
-  );
-  return Array.from(years, ([year, its]) => ({
-    year,
-    count: its.length,
-    total_amount: addAmounts(its.map(({ total }) => total)),
-  }));
 }
