@@ -1,0 +1,15 @@
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
+
+/** Takes back what was applied to invoices of a client's payment that was never saved. */
+export function useLeftParts(): void {
+  useSaveLeft(async (hasAny, isLeaving) => {
+    if (!hasAny('appliedPart')) return;
+    const [{ appliedParts }, { toastTakenBack }] = await loadOnDemand(() =>
+      Promise.all([import('./appliedParts.ts'), import('./toastTakenBack.ts')]),
+    );
+    await appliedParts.takeBackLeft(isLeaving, (outcomes) =>
+      toastTakenBack(outcomes.filter(({ is }) => is !== 'later')),
+    );
+  });
+}
