@@ -7,7 +7,6 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
 import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
-import { registerPersonalState } from '#core/session/personalState.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPaymentOnce.ts';
 
@@ -24,9 +23,8 @@ interface AppliedPart {
 }
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
-/** Given up in this window, though the server could not be asked to delete them. */
+/** Those of this window that no dialog is going to save any more. */
 const givenUp = new Set<string>();
-registerPersonalState(() => givenUp.clear());
 
 /** What became of a part that was to be taken back. */
 export interface Outcome {
@@ -54,7 +52,10 @@ export const appliedParts = {
   ) {
     const { invoice_id } = payment;
     if (!unsent.has(key)) unsent.keep(key, { invoice_id }, `For invoice ${invoice_id}`);
-    const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, onArrived);
+    const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, (made) => {
+      appliedParts.keep(key, made);
+      onArrived(made);
+    });
     if (creation.outcome === 'done') appliedParts.keep(key, creation.answer.invoice_payments);
     else if (!appliedParts.isUnanswered(key) && !unsent.read(key)?.id) unsent.remove(key);
     return creation;
@@ -90,9 +91,12 @@ export const appliedParts = {
   /** They are saved, or deleted by the person. */
   forget: (keys: readonly string[]) => keys.forEach((key) => unsent.remove(key)),
 
+  /** Their dialog is gone, whatever has taken it away: they are taken back with what closed pages have left. */
+  giveUp: (keys: readonly string[]) => keys.forEach((key) => givenUp.add(key)),
+
   /** The person gives them up. */
   async takeBack(keys: readonly string[]): Promise<readonly Outcome[]> {
-    for (const key of keys) givenUp.add(key);
+    appliedParts.giveUp(keys);
     const outcomes = await Promise.all(keys.map(takeBack));
     return outcomes.filter((outcome) => outcome !== undefined);
   },

@@ -5,11 +5,7 @@ import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 export function useLeftParts(): void {
   useSaveLeft(async (hasAny, isLeaving) => {
     if (!hasAny('appliedPart')) return;
-    const [{ appliedParts }, { toastTakenBack }] = await loadOnDemand(() =>
-      Promise.all([import('./appliedParts.ts'), import('./toastTakenBack.ts')]),
-    );
-    await appliedParts.takeBackLeft(isLeaving, (outcomes) =>
-      toastTakenBack(outcomes.filter(({ is }) => is !== 'later')),
-    );
+    const { takeBackLeftParts } = await loadOnDemand(() => import('./takeBackLeftParts.ts'));
+    await takeBackLeftParts(isLeaving);
   });
 }
