@@ -1,9 +1,10 @@
 import { Check, Pencil, Trash2, X } from 'lucide-react';
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, useId, useLayoutEffect, useRef } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { readInstant } from '#core/lib/time.ts';
 import type { InvoicePayment } from '#core/records/invoice.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
+import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
@@ -24,7 +25,18 @@ const ICON = 'btn-ghost btn-icon btn-sm text-ink-3';
 
 /** Which invoices got something of the payment. */
 export function AppliedParts({ receipt: { parts, edited, loading }, actions }: AppliedPartsProps) {
+  const ownId = useId();
   const saveButton = useRef<HTMLButtonElement>(null);
+  const { running } = useFormDialog();
+  const lastEdited = useRef<InvoicePayment['id']>(undefined);
+  // Who has corrected a part goes on at its row.
+  useLayoutEffect(() => {
+    if (edited) lastEdited.current = edited.id;
+    else if (!running && lastEdited.current !== undefined) {
+      document.getElementById(`${ownId}${lastEdited.current}`)?.focus({ preventScroll: true });
+      lastEdited.current = undefined;
+    }
+  }, [edited, running, ownId]);
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event.nativeEvent) || !['Enter', 'Escape'].includes(event.key)) return;
     event.preventDefault(); // it is for this part: the dialog neither saves nor closes
@@ -65,6 +77,7 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
       <>
         <IconButton
           Icon={Pencil}
+          id={`${ownId}${part.id}`}
           label="Edit"
           subject={part.invoice_id}
           disabled={edited !== undefined}

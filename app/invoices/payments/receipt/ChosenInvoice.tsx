@@ -51,7 +51,13 @@ export function ChosenInvoice({ invoice, parts }: ChosenInvoiceProps) {
         ))}
       </dl>
       <div className="flex items-end gap-2 max-md:flex-wrap">
-        <FormField name="part" label="Amount" required value={amount} className="w-40 max-md:w-full">
+        <FormField
+          name="part"
+          label="Amount"
+          required
+          value={amount}
+          className="w-40 max-md:w-full [&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4"
+        >
           {(control) => (
             <DollarInput {...control} name="part" value={amount} onChange={parts.type} onKeyDown={onKeyDown}>
               <HoverTooltip text="Copy Amount" className="inline-flex flex-none">

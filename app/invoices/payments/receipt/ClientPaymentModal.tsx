@@ -69,7 +69,8 @@ function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'i
   return (
     <FormDialog
       title="Add Payment"
-      className={`w-[800px] ${FULL_ON_PHONES}`}
+      // Its head and fields stay in place while the lists below them grow.
+      className={`w-[800px] md:mt-[8vh] md:max-h-[84vh] md:self-start ${FULL_ON_PHONES}`}
       bodyClassName="tlm-scrollbar flex scroll-py-8 flex-col gap-4 overflow-auto px-6 py-5 max-md:flex-1 max-md:px-4 max-md:py-4 *:flex-none"
       isChanged={receipt.isChanged || parts.isTyped}
       draft={receipt.draft}

@@ -1,4 +1,4 @@
-import { useId, useMemo } from 'react';
+import { type KeyboardEvent, useId, useMemo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay } from '#core/lib/time.ts';
@@ -21,7 +21,7 @@ interface InvoiceChooserProps {
 
 /** A client's invoices, of which one gets a part of what came in. */
 export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: InvoiceChooserProps) {
-  const { search, find, found, failure, reload, isLoading, error } = invoices;
+  const { search, find, found, failure, retry, isLoading, error } = invoices;
   const chosenId = chosen?.id;
   const errorId = useId();
   const columns = useMemo<readonly Column<Invoice>[]>(
@@ -33,10 +33,12 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
         cell: (invoice) => (
           <label className="flex cursor-pointer items-center gap-3">
             <RadioInput
-              name="chosen invoice"
+              name={`invoice ${invoice.id}`} // each by itself: choosing closes the list, so arrow keys must not do it
               aria-label={`Invoice ${invoice.invoice_id}`}
               checked={invoice.id === chosenId}
-              onChange={() => onChoose(invoice)}
+              readOnly
+              onClick={() => onChoose(invoice)} // also the one that is chosen already
+              onKeyDown={(event) => isEnter(event) && onChoose(invoice)}
             />
             {invoice.invoice_id}
           </label>
@@ -68,8 +70,8 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
             value={search.amount}
             aria-invalid={error !== undefined}
             aria-describedby={error && errorId}
-            isFocused
             onChange={({ target }) => find({ amount: target.value })}
+            onKeyDown={isEnter}
           />
           <FieldError id={errorId} text={error} />
         </div>
@@ -79,16 +81,18 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
           placeholder="Search invoice by id"
           value={search.number}
           onChange={({ target }) => find({ number: target.value })}
+          onKeyDown={isEnter}
         />
       </div>
-      <div className={isLoading && found ? 'opacity-60' : ''}>
+      {/* What is about to be replaced can't be chosen. */}
+      <div className={isLoading && found ? 'opacity-60' : ''} inert={isLoading}>
         <DataTable
           label="Invoices"
           className=""
           columns={columns}
           rows={found?.invoices}
           isLoading={isLoading && !found}
-          failure={failure && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
+          failure={failure && <FailureNotice onRetry={retry}>{failure}</FailureNotice>}
           empty="No invoice available"
           onOpen={onChoose}
         />
@@ -103,6 +107,13 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
       )}
     </div>
   );
+}
+
+/** Enter doesn't save the whole payment here. */
+function isEnter(event: KeyboardEvent): boolean {
+  if (event.key !== 'Enter') return false;
+  event.preventDefault();
+  return true;
 }
 
 const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invoice: Invoice }) => (

@@ -16,6 +16,9 @@ interface ReceiptFieldsProps {
   readonly onChange: (changes: Partial<ReceiptForm>) => void;
 }
 
+/** Nine ways to pay and six fields stand in two lines. */
+const SMALL_LABELS = '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4';
+
 /** What came in, and how much of it is still free. */
 export function ReceiptFields({ receipt, onChange }: ReceiptFieldsProps) {
   const { form, sums, clients, parts } = receipt;
@@ -30,7 +33,7 @@ export function ReceiptFields({ receipt, onChange }: ReceiptFieldsProps) {
 
   return (
     <>
-      <div className="grid grid-cols-6 items-start gap-3 *:min-w-0 max-md:grid-cols-2">
+      <div className={`grid grid-cols-6 items-start gap-3 *:min-w-0 max-md:grid-cols-2 ${SMALL_LABELS}`}>
         <div className="col-span-2">
           <InputLabel value="Client" />
           <ClientPicker

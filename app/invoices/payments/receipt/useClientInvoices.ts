@@ -15,10 +15,12 @@ const ALL = { amount: '', number: '', page: 0 };
 /** The invoices of a client, some at a time. They are asked for before anybody opens their list. */
 export function useClientInvoices(client: Pick<Client, 'id' | 'client_company_id'> | null) {
   const [search, setSearch] = useState(ALL);
+  /** Counts the changes of their payments: no earlier answer is shown again after one. */
+  const [version, setVersion] = useState(0);
   const amount = plainAmount(search.amount);
   const error = findMoneyError(search.amount);
   const query =
-    client && !error ? { ...search, amount, number: search.number.trim(), client: keyOf(client) } : undefined;
+    client && !error ? { ...search, version, amount, number: search.number.trim(), client: keyOf(client) } : undefined;
   const request = useRequest(query && JSON.stringify(query), async (signal) => {
     await pause(PAUSE_MS, signal);
     const { client: of, page, number } = query!;
@@ -34,7 +36,8 @@ export function useClientInvoices(client: Pick<Client, 'id' | 'client_company_id
     found: request.data ?? (isOfClient && !request.failure ? request.previous : undefined),
     isLoading: request.isLoading && query !== undefined,
     failure: request.failure,
-    reload: request.reload,
+    retry: request.reload,
+    reload: () => setVersion((now) => now + 1),
     find: (changes: Partial<typeof ALL>) => setSearch((now) => ({ ...now, page: 0, ...changes })),
     showAll: () => setSearch(ALL),
   };

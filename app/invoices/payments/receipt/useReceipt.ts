@@ -77,7 +77,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const client = clientOf(form);
   const invoices = useClientInvoices(client);
   const onInvoicesChange = () => {
-    void invoices.reload();
+    invoices.reload();
     options.onInvoicesChange();
   };
 
