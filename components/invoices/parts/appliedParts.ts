@@ -16,7 +16,7 @@ interface AppliedPart {
   /** None until the server's answer is there. */
   readonly id?: InvoicePayment['id'];
   /**
-   * Since somebody pressed "Save": the other payments of clients that there were. The answer may be lost, so whatever else
+   * Since somebody first pressed "Save": the other payments of clients that there were. The answer may be lost, so whatever else
    * has this part keeps it.
    */
   readonly others?: readonly ClientPayment['id'][];
@@ -84,7 +84,7 @@ export const appliedParts = {
   noteSave(keys: readonly string[], others: readonly ClientPayment['id'][]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part) unsent.keep(key, { ...part, others });
+      if (part && !part.others) unsent.keep(key, { ...part, others });
     }
   },
 

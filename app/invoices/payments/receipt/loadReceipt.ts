@@ -1,3 +1,4 @@
+import { isStillThere } from '#core/api/isStillThere.ts';
 import type { ClientPayment, Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { getAppliedInvoicePayments, getClientPayments } from '#core/services/clientPayments.ts';
@@ -24,13 +25,15 @@ export async function loadReceipt(
     ...numbers.map((number) => getInvoice(number, false, signal)),
   ]);
   if (!all.success) return all;
-  if (saved && !saved.success) return saved;
+  if (saved && isStillThere(saved)) return saved;
   const received: Invoice['payments'][number][] = [];
   for (const answer of invoices) {
     if (answer.success) received.push(...answer.invoice.payments);
-    else if (Number(answer.status) !== 404) return answer;
+    else if (isStillThere(answer)) return answer;
   }
   const parts = unsaved.flatMap((part) => received.find((one) => one.id === part.id) ?? []);
-  const others = (saved?.invoice_payments ?? []).filter((part) => !parts.some((one) => one.id === part.id));
+  const others = (saved?.success ? saved.invoice_payments : []).filter(
+    (part) => !parts.some((one) => one.id === part.id),
+  );
   return { success: true, payments: all.client_payments, parts: [...parts, ...others] };
 }

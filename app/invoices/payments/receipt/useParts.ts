@@ -88,13 +88,13 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   }
 
   /** A part is changed for good, so the payment has to follow. */
-  async function saveWith(now: readonly InvoicePayment[], done: string): Promise<Refusal | void> {
+  async function saveWith(now: readonly InvoicePayment[], done: string, hasDeleted = false): Promise<Refusal | void> {
     setParts(now);
     if (!client) return;
-    const refusal = await receipt.save(now);
-    return (
-      refusal && { ...refusal, message: `${done}, but the payment isn't saved yet. ${refusal.message ?? ''}`.trim() }
-    );
+    const refusal = await receipt.save(now, hasDeleted);
+    if (!refusal) return;
+    receipt.setIsBehind(true);
+    return { ...refusal, message: `${done}, but the payment isn't saved yet. ${refusal.message ?? ''}`.trim() };
   }
 
   async function saveEdited(): Promise<Refusal | void> {
@@ -140,6 +140,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     return saveWith(
       parts.filter(({ id }) => id !== part.id),
       'The part is deleted',
+      true,
     );
   }
 

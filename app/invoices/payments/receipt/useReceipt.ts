@@ -63,6 +63,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const [edited, setEdited] = useState<EditedPart>();
   /** The key of what was applied without an answer: the invoice may have it all the same. */
   const [pending, setPending] = useState<string>();
+  /** A part was changed for good, but the payment could not be saved with it. */
+  const [isBehind, setIsBehind] = useState(false);
   /** The other payments that there were at a save whose answer was lost. */
   const others = useRef<readonly ClientPayment['id'][]>(undefined);
 
@@ -87,15 +89,18 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   useEffect(() => () => appliedParts.giveUp(keysNow.current()), []);
 
   /** Sends it with what others have changed since, and goes on with what the server has then. */
-  async function save(now: Parts = parts ?? [], applied: Unsaved = unsaved): Promise<Refusal | void> {
-    const arrived = await findPending(now, applied);
+  async function save(now: Parts = parts ?? [], hasDeleted = false): Promise<Refusal | void> {
+    const arrived = await findPending(now);
     if (arrived) return arrived;
     const loaded = await loadReceipt(
       id,
-      now.filter((part) => applied.has(part.id)),
+      now.filter((part) => unsaved.has(part.id)),
     );
     if (!loaded.success) return explained(loaded);
     const newest = loaded.payments.find((one) => one.id === id);
+    // What was written down with an invoice goes with its part there, though the money came in.
+    const isNew = id === undefined || (!newest && (hasDeleted || isBehind));
+    if (!newest && !isNew) return { message: 'Somebody has deleted this payment meanwhile.' };
     setParts(loaded.parts);
     const answer = await correct({
       form,
@@ -106,26 +111,26 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
         const wrong = findFreeError(free, leastFree);
         if (wrong) return { ...ownRefusal(''), errors: { amount: [wrong] } };
         const known = loaded.payments.map((one) => one.id);
-        others.current = known.filter((one) => one !== id);
-        appliedParts.noteSave([...applied.values()], others.current);
-        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts) };
-        if (id !== undefined) return saveClientPayment(sent);
+        others.current ??= known.filter((one) => one !== id); // a former try may have made one since
+        appliedParts.noteSave([...unsaved.values()], others.current);
+        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts), id: isNew ? NEW : id };
+        if (!isNew) return saveClientPayment(sent);
         return (await createReceiptOnce(draft.sent)({ form: sent, known })).answer;
       },
     });
     if (answer.success || !isUnanswered(answer)) others.current = undefined;
     if (!answer.success) return explained(answer);
-    appliedParts.forget([...applied.values()]);
+    appliedParts.forget([...unsaved.values()]);
     setUnsaved(new Map());
+    setIsBehind(false);
     draft.beginAnew();
     if (!answer.new_client_payment) return;
     setId(answer.new_client_payment.id);
     onSaved(answer.new_client_payment);
   }
 
-  const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): ClientPaymentForm => ({
+  const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): Omit<ClientPaymentForm, 'id'> => ({
     ...corrected,
-    id: id ?? NEW,
     client: clientOf(corrected),
     amount: free.toFixed(2),
     fee: readAmount(corrected.fee) ?? 0,
@@ -135,14 +140,14 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   });
 
   /** What was applied without an answer may be there: the person has to know before it is saved. */
-  async function findPending(now: Parts, applied: Unsaved): Promise<Refusal | void> {
+  async function findPending(now: Parts): Promise<Refusal | void> {
     if (!pending) return;
     const found = await appliedParts.find(pending);
     if (!found.success) return explained(found);
     setPending(undefined);
     if (!found.made) return;
     setParts([found.made, ...now]);
-    setUnsaved(new Map(applied).set(found.made.id, pending));
+    setUnsaved(new Map(unsaved).set(found.made.id, pending));
     onInvoicesChange();
     return {
       message: `What you applied to invoice ${found.made.invoice_id} has arrived after all. Check what is free.`,
@@ -186,7 +191,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     setEdited,
     pending,
     setPending,
-    isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || pending !== undefined || isTyped,
+    setIsBehind,
+    isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || pending !== undefined || isBehind || isTyped,
     save,
     giveUp,
   };
