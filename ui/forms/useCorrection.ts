@@ -44,13 +44,14 @@ export function useCorrection<Form extends object>(parts: readonly FormPart<Form
       const errors = contested.map((name) => [name, [contestedText(theirs(name, newest))]]);
       return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     }
-    const corrected = { ...newest, ...changes };
-    const answer = await send(corrected);
-    if (answer.success) {
-      setOpened(corrected); // a form that stays open goes on from there
-      setTries([]);
-    } else if (isUnanswered(answer)) setTries([...tries, form]);
+    const answer = await send({ ...newest, ...changes });
+    if (!answer.success && isUnanswered(answer)) setTries([...tries, form]);
     return answer;
   }
-  return { opened, correct };
+  /** For a form that stays open once it was saved. */
+  const reopen = (saved: Form) => {
+    setOpened(saved);
+    setTries([]);
+  };
+  return { opened, correct, reopen };
 }

@@ -7,6 +7,7 @@ import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { listed } from '#core/lib/listed.ts';
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -48,7 +49,7 @@ type Unsaved = ReadonlyMap<InvoicePayment['id'], string>;
 export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const store = useContext(StoreContext)!;
   const fields = useMaskedParts(RECEIPT_PARTS, RECEIPT_MONEY);
-  const { opened, correct } = useCorrection(fields, toReceiptForm(payment));
+  const { opened, correct, reopen } = useCorrection(fields, toReceiptForm(payment));
   const [id, setId] = useState(payment?.id);
   const [form, change, draft] = useFormDraft('Client payment', opened, {
     of: id ?? '',
@@ -92,16 +93,21 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   async function save(now: Parts = parts ?? [], hasDeleted = false): Promise<Refusal | void> {
     const arrived = await findPending(now);
     if (arrived) return arrived;
-    const loaded = await loadReceipt(
-      id,
-      now.filter((part) => unsaved.has(part.id)),
-    );
+    const open = now.filter((part) => unsaved.has(part.id));
+    const loaded = await loadReceipt(id, open);
     if (!loaded.success) return explained(loaded);
     const newest = loaded.payments.find((one) => one.id === id);
     // What was written down with an invoice goes with its part there, though the money came in.
     const isNew = id === undefined || (!newest && (hasDeleted || isBehind));
     if (!newest && !isNew) return { message: 'Somebody has deleted this payment meanwhile.' };
     setParts(loaded.parts);
+    const lost = open.filter((part) => !loaded.parts.some((one) => one.id === part.id));
+    if (lost.length > 0) {
+      setUnsaved(new Map([...unsaved].filter(([one]) => loaded.parts.some((part) => part.id === one))));
+      return {
+        message: `What you applied to invoice ${listed(lost.map((part) => part.invoice_id))} was deleted meanwhile.`,
+      };
+    }
     const answer = await correct({
       form,
       change,
@@ -123,10 +129,12 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     appliedParts.forget([...unsaved.values()]);
     setUnsaved(new Map());
     setIsBehind(false);
+    const { new_client_payment: saved } = answer;
+    reopen(saved ? toReceiptForm(saved) : form);
     draft.beginAnew();
-    if (!answer.new_client_payment) return;
-    setId(answer.new_client_payment.id);
-    onSaved(answer.new_client_payment);
+    if (!saved) return;
+    setId(saved.id);
+    onSaved(saved);
   }
 
   const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): Omit<ClientPaymentForm, 'id'> => ({
