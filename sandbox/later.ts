@@ -96,8 +96,6 @@ export const later: readonly string[] = [
   'GET finances/wheres-the-money',
   'GET finances/working-for-free',
   // invoices
-  'GET invoice_graph_data',
-  'GET invoice_summary',
   'POST invoices/batch/create',
   'GET invoices/batch/preview',
   // onboarding

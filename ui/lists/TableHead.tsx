@@ -43,7 +43,7 @@ export function TableHead<Row extends { readonly id: Id }>({
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}
-        {columns.map(({ head, hint, kind, sortKey }, at) => {
+        {columns.map(({ head, mark, hint, kind, sortKey }, at) => {
           const text = typeof head === 'function' ? head(rows, isLoading) : head;
           const isSorted = sortKey !== undefined && sorting?.key === sortKey;
           const content =
@@ -61,6 +61,7 @@ export function TableHead<Row extends { readonly id: Id }>({
               aria-sort={isSorted ? (sorting!.direction === 'asc' ? 'ascending' : 'descending') : undefined}
               className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
             >
+              {mark}
               {hint ? <HoverTooltip text={hint}>{content}</HoverTooltip> : content}
             </th>
           );

@@ -109,7 +109,7 @@ function ownPayment(call: Call): InvoicePaymentRow {
   );
 }
 
-export function paymentRecord(payment: InvoicePaymentRow, call: Pick<Call, 'records' | 'me'>): InvoicePayment {
-  const invoice = numberedInvoice(payment.invoice_id, call);
-  return { ...payment, client: clientOf(invoice, call.records) };
+export function paymentRecord(payment: InvoicePaymentRow, { records }: Pick<Call, 'records'>): InvoicePayment {
+  const invoice = records.invoices.find((row) => row.invoice_id === payment.invoice_id)!;
+  return { ...payment, client: clientOf(invoice, records) };
 }
