@@ -25,6 +25,10 @@ function dialogOf(page: Page) {
       await page.getByRole('tab', { name: 'Payments' }).click();
       await page.getByRole('button', { name: 'Add Payment' }).click();
     },
+    edit: async (checkNo: string) => {
+      await page.getByRole('tab', { name: 'Payments' }).click();
+      await page.getByRole('row', { name: checkNo }).getByRole('button', { name: 'Edit' }).click();
+    },
     /** "Received", "Applied" and "Still free". */
     sums: async (...sums: readonly string[]) => {
       await dialog.getByRole('definition').filter({ hasText: sums[2]! }).first().waitFor();
@@ -38,7 +42,7 @@ function dialogOf(page: Page) {
     },
     begin: async () => {
       await dialog.getByRole('combobox', { name: 'Client' }).click();
-      await page.getByRole('option', { name: 'Kestrel Outdoors' }).click();
+      await page.getByRole('listbox', { name: 'Clients' }).getByText('Kestrel Outdoors').click();
       await dialog.getByLabel('Check Number').fill('10517');
       await dialog.getByLabel('Amount', { exact: true }).fill('4,000.00');
     },
@@ -124,4 +128,29 @@ test('a payment is there once with its parts, though the answer to its save is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
   await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
   expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('two windows apply parts of one payment; all of them stay', async () => {
+  const { records } = world.sandbox;
+  const [first, second] = [await world.open('/invoices'), await world.context.newPage()];
+  await fillSignIn(first);
+  await second.goto('/invoices');
+  const windows = [
+    [dialogOf(first), '1012'],
+    [dialogOf(second), '1007'],
+  ] as const;
+  for (const [{ edit }] of windows) await edit('ACH-55120');
+  for (const [{ choose }, number] of windows) {
+    const invoice = await choose(number);
+    await invoice.getByLabel('Amount', { exact: true }).fill('60');
+    await invoice.getByRole('button', { name: 'Apply' }).click();
+  }
+  for (const [{ dialog, sums }] of windows) {
+    await sums('$800.00', '$660.00', '$140.00');
+    await dialog.getByRole('button', { name: 'Save' }).click();
+    await dialog.waitFor({ state: 'detached' });
+  }
+  const payment = records.clientPayments.find((row) => row.check_no === 'ACH-55120')!;
+  const parts = records.invoicePayments.filter((row) => row.client_payment_id === payment.id);
+  expect([payment.amount, parts.map(({ amount }) => amount)]).toEqual([800, [600, 60, 60]]);
 });

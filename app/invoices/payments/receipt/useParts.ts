@@ -87,11 +87,19 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     toastSuccess('Create a new payment successfully.');
   }
 
+  /**
+   * What was written down with an invoice follows its only part, as if less money had come in, until it is saved by itself.
+   * To be called before a part changes.
+   */
+  async function detach({ id, amount: whole }: InvoicePayment): Promise<Refusal | void> {
+    if (parts.length === 1 && whole === sums.received && !unsaved.has(id)) return receipt.save();
+  }
+
   /** A part is changed for good, so the payment has to follow. */
-  async function saveWith(now: readonly InvoicePayment[], done: string, hasDeleted = false): Promise<Refusal | void> {
+  async function saveWith(now: readonly InvoicePayment[], done: string): Promise<Refusal | void> {
     setParts(now);
     if (!client) return;
-    const refusal = await receipt.save(now, hasDeleted);
+    const refusal = await receipt.save(now);
     if (!refusal) return;
     receipt.setIsBehind(true);
     return { ...refusal, message: `${done}, but the payment isn't saved yet. ${refusal.message ?? ''}`.trim() };
@@ -101,7 +109,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     const part = parts.find(({ id }) => id === edited?.id);
     if (!part || !edited) return;
     const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) });
-    if (wrong) return wrong;
+    const refusal = wrong ?? (await detach(part));
+    if (refusal) return refusal;
     const answer = await correctPart(part, readAmount(edited.typed)!);
     const newest = answer.success ? answer.part : answer.newest;
     const now = parts.flatMap((one) => (one.id !== part.id || newest === undefined ? one : (newest ?? [])));
@@ -130,6 +139,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
       ),
     });
     if (!isMeant) return;
+    const refusal = await detach(part);
+    if (refusal) return refusal;
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
     const key = unsaved.get(part.id);
@@ -140,7 +151,6 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     return saveWith(
       parts.filter(({ id }) => id !== part.id),
       'The part is deleted',
-      true,
     );
   }
 

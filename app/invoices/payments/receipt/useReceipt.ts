@@ -90,16 +90,14 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   useEffect(() => () => appliedParts.giveUp(keysNow.current()), []);
 
   /** Sends it with what others have changed since, and goes on with what the server has then. */
-  async function save(now: Parts = parts ?? [], hasDeleted = false): Promise<Refusal | void> {
+  async function save(now: Parts = parts ?? []): Promise<Refusal | void> {
     const arrived = await findPending(now);
     if (arrived) return arrived;
     const open = now.filter((part) => unsaved.has(part.id));
     const loaded = await loadReceipt(id, open);
     if (!loaded.success) return explained(loaded);
     const newest = loaded.payments.find((one) => one.id === id);
-    // What was written down with an invoice goes with its part there, though the money came in.
-    const isNew = id === undefined || (!newest && (hasDeleted || isBehind));
-    if (!newest && !isNew) return { message: 'Somebody has deleted this payment meanwhile.' };
+    if (!newest && id !== undefined) return { message: 'Somebody has deleted this payment meanwhile.' };
     setParts(loaded.parts);
     const lost = open.filter((part) => !loaded.parts.some((one) => one.id === part.id));
     if (lost.length > 0) {
@@ -119,8 +117,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
         const known = loaded.payments.map((one) => one.id);
         others.current ??= known.filter((one) => one !== id); // a former try may have made one since
         appliedParts.noteSave([...unsaved.values()], others.current);
-        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts), id: isNew ? NEW : id };
-        if (!isNew) return saveClientPayment(sent);
+        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts) };
+        if (id !== undefined) return saveClientPayment(sent);
         return (await createReceiptOnce(draft.sent)({ form: sent, known })).answer;
       },
     });
@@ -137,8 +135,9 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     onSaved(saved);
   }
 
-  const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): Omit<ClientPaymentForm, 'id'> => ({
+  const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): ClientPaymentForm => ({
     ...corrected,
+    id: id ?? NEW,
     client: clientOf(corrected),
     amount: free.toFixed(2),
     fee: readAmount(corrected.fee) ?? 0,
