@@ -89,8 +89,12 @@ test('a check is spread over three invoices, and no lost answer or reload leaves
   await sums('$4,000.00', '$2,565.15', '$1,434.85');
   await expect.poll(receiptsNow).toEqual([4000]);
 
+  // The page ends before the server has the next one.
+  steering.delay('POST invoice_payments', 1500);
+  const count = () => steering.received('POST invoice_payments').length;
+  const before = count();
   await (await choose('1012')).getByRole('button', { name: 'Apply' }).click();
-  await sums('$4,000.00', '$3,300.15', '$699.85');
+  await expect.poll(count).toBe(before + 1);
   page.once('dialog', (question) => void question.accept());
   await page.reload();
   await page.getByText('What you applied to invoice 1012 was taken back.').waitFor();

@@ -7,7 +7,9 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
 import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
+import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPaymentOnce.ts';
 
 /** What an invoice got of a client's payment that isn't saved yet. */
@@ -20,9 +22,15 @@ interface AppliedPart {
    * has this part keeps it.
    */
   readonly others?: readonly ClientPayment['id'][];
+  /** That save has no answer yet. */
+  readonly isSaving?: boolean;
 }
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
+/** What a page sent right before it ended may still arrive: it is looked for again after so many milliseconds each. */
+const PAUSES_MS = [0, 1000, 2000, 4000];
+/** Being taken back in this window. */
+const underWay = new Set<string>();
 /** Those of this window that no dialog is going to save any more. */
 const givenUp = new Set<string>();
 
@@ -65,26 +73,35 @@ export const appliedParts = {
     unsent.keep(key, { id, invoice_id }, `For invoice ${invoice_id}`),
 
   /** Looks for a part whose answer was lost. Where its invoice doesn't have it, it is forgotten. */
-  async find(
-    key: string,
-  ): Promise<ServiceFailure | { readonly success: true; readonly made: InvoicePayment | undefined }> {
+  async find(key: string, pauses: readonly number[] = [0]): Promise<ServiceFailure | Found<InvoicePayment>> {
     const tried = parseRecord<SentPayment>(unsent.sent(key).now() ?? '') as SentPayment | undefined;
-    if (!tried) return { success: true, made: undefined };
-    const loaded = await getInvoice(tried.payment.invoice_id, false, new AbortController().signal);
-    if (!loaded.success && Number(loaded.status) !== 404) return loaded;
-    const made = loaded.success ? findTried(loaded.invoice.payments, tried) : undefined;
-    if (made) {
+    const found = await lookFor<InvoicePayment>(tried ? pauses : [], async () => {
+      const loaded = await getInvoice(tried!.payment.invoice_id, false, new AbortController().signal);
+      if (isStillThere(loaded)) return loaded;
+      const made = loaded.success ? findTried(loaded.invoice.payments, tried!) : undefined;
+      return { success: true, made: made && isOfOther(key, made) ? undefined : made };
+    });
+    if (!found.success) return found;
+    if (found.made) {
       unsent.sent(key).set(undefined);
-      appliedParts.keep(key, made);
+      appliedParts.keep(key, found.made);
     } else unsent.remove(key);
-    return { success: true, made };
+    return found;
   },
 
   /** To be called before the request that keeps them. */
   noteSave(keys: readonly string[], others: readonly ClientPayment['id'][]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part && !part.others) unsent.keep(key, { ...part, others });
+      if (part) unsent.keep(key, { others, ...part, isSaving: true });
+    }
+  },
+
+  /** The server has answered, and doesn't keep them. */
+  noteRefusal(keys: readonly string[]): void {
+    for (const key of keys) {
+      const part = unsent.read(key);
+      if (part) unsent.keep(key, { ...part, isSaving: false });
     }
   },
 
@@ -123,27 +140,65 @@ export const appliedParts = {
   },
 };
 
+interface Found<Made> {
+  readonly success: true;
+  readonly made: Made | undefined;
+}
+
+/** Looks for something until it is found. */
+async function lookFor<Made>(
+  pauses: readonly number[],
+  look: () => Promise<ServiceFailure | Found<Made>>,
+): Promise<ServiceFailure | Found<Made>> {
+  for (const pause of pauses) {
+    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
+    const found = await look();
+    if (!found.success || found.made) return found;
+  }
+  return { success: true, made: undefined };
+}
+
+/** Whether a payment may be what the person has applied since, in another dialog. */
+function isOfOther(key: string, { id, invoice_id }: InvoicePayment): boolean {
+  const keys = [...unsentTexts.now().keys()].flatMap((place) => partsAt('appliedPart', place) ?? []);
+  return keys.some((other) => {
+    const part = other === key ? undefined : unsent.read(other);
+    return part?.invoice_id === invoice_id && (part.id ?? id) === id;
+  });
+}
+
 async function takeBack(key: string): Promise<Outcome | undefined> {
+  if (underWay.has(key)) return undefined;
+  underWay.add(key);
+  const outcome = await deletePart(key).finally(() => underWay.delete(key));
+  if (outcome?.is !== 'later') givenUp.delete(key);
+  return outcome;
+}
+
+async function deletePart(key: string): Promise<Outcome | undefined> {
   const part = unsent.read(key);
   if (!part) return undefined;
-  const { invoice_id: number, others } = part;
+  const { invoice_id: number, others, isSaving } = part;
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
     unsent.remove(key);
-    givenUp.delete(key);
     return { number, is };
   };
   let { id } = part;
   if (id === undefined) {
-    const found = await appliedParts.find(key);
+    const found = await appliedParts.find(key, PAUSES_MS);
     if (!found.success) return { number, is: 'later' };
     if (!found.made) return undefined;
     ({ id } = found.made);
   }
   if (others) {
-    const loaded = await getClientPayments(new AbortController().signal);
-    if (!loaded.success) return { number, is: 'later' };
-    const owner = loaded.client_payments.find((payment) => payment.invoice_payments.some((one) => one.id === id));
-    if (owner && !others.includes(owner.id)) return end('kept');
+    const owner = await lookFor<ClientPayment>(isSaving ? PAUSES_MS : [0], async () => {
+      const loaded = await getClientPayments(new AbortController().signal);
+      if (!loaded.success) return loaded;
+      const isOwner = (payment: ClientPayment) => payment.invoice_payments.some((one) => one.id === id);
+      return { success: true, made: loaded.client_payments.find((one) => !others.includes(one.id) && isOwner(one)) };
+    });
+    if (!owner.success) return { number, is: 'later' };
+    if (owner.made) return end('kept');
   }
   const answer = await deleteInvoicePayment(id);
   if (!isStillThere(answer)) return end('gone');

@@ -123,7 +123,10 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
       },
     });
     if (answer.success || !isUnanswered(answer)) others.current = undefined;
-    if (!answer.success) return explained(answer);
+    if (!answer.success) {
+      if (!isUnanswered(answer)) appliedParts.noteRefusal([...unsaved.values()]);
+      return explained(answer);
+    }
     appliedParts.forget([...unsaved.values()]);
     setUnsaved(new Map());
     setIsBehind(false);
