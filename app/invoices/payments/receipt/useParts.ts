@@ -92,7 +92,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
    * To be called before a part changes.
    */
   async function detach({ id, amount: whole }: InvoicePayment): Promise<Refusal | void> {
-    if (parts.length === 1 && whole === sums.received && !unsaved.has(id)) return receipt.save();
+    if (client && parts.length === 1 && whole === sums.received && !unsaved.has(id)) return receipt.save();
   }
 
   /** A part is changed for good, so the payment has to follow. */
