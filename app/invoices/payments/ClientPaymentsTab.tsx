@@ -5,6 +5,7 @@ import type { ClientPayment } from '#core/records/invoice.ts';
 import { downloadInvoicePayments } from '#core/services/invoicePayments.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
@@ -38,6 +39,7 @@ const NONE: readonly ClientPayment[] = [];
 /** The money that clients have paid, and which invoices it went to. */
 export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsTabProps) {
   const { setItemFn } = useAppContext();
+  const signalUntilLeft = useSignalUntilLeft();
   const [dialog, setDialog] = useState<{ readonly isOpen: boolean; readonly payment?: ClientPayment }>({
     isOpen: false,
   });
@@ -89,9 +91,10 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     const isNew = !payments?.some(({ id }) => id === saved.id);
     take(saved);
     if (!isNew || listPayments([saved], filters, order).length > 0) return;
-    toastWithStep('The payment is saved. The filters hide it.', 'Show all', () => filter(ALL_PAYMENTS));
+    const showAll = () => filter(ALL_PAYMENTS);
+    toastWithStep('The payment is saved. The filters hide it.', 'Show all', showAll, { signal: signalUntilLeft() });
   });
-  const parts = useSteadyCallback(() => {
+  const followInvoices = useSteadyCallback(() => {
     onInvoicesChange();
     void reload();
   });
@@ -106,7 +109,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     setIsDownloading(true);
     const answer = await downloadInvoicePayments(client ? (client.client_company_id ?? client.id) : '');
     setIsDownloading(false);
-    if (!answer.success) toastFailure(answer, 'The payments could not be downloaded.');
+    if (!answer.success) toastFailure(answer, 'Error downloading CSV');
   };
 
   return (
@@ -158,7 +161,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
         payment={dialog.payment}
         onClose={() => setDialog((now) => ({ ...now, isOpen: false }))}
         onSaved={takeSaved}
-        onInvoicesChange={parts}
+        onInvoicesChange={followInvoices}
       />
     </>
   );

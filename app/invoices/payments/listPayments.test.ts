@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ClientPayment } from '#core/records/invoice.ts';
-import { invoiceNumber } from '#testing/samples/invoice.ts';
+import { sampleClientPayment } from '#testing/samples/clientPayment.ts';
 import {
   ALL_PAYMENTS,
   leftAmount,
@@ -15,25 +14,18 @@ import {
 const client = (id: string, name: string) => ({ id, name, color: null, client_company_id: null });
 const [alder, birch] = [client('c1', 'alder Bakery'), client('c2', 'Birch & Co')];
 
-const payment = (id: number, amount: string, applied: readonly number[], more: Partial<ClientPayment>) =>
-  ({
-    id,
-    amount,
-    invoice_payments: applied.map((part) => ({ amount: part, invoice_id: invoiceNumber('1004') })),
-    invoice_payments_sum_amount: applied.reduce((sum, part) => sum + part, 0),
-    client: birch,
-    type: null,
-    check_no: null,
-    payment_date: '2026-03-09',
-    created_at: '2026-03-10 12:00:00',
-    ...more,
-  }) as ClientPayment;
-
 const payments = [
-  payment(1, '1000.00', [400], { check_no: 'b7' }),
-  payment(2, '90.30', [30.1, 60.2], { client: alder, check_no: 'A7', payment_date: '2025-12-31' }),
-  payment(3, '1000', [1200], { type: 'ach' }),
-  payment(4, '250.00', [], { client: null, payment_date: null, created_at: '2024-05-01 12:00:00' }),
+  sampleClientPayment({ id: 1, client: birch, check_no: 'b7' }, 400),
+  sampleClientPayment(
+    { id: 2, client: alder, amount: '90.30', check_no: 'A7', payment_date: '2025-12-31' },
+    30.1,
+    60.2,
+  ),
+  sampleClientPayment({ id: 3, client: birch, type: 'ach', check_no: null }, 1200),
+  sampleClientPayment({
+    ...{ id: 4, client: null, amount: '250.00', check_no: null },
+    ...{ payment_date: null, created_at: '2024-05-01 12:00:00' },
+  }),
 ];
 const ids = (filters: Partial<PaymentFilters>, order: PaymentOrder = { key: 'payment_date', direction: 'desc' }) =>
   listPayments(payments, { ...ALL_PAYMENTS, ...filters }, order).map(({ id }) => id);

@@ -31,10 +31,10 @@ async function warnOfPaid(payment: ClientPayment): Promise<string | undefined> {
   const answers = await Promise.all(paidInvoices(payment).map((number) => getInvoice(number)));
   if (answers.some((answer) => !answer.success)) return 'Its invoices keep their status, also those that are “Paid”.';
   const paid = answers.flatMap((answer) =>
-    answer.success && answer.invoice.status === 'paid' ? `#${answer.invoice.invoice_id}` : [],
+    answer.success && answer.invoice.status === 'paid' ? answer.invoice.invoice_id : [],
   );
   if (paid.length === 0) return undefined;
-  return `${paid.length > 1 ? 'Invoices' : 'Invoice'} ${listed(paid)} would stay “Paid”.`;
+  return `${paid.length > 1 ? 'Invoices' : 'Invoice'} ${listed(paid)} ${paid.length > 1 ? 'stay' : 'stays'} “Paid”.`;
 }
 
 /** The server may have done it, and only its answer be lost. */
