@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useUnansweredMessages } from '#components/chat/conversation/useUnansweredMessages.ts';
+import { useLeftParts } from '#components/invoices/parts/useLeftParts.ts';
 import { useUnsavedInvoices } from '#components/invoices/useUnsavedInvoices.ts';
 import { useUnsavedNote } from '#components/planning/today/useUnsavedNote.ts';
 import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
@@ -26,6 +27,7 @@ function LeftWork() {
   useUnsavedTasks();
   useUnsavedProjects();
   useUnsavedInvoices();
+  useLeftParts();
   useUnsavedNote();
   useUnansweredMessages();
   return null;

@@ -48,5 +48,10 @@ export function useCorrection<Form extends object>(parts: readonly FormPart<Form
     if (!answer.success && isUnanswered(answer)) setTries([...tries, form]);
     return answer;
   }
-  return { opened, correct };
+  /** For a form that stays open once it was saved. */
+  const reopen = (saved: Form) => {
+    setOpened(saved);
+    setTries([]);
+  };
+  return { opened, correct, reopen };
 }

@@ -5,23 +5,30 @@ import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import { addInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
 
-interface Sent {
+/** A try, as `unanswered` keeps it in JSON. */
+export interface SentPayment {
   readonly payment: NewInvoicePayment;
   /** The payments that were known before. */
   readonly known: readonly InvoicePayment['id'][];
 }
 
+/** What such a try has made, if its invoice has it. */
+export const findTried = (payments: Invoice['payments'], { payment, known }: SentPayment): InvoicePayment | undefined =>
+  payments.find((other) => !known.includes(other.id) && isSame(other, payment));
+
 /**
  * Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try, `onKnown` gets
- * the invoice's payments when the server is asked for them.
+ * the invoice's payments when the server is asked for them, `onArrived` what a former try has made where another payment
+ * is wanted by now, maybe of another invoice.
  */
 export function addPaymentOnce(
   { payments }: Pick<Invoice, 'payments'>,
   payment: NewInvoicePayment,
   unanswered: Unanswered<string>,
   onKnown: (payments: Invoice['payments']) => void,
+  onArrived: (made: InvoicePayment) => void = () => undefined,
 ) {
-  const add = createOnce<Sent, { readonly invoice_payments: InvoicePayment }>(
+  const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;
@@ -30,15 +37,14 @@ export function addPaymentOnce(
       return ownRefusal('Somebody else has recorded a payment meanwhile. Check what remains to be paid.');
     },
     async (tried, wanted) => {
-      const loaded = await getInvoice(payment.invoice_id);
+      const loaded = await getInvoice(tried.payment.invoice_id);
       if (!loaded.success) return loaded;
-      onKnown(loaded.invoice.payments);
-      const made = loaded.invoice.payments.find(
-        (other) => !tried.known.includes(other.id) && isSame(other, tried.payment),
-      );
+      if (tried.payment.invoice_id === payment.invoice_id) onKnown(loaded.invoice.payments);
+      const made = findTried(loaded.invoice.payments, tried);
       if (!made) return undefined;
       if (isEqualObject(tried.payment, wanted.payment)) return { success: true, invoice_payments: made };
       unanswered.set(undefined); // what is wanted by now is another one
+      onArrived(made);
       return ownRefusal('What you sent before has arrived after all. Check what remains to be paid.');
     },
     keptAsText(unanswered),

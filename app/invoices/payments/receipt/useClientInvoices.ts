@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { findMoneyError, plainAmount } from '#core/lib/money.ts';
+import type { Client } from '#core/records/client.ts';
+import type { InvoiceStatus } from '#core/records/invoice.ts';
+import { listInvoices } from '#core/services/invoices.ts';
+import { pause } from '#ui/loading/pause.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+
+const STATUSES: readonly InvoiceStatus[] = ['sent', 'open', 'paid', 'voided'];
+const PAUSE_MS = 500;
+export const PAGE_SIZE = 3;
+
+const ALL = { amount: '', number: '', page: 0 };
+
+/** The invoices of a client, some at a time. They are asked for before anybody opens their list. */
+export function useClientInvoices(client: Pick<Client, 'id' | 'client_company_id'> | null) {
+  const [search, setSearch] = useState(ALL);
+  /** Counts the changes of their payments: no earlier answer is shown again after one. */
+  const [version, setVersion] = useState(0);
+  const amount = plainAmount(search.amount);
+  const error = findMoneyError(search.amount);
+  const query =
+    client && !error ? { ...search, version, amount, number: search.number.trim(), client: keyOf(client) } : undefined;
+  const request = useRequest(query && JSON.stringify(query), async (signal) => {
+    await pause(PAUSE_MS, signal);
+    const { client: of, page, number } = query!;
+    // An empty comparison: just that amount.
+    return listInvoices('all', 0, of, STATUSES, page, PAGE_SIZE, 'created_at', 'desc', number, amount, '', signal);
+  });
+  const isOfClient = client && request.previousKey?.endsWith(`"client":${JSON.stringify(keyOf(client))}}`);
+  return {
+    search,
+    /** What is wrong with the amount that is searched for. */
+    error,
+    /** Those of the last search stay until the next ones are there. */
+    found: request.data ?? (isOfClient && !request.failure ? request.previous : undefined),
+    isLoading: request.isLoading && query !== undefined,
+    failure: request.failure,
+    retry: request.reload,
+    reload: () => setVersion((now) => now + 1),
+    find: (changes: Partial<typeof ALL>) => setSearch((now) => ({ ...now, page: 0, ...changes })),
+    showAll: () => setSearch(ALL),
+  };
+}
+
+const keyOf = ({ id, client_company_id }: Pick<Client, 'id' | 'client_company_id'>) => client_company_id ?? id;

@@ -1,0 +1,174 @@
+import { useContext, useState } from 'react';
+import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { explained } from '#core/api/explained.ts';
+import { isStillThere } from '#core/api/isStillThere.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { readAmount } from '#core/lib/money.ts';
+import type { Invoice, InvoiceNumber, InvoicePayment } from '#core/records/invoice.ts';
+import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
+import { getInvoice } from '#core/services/invoices.ts';
+import { upsert } from '#core/store/lists.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { correctPart } from './correctPart.ts';
+import { findPartError } from './receiptForm.ts';
+import { fits, isFree, proposedAmount } from './receiptMoney.ts';
+import { paidBefore } from './transactionKey.ts';
+import { amountText, type Receipt } from './useReceipt.ts';
+
+/** Applies parts of a client's payment to invoices, corrects and deletes them. `findErrors` is for what else is typed. */
+export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
+  const store = useContext(StoreContext)!;
+  const moneyText = useMoneyText();
+  const { form, client, sums, parts = [], setParts, unsaved, setUnsaved, edited, setEdited, pending } = receipt;
+  const [chosen, setChosen] = useState<Invoice>();
+  /** None while what is proposed stands there. */
+  const [typed, setTyped] = useState<string>();
+  const remaining = chosen && balance(invoiceAmount(chosen), chosen.payments).remaining;
+  const amount = typed ?? (remaining === undefined ? '' : proposedAmount(remaining, sums.free));
+
+  const choose = (invoice: Invoice | undefined) => {
+    setChosen(invoice);
+    setTyped(undefined);
+  };
+  /** The chosen invoice says what is left of it. */
+  const changeInvoice = (number: InvoiceNumber, edit: (payments: Invoice['payments']) => Invoice['payments']) => {
+    setChosen((now) => (now?.invoice_id === number ? { ...now, payments: edit(now.payments) } : now));
+    receipt.onInvoicesChange();
+  };
+  const refused = (errors: FieldErrors) => (Object.values(errors).some(Boolean) ? { errors } : undefined);
+
+  /** It is on its invoice now. */
+  function take(key: string, part: InvoicePayment, invoice?: Invoice): void {
+    setParts([part, ...parts.filter(({ id }) => id !== part.id)]);
+    setUnsaved(new Map(unsaved).set(part.id, key));
+    store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
+    changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
+  }
+
+  async function apply(): Promise<Refusal | void> {
+    if (!chosen) return;
+    const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) });
+    if (wrong) return wrong;
+    const { invoice_id } = chosen;
+    const { type, check_no, fee, payment_date, payment_note } = form;
+    const paid = paidBefore(store.now().invoicePayments, { type, client: chosen.client, invoice_id, check_no });
+    const isMeant =
+      paid === 0 ||
+      (await confirmed({
+        title: 'This payment is applied to this invoice before!',
+        message: `${moneyText(paid, 'clientRate', 'plain')} has been paid already. What you want to do?`,
+        confirmLabel: 'Save',
+        danger: false,
+      }));
+    if (!isMeant) return;
+
+    const payment: NewInvoicePayment = {
+      ...receipt.identity, // the server may want to know what it is a part of
+      invoice_id,
+      type,
+      check_no: check_no.trim(),
+      fee: readAmount(fee) ?? 0,
+      amount: readAmount(amount)!,
+      check_date: payment_date || null,
+      note: payment_note.trim() || null,
+    };
+    const key = pending ?? appliedParts.newKey();
+    const onKnown = (payments: Invoice['payments']) => changeInvoice(invoice_id, () => payments);
+    const { outcome, answer } = await appliedParts.apply(key, chosen, payment, onKnown, (made) => take(key, made));
+    receipt.setPending(appliedParts.isUnanswered(key) ? key : undefined);
+    if (outcome !== 'done') return { ...answer, message: explained(answer).message || 'Failed to create payment.' };
+    take(key, answer.invoice_payments, chosen);
+    setTyped(undefined);
+    toastSuccess('Create a new payment successfully.');
+  }
+
+  /**
+   * What was written down with an invoice follows its only part, as if less money had come in, until it is saved by itself.
+   * To be called before a part changes.
+   */
+  async function detach({ id, amount: whole }: InvoicePayment): Promise<Refusal | void> {
+    if (parts.length === 1 && whole === sums.received && !unsaved.has(id)) return receipt.save();
+  }
+
+  /** A part is changed for good, so the payment has to follow. */
+  async function saveWith(now: readonly InvoicePayment[], done: string): Promise<Refusal | void> {
+    setParts(now);
+    if (!client) return;
+    const refusal = await receipt.save(now);
+    if (!refusal) return;
+    receipt.setIsBehind(true);
+    return { ...refusal, message: `${done}, but the payment isn't saved yet. ${refusal.message ?? ''}`.trim() };
+  }
+
+  async function saveEdited(): Promise<Refusal | void> {
+    const part = parts.find(({ id }) => id === edited?.id);
+    if (!part || !edited) return;
+    const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) });
+    const refusal = wrong ?? (await detach(part));
+    if (refusal) return refusal;
+    const answer = await correctPart(part, readAmount(edited.typed)!);
+    const newest = answer.success ? answer.part : answer.newest;
+    const now = parts.flatMap((one) => (one.id !== part.id || newest === undefined ? one : (newest ?? [])));
+    if (newest !== undefined) {
+      changeInvoice(part.invoice_id, (all) => all.flatMap((one) => (one.id === part.id ? (newest ?? []) : one)));
+    }
+    if (!answer.success) {
+      setParts(now);
+      if (answer.newest === null) setEdited(undefined);
+      return { ...answer, message: answer.message || 'Failed to update payment.' };
+    }
+    store.setItemFn('invoicePayments', (all) => upsert(all, answer.part));
+    setEdited(undefined);
+    toastSuccess('Update payment successfully.');
+    return saveWith(now, 'The part is corrected');
+  }
+
+  async function remove(part: InvoicePayment): Promise<Refusal | void> {
+    const wrong = refused(findErrors());
+    if (wrong) return wrong;
+    const isMeant = await confirmed({
+      title: 'Be careful!',
+      message: `Do you really want to delete this invoice payment? ${moneyText(part.amount, 'clientRate')} will no longer count as received for invoice ${part.invoice_id}.`,
+      warning: getInvoice(part.invoice_id).then((loaded) =>
+        loaded.success && loaded.invoice.status === 'paid' ? `Invoice ${part.invoice_id} stays “Paid”.` : undefined,
+      ),
+    });
+    if (!isMeant) return;
+    const refusal = await detach(part);
+    if (refusal) return refusal;
+    const answer = await deleteInvoicePayment(part.id);
+    if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
+    const key = unsaved.get(part.id);
+    if (key) appliedParts.forget([key]);
+    store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
+    changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
+    toastSuccess('Delete payment successfully.');
+    return saveWith(
+      parts.filter(({ id }) => id !== part.id),
+      'The part is deleted',
+    );
+  }
+
+  return {
+    chosen,
+    choose,
+    amount,
+    isTyped: typed !== undefined,
+    /** What can't be is left out, as if the key had not been pressed. */
+    type: (text: string) => isFree(amount, text, sums.free) && setTyped(text),
+    apply,
+    edit: (part: InvoicePayment) => edited ?? setEdited({ id: part.id, typed: amountText(part) }),
+    typeEdited(text: string) {
+      const next = edited && { ...edited, typed: text };
+      if (next && fits(form.amount, parts, edited, next)) setEdited(next);
+    },
+    cancelEdit: () => setEdited(undefined),
+    saveEdited,
+    remove,
+  };
+}

@@ -1,0 +1,211 @@
+import { useContext, useEffect, useRef, useState } from 'react';
+import { useKnownClients } from '#components/clients/useKnownClients.ts';
+import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
+import { toastTakenBack } from '#components/invoices/parts/toastTakenBack.ts';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { listed } from '#core/lib/listed.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import {
+  type ClientPaymentForm,
+  getAppliedInvoicePayments,
+  getClientPayments,
+  saveClientPayment,
+} from '#core/services/clientPayments.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { createReceiptOnce } from './createReceiptOnce.ts';
+import { loadReceipt } from './loadReceipt.ts';
+import { findFreeError, RECEIPT_MONEY, RECEIPT_PARTS, type ReceiptForm, toReceiptForm } from './receiptForm.ts';
+import { type EditedPart, sumReceipt } from './receiptMoney.ts';
+import { useClientInvoices } from './useClientInvoices.ts';
+
+/** As which a payment is sent that the server doesn't have yet. */
+const NEW = -1;
+
+export interface ReceiptOptions {
+  readonly payment: ClientPayment | undefined;
+  readonly onSaved: (payment: ClientPayment) => void;
+  readonly onInvoicesChange: () => void;
+}
+
+/** What a save answers. */
+interface Saved {
+  readonly new_client_payment?: ClientPayment | null;
+}
+type Parts = readonly InvoicePayment[];
+/** The keys of `appliedParts`, by the parts that stay only if the payment is saved. */
+type Unsaved = ReadonlyMap<InvoicePayment['id'], string>;
+
+/** A client's payment in its dialog: its fields and its parts, from which all sums follow. */
+export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
+  const store = useContext(StoreContext)!;
+  const fields = useMaskedParts(RECEIPT_PARTS, RECEIPT_MONEY);
+  const { opened, correct, reopen } = useCorrection(fields, toReceiptForm(payment));
+  const [id, setId] = useState(payment?.id);
+  const [form, change, draft] = useFormDraft('Client payment', opened, {
+    of: id ?? '',
+    parts: fields,
+    isNew: id === undefined, // by tomorrow it begins with another day
+  });
+
+  const loading = useRequest(payment && String(payment.id), (signal) => getAppliedInvoicePayments(payment!.id, signal));
+  const [parts, setParts] = useState<Parts | undefined>(payment ? undefined : []);
+  if (!parts && loading.data) setParts(loading.data.invoice_payments);
+  const [unsaved, setUnsaved] = useState<Unsaved>(new Map());
+  const [edited, setEdited] = useState<EditedPart>();
+  /** The key of what was applied without an answer: the invoice may have it all the same. */
+  const [pending, setPending] = useState<string>();
+  /** A part was changed for good, but the payment could not be saved with it. */
+  const [isBehind, setIsBehind] = useState(false);
+  /** The other payments that there were at a save whose answer was lost. */
+  const others = useRef<readonly ClientPayment['id'][]>(undefined);
+
+  const sums = sumReceipt(form.amount, parts ?? payment?.invoice_payments ?? [], edited);
+  const [leastFree] = useState(sums.free); // too much may have been applied long ago
+  const { clients } = useKnownClients();
+  const clientOf = ({ client_id }: ReceiptForm): ClientPayment['client'] => {
+    const found = clients.find((one) => one.id === client_id) ?? payment?.client;
+    if (found?.id !== client_id) return null;
+    return { id: found.id, name: found.name, color: found.color, client_company_id: found.client_company_id };
+  };
+  const client = clientOf(form);
+  const invoices = useClientInvoices(client);
+  const onInvoicesChange = () => {
+    invoices.reload();
+    options.onInvoicesChange();
+  };
+
+  const unsavedKeys = () => [...unsaved.values(), ...(pending ? [pending] : [])];
+  const keysNow = useRef(unsavedKeys);
+  useEffect(() => void (keysNow.current = unsavedKeys));
+  useEffect(() => () => appliedParts.giveUp(keysNow.current()), []);
+
+  /** Sends it with what others have changed since, and goes on with what the server has then. */
+  async function save(now: Parts = parts ?? []): Promise<Refusal | void> {
+    const arrived = await findPending(now);
+    if (arrived) return arrived;
+    const open = now.filter((part) => unsaved.has(part.id));
+    const loaded = await loadReceipt(id, open);
+    if (!loaded.success) return explained(loaded);
+    const newest = loaded.payments.find((one) => one.id === id);
+    if (!newest && id !== undefined) return { message: 'Somebody has deleted this payment meanwhile.' };
+    setParts(loaded.parts);
+    const lost = open.filter((part) => !loaded.parts.some((one) => one.id === part.id));
+    if (lost.length > 0) {
+      setUnsaved(new Map([...unsaved].filter(([one]) => loaded.parts.some((part) => part.id === one))));
+      return {
+        message: `What you applied to invoice ${listed(lost.map((part) => part.invoice_id))} was deleted meanwhile.`,
+      };
+    }
+    const answer = await correct({
+      form,
+      change,
+      load: async () => ({ success: true, newest: newest && toReceiptForm(newest) }),
+      send: async (corrected): Promise<ServiceResult<Saved>> => {
+        const { free } = sumReceipt(corrected.amount, loaded.parts);
+        const wrong = findFreeError(free, leastFree);
+        if (wrong) return { ...ownRefusal(''), errors: { amount: [wrong] } };
+        const known = loaded.payments.map((one) => one.id);
+        others.current ??= known.filter((one) => one !== id); // a former try may have made one since
+        appliedParts.noteSave([...unsaved.values()], others.current);
+        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts) };
+        if (id !== undefined) return saveClientPayment(sent);
+        return (await createReceiptOnce(draft.sent)({ form: sent, known })).answer;
+      },
+    });
+    if (answer.success || !isUnanswered(answer)) others.current = undefined;
+    if (!answer.success) return explained(answer);
+    appliedParts.forget([...unsaved.values()]);
+    setUnsaved(new Map());
+    setIsBehind(false);
+    const { new_client_payment: saved } = answer;
+    reopen(saved ? toReceiptForm(saved) : form);
+    draft.beginAnew();
+    if (!saved) return;
+    setId(saved.id);
+    onSaved(saved);
+  }
+
+  const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): ClientPaymentForm => ({
+    ...corrected,
+    id: id ?? NEW,
+    client: clientOf(corrected),
+    amount: free.toFixed(2),
+    fee: readAmount(corrected.fee) ?? 0,
+    check_no: corrected.check_no.trim(),
+    payment_note: corrected.payment_note.trim(),
+    applied_invoice_ids: all.map((part) => part.id),
+  });
+
+  /** What was applied without an answer may be there: the person has to know before it is saved. */
+  async function findPending(now: Parts): Promise<Refusal | void> {
+    if (!pending) return;
+    const found = await appliedParts.find(pending);
+    if (!found.success) return explained(found);
+    setPending(undefined);
+    if (!found.made) return;
+    setParts([found.made, ...now]);
+    setUnsaved(new Map(unsaved).set(found.made.id, pending));
+    onInvoicesChange();
+    return {
+      message: `What you applied to invoice ${found.made.invoice_id} has arrived after all. Check what is free.`,
+    };
+  }
+
+  /** Closed without a save: what was applied since the last one is taken back. */
+  async function giveUp(): Promise<void> {
+    const keys = unsavedKeys();
+    const known = others.current;
+    store.setItemFn('invoicePayments', (all) => all.filter((one) => !unsaved.has(one.id)));
+    if (keys.length > 0) {
+      toastTakenBack(await appliedParts.takeBack(keys));
+      onInvoicesChange();
+    }
+    if (!known) return;
+    const loaded = await getClientPayments(new AbortController().signal);
+    if (loaded.success) loaded.client_payments.filter((one) => !known.includes(one.id)).forEach(onSaved);
+  }
+
+  const isTyped = edited !== undefined && edited.typed !== amountText(parts?.find((part) => part.id === edited.id));
+  return {
+    /** Which payment it is, as the server knows it. */
+    identity: { id: id ?? NEW, client },
+    form,
+    change,
+    draft,
+    client,
+    clients,
+    invoices,
+    onInvoicesChange,
+    sums,
+    findErrors: () => ({ amount: findFreeError(sums.free, leastFree), fee: findMoneyError(form.fee) }),
+    /** None until they are loaded. */
+    parts,
+    loading,
+    setParts,
+    unsaved,
+    setUnsaved,
+    edited,
+    setEdited,
+    pending,
+    setPending,
+    setIsBehind,
+    isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || pending !== undefined || isBehind || isTyped,
+    save,
+    giveUp,
+  };
+}
+
+export type Receipt = ReturnType<typeof useReceipt>;
+
+/** The amount of a part as its field begins. */
+export const amountText = (part: InvoicePayment | undefined) => (part?.amount ?? 0).toFixed(2);

@@ -1,0 +1,27 @@
+import { listed } from '#core/lib/listed.ts';
+import { toastError, toastNotification } from '#ui/toasts/toasts.ts';
+import type { Outcome } from './appliedParts.ts';
+
+const TITLES = {
+  gone: 'Payment not saved',
+  later: 'Payment not saved',
+  kept: 'Payment saved',
+} as const;
+
+/** Tells the person what became of the parts of a payment that was not saved. */
+export function toastTakenBack(outcomes: readonly Outcome[]): void {
+  for (const is of ['gone', 'later', 'kept', 'refused'] as const) {
+    const numbers = new Set(outcomes.filter((outcome) => outcome.is === is).map(({ number }) => `${number}`));
+    if (numbers.size === 0) continue;
+    const invoices = `${numbers.size === 1 ? 'invoice' : 'invoices'} ${listed([...numbers])}`;
+    if (is === 'refused') {
+      toastError(`What you applied to ${invoices} couldn't be taken back. Delete it there.`, { autoClose: false });
+    } else toastNotification(TITLES[is], TEXTS[is](invoices));
+  }
+}
+
+const TEXTS = {
+  gone: (invoices: string) => `What you applied to ${invoices} was taken back.`,
+  later: (invoices: string) => `What you applied to ${invoices} is taken back once the server can be reached.`,
+  kept: (invoices: string) => `It had arrived after all: what you applied to ${invoices} stays.`,
+};

@@ -1,0 +1,156 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const paidNow = () =>
+  Object.fromEntries(
+    ['1001', '1008', '1012'].map((number) => [
+      number,
+      world.sandbox.records.invoicePayments.filter((row) => row.invoice_id === number).map(({ amount }) => amount),
+    ]),
+  );
+/** What came in by one check, as the server has it. */
+const receiptsNow = () =>
+  world.sandbox.records.clientPayments.filter((row) => row.check_no === '10517').map(({ amount }) => amount);
+
+function dialogOf(page: Page) {
+  const dialog = page.getByRole('dialog', { name: 'Add Payment' });
+  return {
+    dialog,
+    open: async () => {
+      await page.getByRole('tab', { name: 'Payments' }).click();
+      await page.getByRole('button', { name: 'Add Payment' }).click();
+    },
+    edit: async (checkNo: string) => {
+      await page.getByRole('tab', { name: 'Payments' }).click();
+      await page.getByRole('row', { name: checkNo }).getByRole('button', { name: 'Edit' }).click();
+    },
+    /** "Received", "Applied" and "Still free". */
+    sums: async (...sums: readonly string[]) => {
+      await dialog.getByRole('definition').filter({ hasText: sums[2]! }).first().waitFor();
+      expect((await dialog.getByRole('definition').allTextContents()).slice(0, 3)).toEqual(sums);
+    },
+    choose: async (number: string) => {
+      await dialog.getByRole('button', { name: 'Choose an Invoice' }).click();
+      await dialog.getByLabel('Search invoice by id').fill(number);
+      await dialog.getByRole('radio', { name: `Invoice ${number}` }).click();
+      return dialog.getByRole('region', { name: `Invoice ${number}` });
+    },
+    begin: async () => {
+      await dialog.getByRole('combobox', { name: 'Client' }).click();
+      await page.getByRole('listbox', { name: 'Clients' }).getByText('Kestrel Outdoors').click();
+      await dialog.getByLabel('Check Number').fill('10517');
+      await dialog.getByLabel('Amount', { exact: true }).fill('4,000.00');
+    },
+  };
+}
+
+test('a check is spread over three invoices, and no lost answer or reload leaves one paid by nothing', async () => {
+  const { records, steering } = world.sandbox;
+  const kestrel = records.invoices.find((row) => row.invoice_id === '1001')!.to_client_id;
+  records.invoices = records.invoices.map((row) => {
+    if (row.invoice_id === '1008') return { ...row, service_fee_flat: 15.15, service_fee_amount: 15.15 };
+    return row.invoice_id === '1012' ? { ...row, to_client_id: kestrel } : row;
+  });
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { dialog, open, sums, choose, begin } = dialogOf(page);
+  await open();
+  await begin();
+
+  const first = await choose('1008');
+  expect(await first.getByLabel('Amount', { exact: true }).inputValue()).toBe('$1065.15');
+  steering.loseAnswer('POST invoice_payments');
+  await first.getByRole('button', { name: 'Apply' }).click();
+  await dialog.getByRole('alert').waitFor();
+  steering.recover('POST invoice_payments');
+  await first.getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$1,065.15', '$2,934.85');
+  const second = await choose('1001');
+  await second.getByLabel('Amount', { exact: true }).fill('2000');
+  await page.keyboard.press('Enter');
+  await sums('$4,000.00', '$3,065.15', '$934.85');
+  await (await choose('1012')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$3,800.15', '$199.85');
+  expect([paidNow(), receiptsNow().length]).toEqual([{ 1001: [2000], 1008: [1065.15], 1012: [735] }, 3]);
+
+  // Corrected and deleted for good, which saves the whole.
+  await dialog.getByRole('button', { name: 'Edit: 1001' }).click();
+  await dialog.getByLabel('Amount for invoice 1001').fill('1500');
+  await page.keyboard.press('Enter');
+  await sums('$4,000.00', '$3,300.15', '$699.85');
+  await expect.poll(receiptsNow).toEqual([4000]);
+  await dialog.getByRole('button', { name: 'Delete: 1012' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await sums('$4,000.00', '$2,565.15', '$1,434.85');
+  await expect.poll(receiptsNow).toEqual([4000]);
+
+  await (await choose('1012')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$3,300.15', '$699.85');
+  page.once('dialog', (question) => void question.accept());
+  await page.reload();
+  await page.getByText('What you applied to invoice 1012 was taken back.').waitFor();
+  expect([paidNow(), receiptsNow()]).toEqual([{ 1001: [1500], 1008: [1065.15], 1012: [] }, [4000]]);
+});
+
+test('a payment is there once with its parts, though the answer to its save is lost and the page ends', async () => {
+  const { steering } = world.sandbox;
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { dialog, open, sums, choose, begin } = dialogOf(page);
+  await open();
+  await begin();
+  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$1,050.00', '$2,950.00');
+  steering.loseAnswer('POST client_payments');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByRole('alert').waitFor();
+  steering.recover('POST client_payments');
+  page.once('dialog', (question) => void question.accept());
+  await page.reload();
+  await page.getByText('what you applied to invoice 1008 stays').waitFor();
+  await open();
+  await dialog.getByText('What you typed is back.').waitFor();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  expect([paidNow()['1008'], receiptsNow()]).toEqual([[1050], [4000]]);
+
+  // Given up: the invoice gets it back.
+  await open();
+  await begin();
+  await (await choose('1001')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$3,020.00', '$980.00');
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
+  expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('two windows apply parts of one payment; all of them stay', async () => {
+  const { records } = world.sandbox;
+  const [first, second] = [await world.open('/invoices'), await world.context.newPage()];
+  await fillSignIn(first);
+  await second.goto('/invoices');
+  const windows = [
+    [dialogOf(first), '1012'],
+    [dialogOf(second), '1007'],
+  ] as const;
+  for (const [{ edit }] of windows) await edit('ACH-55120');
+  for (const [{ choose }, number] of windows) {
+    const invoice = await choose(number);
+    await invoice.getByLabel('Amount', { exact: true }).fill('60');
+    await invoice.getByRole('button', { name: 'Apply' }).click();
+  }
+  for (const [{ dialog, sums }] of windows) {
+    await sums('$800.00', '$660.00', '$140.00');
+    await dialog.getByRole('button', { name: 'Save' }).click();
+    await dialog.waitFor({ state: 'detached' });
+  }
+  const payment = records.clientPayments.find((row) => row.check_no === 'ACH-55120')!;
+  const parts = records.invoicePayments.filter((row) => row.client_payment_id === payment.id);
+  expect([payment.amount, parts.map(({ amount }) => amount)]).toEqual([800, [600, 60, 60]]);
+});
