@@ -49,6 +49,9 @@ const promises = [
   ...Object.entries(money).flatMap(([list, { few, many }]) => [
     [`${many.count.toLocaleString('en')} ${list}: rows in the page`, many.rowsInPage, atMost(few.rowsInPage)],
     ['One of them changes: rows drawn', many.rowsOfChange, exactly(1)],
+    ...(many.rowsOfKeyPress === undefined
+      ? []
+      : [['A letter in the search for one of them: rows drawn', many.rowsOfKeyPress, exactly(0)]]),
   ]),
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,

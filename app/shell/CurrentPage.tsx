@@ -3,6 +3,7 @@ import { createPath, Navigate, useLocation } from 'react-router';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
+import { isStoredFor } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { lazyPage } from '#ui/loading/onDemand.tsx';
@@ -15,11 +16,13 @@ const EXPIRED = 'Your session has ended. Sign in to go on.';
 
 /** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
 export function CurrentPage() {
-  const { state } = useAppContext();
+  const { userData } = useAppContext().state;
   const { pathname, search } = useLocation();
   const route = routeAt(pathname);
-  const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
-  useRememberedPlace(!elsewhere && !route.isPublic && !route.isBare);
+  const elsewhere = redirectFor(pathname, route, userData, usePlaces());
+  const isTheirs = !elsewhere && !route.isPublic && !route.isBare;
+  // In another tab they may have gone on to another company, whose places are remembered by now.
+  useRememberedPlace(isTheirs && userData !== undefined && isStoredFor(userData));
   // The same element while the page stays: another query, such as that of an open task, draws nothing of it again.
   const page = useMemo(() => createElement(lazyPage(route.load)), [route]);
 

@@ -9,7 +9,9 @@ const { compare } = new Intl.Collator();
 export function useKnownClients() {
   const { state, setItem } = useAppContext();
   const { clients } = state;
-  const { data, failure, reload } = useRequest(clients.length === 0 ? 'clients' : undefined, () => loadClients());
+  const { data, isLoading, failure, reload } = useRequest(clients.length === 0 ? 'clients' : undefined, () =>
+    loadClients(),
+  );
   useEffect(() => {
     if (data)
       setItem(
@@ -17,5 +19,5 @@ export function useKnownClients() {
         data.clients.toSorted((one, other) => compare(one.name, other.name)),
       );
   }, [data, setItem]);
-  return { clients, failure, reload };
+  return { clients, isLoading: clients.length === 0 && isLoading, failure, reload };
 }

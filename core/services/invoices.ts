@@ -85,14 +85,15 @@ interface InvoicePage {
   readonly voided_invoice_count: readonly YearTotal[];
 }
 
+// The invoices are there, whatever the answer lacks of the years.
 const invoicePage = answer<InvoicePage>({
   invoices: list(invoice),
   totalInvoices: 0,
-  invoice_years: years,
-  open_invoice_count: list(yearTotal),
-  sent_invoice_count: list(yearTotal),
-  paid_invoice_count: list(yearTotal),
-  voided_invoice_count: list(yearTotal),
+  invoice_years: maybe(years),
+  open_invoice_count: maybe(list(yearTotal)),
+  sent_invoice_count: maybe(list(yearTotal)),
+  paid_invoice_count: maybe(list(yearTotal)),
+  voided_invoice_count: maybe(list(yearTotal)),
 });
 
 /** One page of the invoices, with the counts of every year. An empty filter lets all pass. */

@@ -4,17 +4,19 @@ import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import ContractsPage from '#app/contracts/page.tsx';
 import InvoiceablePage from '#app/invoiceable/page.tsx';
+import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { clients, me, people, projects } from '#testing/samples/agency.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
+import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
 import { TableRow } from '#ui/lists/TableRow.tsx';
 import { rendersOf } from './rendersOf.ts';
-import { nextFrame } from './typeInto.ts';
+import { nextFrame, typeInto } from './typeInto.ts';
 import { whenSettled } from './whenSettled.ts';
 
 type Store = ReturnType<typeof createAppStore>;
@@ -31,6 +33,8 @@ interface List {
   readonly few?: number;
   /** Changes one row in view. */
   readonly act: (store: Store, id: number, row: Element) => void;
+  /** The accessible name of the field in which a letter is typed. */
+  readonly search?: string;
 }
 
 const FEW = 50;
@@ -45,6 +49,14 @@ const tick = (_: Store, _id: number, row: Element) => row.querySelector<HTMLElem
 const LISTS: Readonly<Record<string, List>> = {
   'payable timers': { Page: PayablePage, label: 'Timers', Row: TableRow, many: 5000, act: tick },
   'invoiceable timers': { Page: InvoiceablePage, label: 'Timers', Row: TableRow, many: 2000, few: 200, act: tick },
+  invoices: {
+    Page: InvoicesPage,
+    label: 'Invoices',
+    Row: TableRow,
+    many: 2000,
+    act: tick,
+    search: 'Search invoice number',
+  },
   'payments to workers': {
     Page: PayablePage,
     tab: 'Payments',
@@ -65,12 +77,14 @@ const LISTS: Readonly<Record<string, List>> = {
 };
 
 /** Opens a list with so many rows, and changes one of them. */
-async function measure({ Page, tab, label, Row, act }: List, count: number) {
+async function measure({ Page, tab, label, Row, act, search }: List, count: number) {
   const upTo = <Row,>(make: (id: number) => Row) => Array.from({ length: count }, (_, at) => make(at + 1));
   const found = {
     timers: upTo((id) => sampleTimer({ id, task_title: `Task [${id}]`, user_rate: 33.333 })),
     payments: upTo((id) => sampleWorkerPayment({ id, check_no: `ACH [${id}]` })),
     contracts: upTo((id) => sampleContract({ id, name: `Contract [${id}]`, client_id: clients[id % 3]!.id })),
+    invoices: upTo((id) => sampleInvoice({ id: invoiceRow(id), invoice_id: invoiceNumber(`[${id}]`) })).slice(0, 10),
+    totalInvoices: count,
     clients,
   };
   window.fetch = async () => Response.json({ success: true, ...found });
@@ -105,8 +119,10 @@ async function measure({ Page, tab, label, Row, act }: List, count: number) {
   const row = rows().find(isShown)!;
   const id = Number(NUMBER.exec(row.textContent)![1]);
   const rowsOfChange = await rendersOf(Row as ComponentType<never>, () => act(store, id, row));
+  const field = search && document.querySelector<HTMLInputElement>(`[aria-label="${search}"]`)!;
+  const rowsOfKeyPress = field && (await rendersOf(Row as ComponentType<never>, () => typeInto(field, '1')));
   root.unmount();
-  return { count, rowsInPage, rowsOfChange };
+  return { count, rowsInPage, rowsOfChange, rowsOfKeyPress };
 }
 
 function isShown(row: Element): boolean {

@@ -1,4 +1,42 @@
-import type { InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
+import { MY_COMPANY_ID } from './person.ts';
 
 export const invoiceRow = (id: number) => id as InvoiceRowId;
 export const invoiceNumber = (number: string) => number as InvoiceNumber;
+
+/** One that nobody has paid yet, numbered by its id: 1 is "1001". */
+export function sampleInvoice({ id = invoiceRow(1), ...fields }: Partial<Invoice> = {}): Invoice {
+  return {
+    id,
+    invoice_id: invoiceNumber(String(1000 + id)),
+    status: 'open',
+    date: '2027-01-04',
+    date_formatted: 'Jan 04 2027',
+    start_date: '2026-12-01',
+    start_date_formatted: 'Dec 01 2026',
+    end_date: '2026-12-31',
+    end_date_formatted: 'Dec 31 2026',
+    due_date: null,
+    paid_at: null,
+    created_at: '2027-01-04 15:00:00',
+    client: { id: 'c1', name: 'Kestrel Outdoor', color: null, client_company_id: null, billable_client_id: null },
+    to_client_id: 'c1',
+    from_company_id: MY_COMPANY_ID,
+    projects: [],
+    total: 100,
+    total_locked: false,
+    is_locked: false,
+    service_fee_percent: null,
+    service_fee_flat: null,
+    service_fee_amount: null,
+    display_mode: 'timer',
+    user_payable: null,
+    payments: [],
+    note: null,
+    payment_notes: null,
+    comments_count: 0,
+    quickbooks_invoice_id: null,
+    quickbooks_modified_at: null,
+    ...fields,
+  };
+}

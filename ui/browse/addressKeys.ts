@@ -2,7 +2,8 @@ import { arraysEqual } from '#core/lib/equality.ts';
 
 /** How a value stands in a page's address, under a key that may occur more than once. */
 export interface AddressKey<Value> {
-  read(given: readonly string[]): Value;
+  /** `query` is for who must know whether the address says other things. */
+  read(given: readonly string[], query: URLSearchParams): Value;
   /** None where the address need not say it. */
   write(value: Value): readonly string[];
 }
@@ -31,7 +32,7 @@ export const switchKey = (usual: boolean): AddressKey<boolean> => ({
 });
 
 export function readAddress<Keys extends AddressKeys>(keys: Keys, query: URLSearchParams): AddressValues<Keys> {
-  const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name))] as const);
+  const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name), query)] as const);
   return Object.fromEntries(values) as AddressValues<Keys>;
 }
 
@@ -48,4 +49,13 @@ export function writeAddress<Keys extends AddressKeys>(
     else query.set(name, first); // in its place
     for (const text of others) query.append(name, text);
   }
+}
+
+/** Puts the keys of the table first, in its order: the same choice makes the same address then, whichever way it was made. */
+export function sortAddress(keys: AddressKeys, query: URLSearchParams): void {
+  const names = Object.keys(keys);
+  const placeOf = ([name]: readonly [string, string]) => (names.includes(name) ? names.indexOf(name) : names.length);
+  const sorted = [...query].toSorted((one, other) => placeOf(one) - placeOf(other));
+  for (const [name] of sorted) query.delete(name);
+  for (const [name, text] of sorted) query.append(name, text);
 }

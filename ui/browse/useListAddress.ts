@@ -3,7 +3,7 @@ import { useLocation } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { type AddressKey, type AddressValues, readAddress, writeAddress } from './addressKeys.ts';
+import { type AddressKey, type AddressValues, readAddress, sortAddress, writeAddress } from './addressKeys.ts';
 import { useSearchText } from './useSearchText.ts';
 
 export interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown>>> {
@@ -12,21 +12,23 @@ export interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown
 
 /**
  * What a page with a list shows, as its address says it: a reload and a copied link bring it back, and Back leaves the page.
- * Keep the same table of keys.
+ * Keep the same table of keys. They stand in the order in which they were chosen, or in that of the table.
  */
-export function useListAddress<Keys extends SearchedKeys>(keys: Keys) {
+export function useListAddress<Keys extends SearchedKeys>(keys: Keys, isSorted = false) {
   const { pathname, search: query } = useLocation();
   const { own } = splitQuery(query);
   const address = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
 
-  const replace = useSteadyCallback((change: (query: URLSearchParams) => void) => {
-    if (location.pathname === pathname) replaceQuery(change); // else another page is loading, whose address it is by now
+  const write = useSteadyCallback((changes: Partial<AddressValues<Keys>>) => {
+    if (location.pathname !== pathname) return; // another page is loading, whose address it is by now
+    replaceQuery((query) => {
+      // What it says by now: `address` may lag behind it.
+      writeAddress(keys, query, { ...readAddress(keys, query), ...changes });
+      if (isSorted) sortAddress(keys, query);
+    });
   });
-  // What the address says by now: `address` may lag behind it.
-  useEffect(() => replace((query) => writeAddress(keys, query, readAddress(keys, query))), [keys, own, replace]);
+  useEffect(() => write({}), [keys, own, write]);
 
-  const write = (changes: Partial<AddressValues<Keys>>) =>
-    replace((query) => writeAddress(keys, query, { ...readAddress(keys, query), ...changes }));
   const search = useSearchText(address.search as string, (text) =>
     write({ search: text } as Partial<AddressValues<Keys>>),
   );

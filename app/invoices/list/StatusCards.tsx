@@ -1,0 +1,73 @@
+import { Ban, CircleCheck, FilePenLine, Send } from 'lucide-react';
+import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
+import { Money } from '#components/presentation/Money.tsx';
+import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { groupDigits } from '#core/lib/money.ts';
+import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import type { InvoiceStatus } from '#core/records/invoice.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import type { InvoiceList } from './useInvoiceList.ts';
+
+const LOOKS = {
+  open: { Icon: FilePenLine, color: '#f1416c' },
+  sent: { Icon: Send, color: '#ffc700' },
+  paid: { Icon: CircleCheck, color: '#50cd89' },
+  voided: { Icon: Ban, color: '#7239ea' },
+} as const satisfies Readonly<Record<InvoiceStatus, object>>;
+
+/** Counts and sums the invoices of the chosen year by status. Each card takes its status into the list, or out of it. */
+export function StatusCards({ filters, change, totals, invoices, failure }: InvoiceList) {
+  const isDark = useSelect('dark', Boolean);
+  const { status: chosen, tab } = filters;
+  const own = totals?.[tab];
+  return (
+    <div
+      role="group"
+      aria-label="Status"
+      className="grid grid-cols-2 gap-2 @min-[768px]:grid-cols-4 @min-[768px]:gap-3"
+    >
+      {ALL_STATUSES.map((status) => {
+        const { Icon, color } = LOOKS[status];
+        const isChosen = chosen.includes(status);
+        const ground = lightenColor(color, 0.8, isDark);
+        return (
+          <button
+            key={status}
+            type="button"
+            aria-pressed={isChosen}
+            className={`flex min-w-0 items-center gap-3.5 rounded-card border px-4 py-3 text-left hover:border-field max-md:gap-2.5 max-md:px-3 max-md:py-2.5 ${isChosen ? 'border-line bg-surface' : 'border-transparent bg-fill text-ink-3 dark:border-line dark:bg-transparent'}`}
+            onClick={() =>
+              change({ status: isChosen ? chosen.filter((other) => other !== status) : [...chosen, status] })
+            }
+          >
+            <span
+              className="grid size-10 flex-none place-items-center rounded-[10px] bg-fill-strong max-md:size-8"
+              style={isChosen ? { backgroundColor: ground, color: readableInk(color, ground) } : undefined}
+            >
+              <Icon className="tlm-i" />
+            </span>
+            <span className="min-w-0">
+              <span className={`text-12 @min-[768px]:block ${isChosen ? 'text-ink-2' : ''}`}>
+                {INVOICE_STATUSES[status]}
+              </span>{' '}
+              {own || invoices ? (
+                <span className="items-baseline gap-x-2 @min-[1100px]:flex">
+                  <strong className="tlm-num text-20 font-semibold max-md:text-16">
+                    {groupDigits(String(own?.[`${status}_count`] ?? 0))}
+                  </strong>
+                  <Money
+                    amount={own?.[`${status}_amount`] ?? 0}
+                    kind="clientRate"
+                    className={`block text-left! ${isChosen ? 'text-ink-2' : ''}`}
+                  />
+                </span>
+              ) : (
+                <span className="block leading-7">{failure ? '—' : <i className="tlm-skeleton is-figure" />}</span>
+              )}
+            </span>
+          </button>
+        );
+      })}
+    </div>
+  );
+}
