@@ -37,7 +37,9 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
       client ? (
         <span className="flex items-center gap-2 font-medium">
           <ClientMark color={client.color} isRound />
-          <span className="truncate">{client.name}</span>
+          <span className="truncate" title={client.name}>
+            {client.name}
+          </span>
         </span>
       ) : (
         <span className="text-ink-3">Unassigned</span>
