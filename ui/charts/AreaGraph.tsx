@@ -30,7 +30,7 @@ export default function AreaGraph({ label, lines, places, ink, formatValue, rend
     <AreaChart
       responsive
       aria-label={label}
-      className="h-full w-full"
+      className="h-full w-full [&>svg]:-outline-offset-2"
       data={data}
       margin={{ top: 8, right: 32, bottom: 0, left: 8 }}
     >

@@ -32,7 +32,7 @@ export function InvoiceChart({ months }: { readonly months: readonly MonthFigure
           </li>
         ))}
       </ul>
-      <div className="min-h-0 flex-1">
+      <div className="mx-1 min-h-0 flex-1">
         <OnDemand
           load={areaGraph}
           props={{

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { periodText } from '#components/reports/periodText.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { getInvoiceGraphData } from '#core/services/invoices.ts';
+import { useIsSettling } from '#ui/hooks/useIsSettling.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -14,16 +15,23 @@ import { PeriodTools } from './PeriodTools.tsx';
 interface InvoiceGraphTabProps {
   /** The page's tab in view: "graph" is this one. */
   readonly viewMode: string;
+  /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
+  readonly changes?: number;
 }
+
+const PAUSE_MS = 500;
 
 const lookOf = ({ id }: MonthRow) => (id === TOTAL ? 'total' : undefined);
 
 /** Costs, billed work and profit, month by month. */
-export function InvoiceGraphTab({ viewMode }: InvoiceGraphTabProps) {
+export function InvoiceGraphTab({ viewMode, changes = 0 }: InvoiceGraphTabProps) {
   const isShown = viewMode === 'graph';
   const [period, setPeriod] = useState(() => presetPeriod('3months'));
-  const { start: startDate, end: endDate } = period;
-  const request = useRequest(isShown ? `${startDate} ${endDate}` : undefined, async (signal) => {
+  const { preset, start: startDate, end: endDate } = period;
+  const days = `${startDate} ${endDate}`;
+  /** On its way to the day that is meant, a date may be another one. */
+  const isTyping = useIsSettling(preset === 'period' ? days : '', PAUSE_MS) && preset === 'period';
+  const request = useRequest(isShown && !isTyping ? `${days} ${changes}` : undefined, async (signal) => {
     const answer = await getInvoiceGraphData({ startDate, endDate }, signal);
     return answer.success ? { ...answer, startDate, endDate } : answer;
   });
@@ -53,17 +61,12 @@ export function InvoiceGraphTab({ viewMode }: InvoiceGraphTabProps) {
           onRetry={reload}
         />
       )}
-      {months && <InvoiceChart months={months} />}
-      {(months || isLoading) && (
-        <DataTable
-          label="Months"
-          columns={MONTH_COLUMNS}
-          rows={rows}
-          lookOf={lookOf}
-          isLoading={!rows}
-          empty="No list exist"
-        />
-      )}
+      <div aria-busy={isLoading} className={`flex flex-col gap-3 ${months && isLoading ? 'opacity-60' : ''}`}>
+        {months && <InvoiceChart months={months} />}
+        {(months || isLoading) && (
+          <DataTable label="Months" columns={MONTH_COLUMNS} rows={rows} lookOf={lookOf} empty="No list exist" />
+        )}
+      </div>
     </>
   );
 }

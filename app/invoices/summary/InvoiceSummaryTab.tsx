@@ -17,15 +17,17 @@ import type { ChosenYear } from './yearFigures.ts';
 interface InvoiceSummaryTabProps {
   /** It stays while another tab is in view. */
   readonly isShown: boolean;
+  /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
+  readonly changes?: number;
 }
 
 /** What each client was billed, and what of it is paid. */
-export function InvoiceSummaryTab({ isShown }: InvoiceSummaryTabProps) {
+export function InvoiceSummaryTab({ isShown, changes = 0 }: InvoiceSummaryTabProps) {
   const { state } = useAppContext();
   const isDark = state.dark;
   const moneyText = useMoneyText();
   const isPhone = useMediaQuery('(width < 48rem)');
-  const { data, previous, isLoading, failure, reload } = useRequest(isShown ? 'summary' : undefined, (signal) =>
+  const { data, previous, isLoading, failure, reload } = useRequest(isShown ? `${changes}` : undefined, (signal) =>
     getInvoiceSummary(0, 10, 'created_at', 'desc', '', '', signal),
   );
   useRefetchOnReturn(() => void reload(), { minHiddenTime: 0, enabled: isShown });
