@@ -25,7 +25,7 @@ export function PaymentFilterBar({ filters, onChange, clients, years }: PaymentF
       key={name}
       size="sm"
       aria-label={all}
-      className="w-42 max-md:w-auto max-md:flex-[1_1_28%]"
+      className="w-42 max-md:w-auto max-md:flex-[1_1_28%] max-md:pl-2.5"
       value={filters[name]}
       onChange={({ target }) => onChange({ [name]: target.value })}
     >

@@ -1,4 +1,4 @@
-import { Check, Pencil, Trash2 } from 'lucide-react';
+import { Pencil, Trash2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { useColleague } from '#components/people/useColleague.ts';
@@ -37,7 +37,9 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
       client ? (
         <span className="flex items-center gap-2 font-medium">
           <ClientMark color={client.color} isRound />
-          <span className="truncate">{client.name}</span>
+          <span className="truncate" title={client.name}>
+            {client.name}
+          </span>
         </span>
       ) : (
         <span className="text-ink-3">Unassigned</span>
@@ -122,10 +124,13 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
 const Day = ({ children }: { readonly children: ReactNode }) => <span className="tlm-num">{children}</span>;
 
 function LeftAmount({ left }: { readonly left: number }) {
-  if (left === 0)
+  if (left === 0) {
     return (
-      <Check role="img" aria-label="Fully applied" className="tlm-i inline-block align-text-bottom text-success-ink" />
+      <span role="img" aria-label="Fully applied" className="font-semibold text-success-ink">
+        ✓
+      </span>
     );
+  }
   const className = `font-semibold ${left < 0 ? 'text-danger-ink' : 'text-warning-ink'}`;
   return <Money amount={left} kind="clientRate" className={className} />;
 }

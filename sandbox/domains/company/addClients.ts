@@ -7,17 +7,13 @@ import type { ClientRow } from './clientRecords.ts';
 const FIRST = 100_000;
 
 const NAMES = [
-  'Linden',
-  'Foxglove',
-  'Saltmarsh',
-  'Copper Hill',
-  'Northgate',
-  'Wren',
-  'Larkspur',
-  'Millstone',
-  'Osprey',
+  ...['Linden', 'Foxglove', 'Saltmarsh', 'Copper Hill', 'Northgate', 'Wren', 'Larkspur', 'Millstone', 'Osprey'],
+  ...['Quarry', 'Heron', 'Bramble', 'Lantern', 'Stonecrop', 'Willow Bend', 'Thistle', 'Pinecrest', 'Ember'],
 ];
-const TRADES = ['Architects', 'Books', 'Cycles', 'Dairy', 'Gardens', 'Music School', 'Pottery', 'Surveyors', 'Travel'];
+const TRADES = [
+  ...['Architects', 'Books', 'Cycles', 'Dairy', 'Gardens', 'Music School', 'Pottery', 'Surveyors', 'Travel'],
+  ...['Joinery', 'Optics', 'Theatre', 'Tea', 'Boats', 'Florists', 'Press', 'Toys'],
+];
 const COLORS = ['#2E7D5B', '#D98E04', '#00838F', '#1F4E8C', '#8E3B5E', '#5C6BC0', null];
 
 /** Adds clients, most of them active, until the first company has so many. */

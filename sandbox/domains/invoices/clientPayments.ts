@@ -1,12 +1,12 @@
 import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts, totalToDecimal } from '#core/lib/money.ts';
-import type { ClientPayment } from '#core/records/invoice.ts';
+import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { day, dollars, line, readFields, text } from '../../sentFields.ts';
 import { PAYMENT_FORM } from '../pay/paymentForm.ts';
-import { companyPayments, inOrOut, paymentRecord } from './invoicePayments.ts';
+import { companyPayments, inOrOut, paymentRecords } from './invoicePayments.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -16,7 +16,7 @@ export const clientPayments: Routes = {
   'GET client_payments': {
     for: 'owners',
     answer(call) {
-      const parts = groupBy(companyPayments(call), (part) => part.client_payment_id);
+      const parts = groupBy(paymentRecords(companyPayments(call), call), (part) => part.client_payment_id);
       return { client_payments: companyReceipts(call).map((row) => receiptRecord(row, parts.get(row.id) ?? [], call)) };
     },
   },
@@ -27,7 +27,7 @@ export const clientPayments: Routes = {
     answer(call) {
       const id = Number(call.sent.id);
       const parts = id === NEW ? [] : partsOf(ownReceipt(id, call), call);
-      return { invoice_payments: parts.map((part) => paymentRecord(part, call)) };
+      return { invoice_payments: paymentRecords(parts, call) };
     },
   },
 
@@ -61,7 +61,7 @@ export const clientPayments: Routes = {
           };
       if (!former) records.clientPayments.push(receipt);
       for (const part of parts) takeOver(part, receipt, call);
-      return { new_client_payment: receiptRecord(receipt, partsOf(receipt, call), call) };
+      return { new_client_payment: receiptRecord(receipt, paymentRecords(partsOf(receipt, call), call), call) };
     },
   },
 
@@ -124,7 +124,7 @@ function takeOver(part: InvoicePaymentRow, { id }: ClientPaymentRow, { records }
   change(records.invoicePayments, part, { client_payment_id: id });
 }
 
-function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePaymentRow[], call: Reader): ClientPayment {
+function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePayment[], call: Reader): ClientPayment {
   const { company_id: _company, client_id, is_of_invoice: _isOfInvoice, ...receipt } = row;
   const client = call.records.clients.find(({ id }) => id === client_id);
   return {
@@ -133,10 +133,7 @@ function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePaymentRow[
     client: client
       ? { id: client.id, name: client.name, color: client.color, client_company_id: client.client_company_id }
       : null,
-    invoice_payments: parts.map((part) => ({
-      ...paymentRecord(part, call),
-      invoice: { invoice_id: part.invoice_id },
-    })),
+    invoice_payments: parts.map((part) => ({ ...part, invoice: { invoice_id: part.invoice_id } })),
     invoice_payments_sum_amount: addAmounts(parts.map(({ amount }) => amount)),
   };
 }

@@ -109,7 +109,13 @@ function ownPayment(call: Call): InvoicePaymentRow {
   );
 }
 
-export function paymentRecord(payment: InvoicePaymentRow, { records }: Pick<Call, 'records'>): InvoicePayment {
-  const invoice = records.invoices.find((row) => row.invoice_id === payment.invoice_id)!;
-  return { ...payment, client: clientOf(invoice, records) };
+const paymentRecord = (payment: InvoicePaymentRow, call: Call) => paymentRecords([payment], call)[0]!;
+
+/** Payments as answers carry them. */
+export function paymentRecords(
+  payments: readonly InvoicePaymentRow[],
+  { records }: Pick<Call, 'records'>,
+): InvoicePayment[] {
+  const invoices = new Map(records.invoices.map((row) => [row.invoice_id, row]));
+  return payments.map((payment) => ({ ...payment, client: clientOf(invoices.get(payment.invoice_id)!, records) }));
 }
