@@ -33,13 +33,21 @@ export default function InvoicesPage() {
   const [nextStep, setNextStep] = useState<NextStep>();
   const [isBilling, setIsBilling] = useState(false);
   const signalUntilLeft = useSignalUntilLeft();
+  /** Of invoices: the figures in view follow them. */
+  const [changes, setChanges] = useState(0);
+  const countChange = () => setChanges((count) => count + 1);
 
   const take = useSteadyCallback((taken: ChangedInvoice) => {
     const changed = withoutStandIns(taken);
     list.take(changed);
+    countChange();
     setNextStep((step) => step && { ...step, invoice: withChange(step.invoice, changed) });
   });
-  useInvoiceMessages({ onUpdateItem: take, onDeleteItem: list.remove });
+  const remove = useSteadyCallback((id: Invoice['id']) => {
+    list.remove(id);
+    countChange();
+  });
+  useInvoiceMessages({ onUpdateItem: take, onDeleteItem: remove });
   const columns = useInvoiceColumns({
     onOpenPaymentModal: useSteadyCallback((invoice: Invoice) => setNextStep({ kind: 'payment', invoice })),
     onOpenNoteModal: useSteadyCallback((invoice: Invoice) => setNextStep({ kind: 'note', invoice })),
@@ -53,6 +61,7 @@ export default function InvoicesPage() {
 
   const noteCreated = ({ totals }: BatchResult) => {
     void list.reload();
+    countChange();
     if (!totals?.invoices_created || !mayHideNew(list.filters)) return;
     toastWithStep('New invoices may not fit the filters.', 'Show', list.reset, { signal: signalUntilLeft() });
   };
@@ -70,10 +79,10 @@ export default function InvoicesPage() {
         </button>
       </div>
       <InvoicesPanel of="summary" view={view}>
-        <InvoiceSummaryTab isShown={view === 'summary'} />
+        <InvoiceSummaryTab isShown={view === 'summary'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="graph" view={view}>
-        <InvoiceGraphTab viewMode={view} />
+        <InvoiceGraphTab viewMode={view} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="invoices" view={view}>
         <InvoicesTab list={list} columns={columns} />
@@ -82,12 +91,7 @@ export default function InvoicesPage() {
         <ClientPaymentsTab isShown={view === 'payments'} onInvoicesChange={() => void list.reload()} />
       </InvoicesPanel>
 
-      <InvoiceDetailModal
-        invoiceId={opened.number}
-        onClose={opened.close}
-        onUpdateItem={take}
-        onDeleteItem={list.remove}
-      />
+      <InvoiceDetailModal invoiceId={opened.number} onClose={opened.close} onUpdateItem={take} onDeleteItem={remove} />
       <NextStepDialogs step={nextStep} onClose={() => setNextStep(undefined)} onUpdateItem={take} />
       <BatchInvoiceWizard isOpen={isBilling} onClose={() => setIsBilling(false)} onCreated={noteCreated} />
     </main>
