@@ -96,8 +96,6 @@ export const later: readonly string[] = [
   'GET finances/wheres-the-money',
   'GET finances/working-for-free',
   // invoices
-  'POST invoices/batch/create',
-  'GET invoices/batch/preview',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { RECURRING, SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { EarlierNotice } from '#components/reports/EarlierNotice.tsx';
 import { ALL } from '#components/reports/filters/choices.ts';
 import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
@@ -12,7 +13,6 @@ import type { Timer } from '#core/records/timer.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
 import { InvoiceableTimers } from './InvoiceableTimers.tsx';
 import { InvoiceableItemsModal } from './items/InvoiceableItemsModal.tsx';
-import { RECURRING, SINGLE } from './items/itemKinds.ts';
 import { RecurringItemsModal } from './items/RecurringItemsModal.tsx';
 import { useLoadedItems } from './items/useLoadedItems.ts';
 import { ProjectContracts } from './ProjectContracts.tsx';

@@ -16,6 +16,7 @@ export function newItem(
     is_billable: true,
     paid_amount: null,
     expense_id: null,
+    recurring_item_id: null,
     ...fields,
   };
   invoiceItems.push(row);
