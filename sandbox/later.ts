@@ -148,8 +148,6 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  // timers
-  'POST timer/bulk-import',
   // users
   'POST add-worker',
   'POST company_users/<id>/toggle-owner',
