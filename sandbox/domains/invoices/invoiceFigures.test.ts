@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
+import type { BatchPreview } from '#core/records/batchInvoice.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import type { ClientInvoices, InvoiceGraph, YearTotal } from '#core/records/invoiceReport.ts';
 import { testClock } from '../../clock.ts';
@@ -71,20 +72,31 @@ it("a client's profit is that of its rows in the list, and who pays for others i
   expect(ids).toEqual(expect.arrayContaining(summary.flatMap(({ client }) => client.billable_client_id ?? [])));
 });
 
-it('what waits counts for the month of its work, until an invoice bills it', async () => {
-  const before = await graphOf('2026-08-31', '2026-11-01');
-  // November: hours and things, a month of the retainer, and the milestone that has had time since October.
-  expect(before.non_invoiced_amounts).toEqual({ '2026-08': 195, '2026-09': 480, '2026-10': 1250, '2026-11': 8390 });
+it.each([
+  ['2026-09-30', 1520, 0],
+  ['2026-10-31', 2290, 480],
+  ['2026-11-30', 4190, 175],
+])('until %s $%f wait: what the wizard would bill for the month, and $%f for things', async (end, waiting, things) => {
+  const month = end.slice(0, 7);
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', { from: `${month}-01`, to: end });
+  const { non_invoiced_amounts } = await graphOf('2026-08-31', end);
+  expect([non_invoiced_amounts[month], addAmounts([...clients.map((row) => row.timer_amount), things])]).toEqual([
+    waiting,
+    waiting,
+  ]);
+});
+
+it('what waits is billed once it stands on an invoice, and costs the same', async () => {
+  const before = await graphOf('2026-11-01', '2026-11-30');
   const waiting = server.records.invoiceItems.find((row) => row.invoice_id === null && row.date.startsWith('2026-11'))!;
   const { invoice_id } = await mara<{ invoice_id: string }>('POST get_invoice_id');
   const client = server.records.projects.find(({ id }) => id === waiting.project_id)!.client_id;
   await mara('POST invoice/create', { client, invoice_id, timers: [waiting.id], start: null, end: null });
-  const after = await graphOf('2026-11-01', '2026-11-30');
-  expect([after.non_invoiced_amounts, after.total_billable]).toEqual([
-    { '2026-11': 8390 - waiting.amount },
-    { '2026-11': addAmounts([7800.15, waiting.amount]) },
-  ]);
-  expect(after.labor_cost['2026-11']).toBe(before.labor_cost['2026-11']);
+  expect(await graphOf('2026-11-01', '2026-11-30')).toEqual({
+    ...before,
+    non_invoiced_amounts: { '2026-11': 4190 - waiting.amount },
+    total_billable: { '2026-11': addAmounts([7800.15, waiting.amount]) },
+  });
 });
 
 it.each([
