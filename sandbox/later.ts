@@ -96,15 +96,6 @@ export const later: readonly string[] = [
   'GET finances/wheres-the-money',
   'GET finances/working-for-free',
   // invoices
-  'GET applied_invoice_payments',
-  'GET client_payments',
-  'POST client_payments',
-  'DELETE delete/client_payments/<id>',
-  'GET invoice_graph_data',
-  'GET invoice_payments/csv',
-  'GET invoice_summary',
-  'POST invoices/batch/create',
-  'GET invoices/batch/preview',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
@@ -157,8 +148,6 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  // timers
-  'POST timer/bulk-import',
   // users
   'POST add-worker',
   'POST company_users/<id>/toggle-owner',

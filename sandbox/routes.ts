@@ -37,6 +37,7 @@ import { monthContracts } from './domains/contracts/monthContracts.ts';
 import { newRates } from './domains/contracts/newRates.ts';
 import { offerings } from './domains/contracts/offerings.ts';
 import { batchInvoicing } from './domains/invoices/batchInvoicing.ts';
+import { clientPaymentCsv } from './domains/invoices/clientPaymentCsv.ts';
 import { clientPayments } from './domains/invoices/clientPayments.ts';
 import { invoiceableItems } from './domains/invoices/invoiceableItems.ts';
 import { invoiceBooks } from './domains/invoices/invoiceBooks.ts';
@@ -175,6 +176,7 @@ const domains: Routes = {
   ...invoiceList,
   ...invoicePayments,
   ...clientPayments,
+  ...clientPaymentCsv,
   ...batchInvoicing,
   ...invoiceFigures,
   ...invoiceableItems,

@@ -148,17 +148,18 @@ it('keeps a demo over a restart, who is signed in included', async () => {
   }
 });
 
-it('adds timers of earlier years once, for measuring', async () => {
+it('adds timers and invoices of earlier years once, for measuring', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
   try {
-    const options = { snapshot: join(folder, 'demo.json'), timers: 500 };
+    const options = { snapshot: join(folder, 'demo.json'), timers: 500, clients: 30, invoices: 90 };
     const first = await start(options);
-    const { timers, timerHistory } = first.records;
-    for (const rows of [timers, timerHistory]) expect(new Set(rows.map(({ id }) => id)).size).toBe(rows.length);
+    const { timers, timerHistory, clients, invoices, invoiceItems, clientPayments, invoicePayments } = first.records;
+    const lists = [timers, timerHistory, clients, invoices, invoiceItems, clientPayments, invoicePayments];
+    for (const rows of lists) expect(new Set(rows.map(({ id }) => id)).size).toBe(rows.length);
     await signIn(first, 1); // saves the session, and with it all else
     await stop(first);
-    expect((await start(options)).records.timers).toEqual(timers);
-    expect(timers).toHaveLength(500);
+    expect((await start(options)).records).toMatchObject({ timers, clients, invoices, clientPayments });
+    expect([timers, clients, invoices].map(({ length }) => length)).toEqual([500, 30, 90]);
   } finally {
     rmSync(folder, { recursive: true });
   }

@@ -7,8 +7,11 @@ import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
+import { daysFrom } from './daysFrom.ts';
 import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
+import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
+import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
@@ -44,6 +47,9 @@ export interface SandboxOptions {
   /** At least so many contracts, and so many payments to workers, each for a timer of its own. */
   readonly contracts?: number;
   readonly payments?: number;
+  /** At least so many clients, each with a project, and so many invoices of the last five years. */
+  readonly clients?: number;
+  readonly invoices?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -71,6 +77,8 @@ export async function startSandbox({
   projectFiles = 0,
   contracts = 0,
   payments = 0,
+  clients = 0,
+  invoices = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -81,8 +89,10 @@ export async function startSandbox({
   addOldChats(records, chats);
   addOldMessages(records, LONG_ROOM, messages);
   addOwnTasks(records, tasks);
-  addOpenProjects(records, projects);
+  addClients(records, clients);
+  addOpenProjects(records, Math.max(projects, clients));
   addFiles(records, projectFiles);
+  addOldInvoices(records, invoices, daysFrom(clock.now(), zone));
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -21,10 +21,10 @@ export class TestPage extends EventEmitter implements Page {
   decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
     answer(true);
   checkPermission: Parameters<Page['session']['setPermissionCheckHandler']>[0] = () => true;
-  readonly session: Page['session'] = {
-    setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
-    setPermissionCheckHandler: (decide) => void (this.checkPermission = decide),
-  };
+  readonly session = Object.assign(new EventEmitter(), {
+    setPermissionRequestHandler: (decide: TestPage['decidePermission']) => void (this.decidePermission = decide),
+    setPermissionCheckHandler: (decide: TestPage['checkPermission']) => void (this.checkPermission = decide),
+  });
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });
 

@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { RECURRING, SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { EarlierNotice } from '#components/reports/EarlierNotice.tsx';
 import { ALL } from '#components/reports/filters/choices.ts';
 import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
+import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
 import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { periodText } from '#components/reports/periodText.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
@@ -9,10 +11,12 @@ import { takeSavedTimer } from '#components/reports/takeSavedTimer.ts';
 import { useTimerReport } from '#components/reports/useTimerReport.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import type { Timer } from '#core/records/timer.ts';
+import { isOwner } from '#core/session/role.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
+import { TimerImportButton } from './import/TimerImportButton.tsx';
 import { InvoiceableTimers } from './InvoiceableTimers.tsx';
 import { InvoiceableItemsModal } from './items/InvoiceableItemsModal.tsx';
-import { RECURRING, SINGLE } from './items/itemKinds.ts';
 import { RecurringItemsModal } from './items/RecurringItemsModal.tsx';
 import { useLoadedItems } from './items/useLoadedItems.ts';
 import { ProjectContracts } from './ProjectContracts.tsx';
@@ -26,6 +30,8 @@ export default function InvoiceablePage() {
   const { answer, isStale, isLoading, failure, filter, reload, setFilter, changeTimers } = useTimerReport();
   const selection = useSelection<InvoiceableRow['id']>();
   const [opened, setOpened] = useState<Timer>();
+  const isAdmin = useSelect('userData', isOwner);
+  const [found, setFound] = useState<Partial<ReportFilters>>();
   const [items, setItems] = useState<'recurring' | 'single'>();
   const refresh = () => void reload();
   const itemsDialog = { filter, onClose: () => setItems(undefined), onAdded: refresh };
@@ -44,6 +50,7 @@ export default function InvoiceablePage() {
           chosen.setSelectedClients(clients);
         }}
         onChangeFilter={setFilter}
+        changes={found}
         hiddenReviewed={isStale ? undefined : answer?.hidden_reviewed}
       />
       <ProjectContracts projects={chosen.selectedProjects} />
@@ -79,6 +86,7 @@ export default function InvoiceablePage() {
         <button type="button" className="tlm-btn btn-secondary" onClick={() => setItems('single')}>
           Invoiceable Items
         </button>
+        {isAdmin && <TimerImportButton filter={filter} onImported={refresh} onShow={setFound} />}
       </InvoiceableTimers>
       <EditTimerModal
         timer={opened}

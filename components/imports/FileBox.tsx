@@ -7,13 +7,15 @@ import { FileChooser } from '#ui/forms/FileChooser.tsx';
 interface FileBoxProps {
   /** What it says without a file. */
   readonly label: string;
+  /** What stands below it then. */
+  readonly hint?: string;
   readonly accept?: string | undefined;
   readonly file: File | undefined;
   readonly onChoose: (file: File) => void;
 }
 
 /** The place of the file that is to be imported. What is wrong with the file stands below, as the form's error "file". */
-export function FileBox({ label, accept, file, onChoose }: FileBoxProps) {
+export function FileBox({ label, hint, accept, file, onChoose }: FileBoxProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const error = useFieldError('file', file);
   const errorId = useId();
@@ -28,7 +30,9 @@ export function FileBox({ label, accept, file, onChoose }: FileBoxProps) {
       >
         <FileUp className="tlm-i text-ink-3" />
         <span className={`max-w-full wrap-anywhere ${file ? 'font-medium text-ink' : ''}`}>{file?.name ?? label}</span>
-        {file && <small className="text-11 text-ink-3">{(file.size / 1024).toFixed(1)} KB</small>}
+        {(file || hint) && (
+          <small className="text-11 text-ink-3">{file ? `${(file.size / 1024).toFixed(1)} KB` : hint}</small>
+        )}
       </button>
       <FieldError id={errorId} text={error} />
     </div>

@@ -2,7 +2,6 @@ import { useMemo, useState } from 'react';
 import { readTable, type Table } from '#core/lib/readTable.ts';
 import { importProjects, type ImportedProjects } from '#core/services/projects.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -17,9 +16,8 @@ import { ReviewStep } from './projects/ReviewStep.tsx';
 import { TotalsStep } from './projects/TotalsStep.tsx';
 import { mayDiscard } from './review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from './review/reviewRows.ts';
+import { StepsDialog } from './StepsDialog.tsx';
 import { useImport } from './useImport.ts';
-import { WizardDialog } from './WizardDialog.tsx';
-import { WizardSteps } from './WizardSteps.tsx';
 
 interface ImportProjectsModalProps extends AsanaUpload {
   readonly isOpen: boolean;
@@ -110,23 +108,17 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
   ][step];
 
   return (
-    <WizardDialog
+    <StepsDialog
       title="Import Projects"
-      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      steps={STEPS}
+      current={step}
+      onStep={setStep}
       className={step === 2 ? 'w-[1200px]' : 'w-[760px]'}
       isChanged={step < 3 && hasCorrections(review)}
       isImporting={isRunning}
       onClose={onClose}
-      actions={
-        (step === 1 || step === 2) && (
-          <FormAction className="btn-secondary" work={async () => setStep(step - 1)}>
-            Back
-          </FormAction>
-        )
-      }
       {...main}
     >
-      <WizardSteps steps={STEPS} current={step} />
       {step === 0 && <FileStep file={file} onChoose={(chosen) => void choose(chosen)} {...asana} />}
       {step === 1 && (
         <MappingStep
@@ -138,7 +130,7 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
       )}
       {step === 2 && <ReviewStep review={review!} clients={clients} summary={summary} onChange={setReview} />}
       {step === 3 && <TotalsStep totals={totals!} />}
-    </WizardDialog>
+    </StepsDialog>
   );
 }
 

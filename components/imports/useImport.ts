@@ -1,8 +1,8 @@
-import { useCallback, useContext, useLayoutEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
-import { FadingMs } from '#ui/overlay/FadeOut.tsx';
+import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 /** "projects" or "tasks" */
@@ -46,14 +46,3 @@ const againWords = (noun: Noun) => ({
   message: 'The first import may have gone through. Everything would then be there twice.',
   confirmLabel: 'Import again',
 });
-
-/** Tells what ends later whether the dialog around it is still open. */
-function useIsOpen(): () => boolean {
-  const isOpen = useContext(FadingMs) === undefined;
-  const latest = useRef(isOpen);
-  useLayoutEffect(() => {
-    latest.current = isOpen;
-    return () => void (latest.current = false);
-  }, [isOpen]);
-  return useCallback(() => latest.current, []);
-}

@@ -12,7 +12,7 @@ export function downloadCsv(projectId: string): Promise<ServiceResult> {
   );
 }
 
-/** Saves the payments of a client (its `client_company_id`), or of all clients for an empty text. */
+/** Saves the payments of a client (its `client_company_id`, else its `id`), or of all clients for an empty text. */
 export function downloadInvoicePaymentsCsv(clientId: number | string): Promise<ServiceResult> {
   return download(
     `invoice_payments/csv?client=${percentEncode(clientId)}`,

@@ -35,22 +35,28 @@ const NOTATIONS = [
 
 /** "26-04-03" */
 const YEAR_FIRST = notation(String.raw`(?<year>\d\d)(?<mark>[-/])(?<month>\d\d?)\k<mark>(?<day>\d\d?)`);
-const ORDERS = [
-  notation(String.raw`(?<month>\d\d?)(?<mark>[-/])(?<day>\d\d?)\k<mark>${SHORT_YEAR}`),
-  notation(String.raw`(?<day>\d\d?)(?<mark>[-/])(?<month>\d\d?)\k<mark>${SHORT_YEAR}`),
-  YEAR_FIRST,
-];
+const ORDER_BY_START = {
+  month: notation(String.raw`(?<month>\d\d?)(?<mark>[-/])(?<day>\d\d?)\k<mark>${SHORT_YEAR}`),
+  day: notation(String.raw`(?<day>\d\d?)(?<mark>[-/])(?<month>\d\d?)\k<mark>${SHORT_YEAR}`),
+};
+const ORDERS = [ORDER_BY_START.month, ORDER_BY_START.day, YEAR_FIRST];
+
+/** What comes first in "04/03/2026". */
+export type DateStart = keyof typeof ORDER_BY_START;
 
 /**
  * Gives what reads the day, "YYYY-MM-DD", out of a cell of a column; none where that isn't sure. "04/03/2026" may be in March
  * or April: it is read when the other cells of its column, like "12/31/2026", leave one of them. `dayOf` tells on which day an
- * instant falls that is written like the server's; without it, the viewer's clock does.
+ * instant falls that is written like the server's; without it, the viewer's clock does. `start` counts for cells that the
+ * column leaves open.
  */
 export function dayReader(
   column: readonly string[],
   dayOf: (instant: string) => string | undefined = (instant) => readInstant(instant)?.format('YYYY-MM-DD'),
+  start?: DateStart,
 ): (cell: string) => string | undefined {
   const orders = ordersOf(column.map(simplify));
+  const assumed = orders.filter((order) => start && order === ORDER_BY_START[start]);
 
   return (cell) => {
     const text = simplify(cell);
@@ -60,8 +66,14 @@ export function dayReader(
     const day = instant?.slice(0, 10) ?? text;
     const [sure] = readAll(NOTATIONS, day);
     const [found, other] = new Set(readAll(orders, day));
-    return sure ?? (other ? undefined : found);
+    return sure ?? readAll(assumed, day)[0] ?? (other ? undefined : found);
   };
+}
+
+/** Whether some dates of a column can only have their month first, and others only their day. */
+export function hasMixedDates(column: readonly string[]): boolean {
+  const dates = column.map(simplify).filter((text) => readAll(ORDERS, text).length > 0);
+  return !ORDERS.some((order) => dates.every((text) => readAs(order, text)));
 }
 
 /** In which orders the dates with slashes or dashes of a column may be written. */

@@ -25,6 +25,7 @@ test.each([
   ['commas', '"Name; first","Town, old",Rate\nAda,"York, UK",1', ['Name; first', 'Town, old', 'Rate']],
   ['semicolons', 'Name;"a,b,c,d";Rate\n"Ada ""A""";York;1,5', ['Name', 'a,b,c,d', 'Rate']],
   ['tabs', '\n\nName\tTown, land\tRate\nAda\tYork\t1', ['Name', 'Town, land', 'Rate']],
+  ['what the file says', 'sep=;\r\nName;Town\r\nAda;York', ['Name', 'Town']],
   ['nothing', 'Name\nAda', ['Name']],
 ])('its cells may be parted by %s', async (_, text, labels) => {
   const { columns } = await readTable(new Blob([text]));

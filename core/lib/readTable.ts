@@ -17,7 +17,9 @@ const LONGEST_NAME = 200;
 
 /** Reads a table whose first line names its columns. Throws for a file that can't be read. */
 export async function readTable(file: Blob): Promise<Table> {
-  const text = decodeText(new Uint8Array(await file.arrayBuffer()));
+  const content = decodeText(new Uint8Array(await file.arrayBuffer()));
+  const text = content.replace(/^sep=.\r?\n/, ''); // some files tell spreadsheets what parts their cells
+  if (text.includes('\0')) throw new Error('This is no text file.');
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text), skipEmptyLines: true });
   const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
   if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);

@@ -38,6 +38,9 @@ export function closeOnLeaving(close: () => void): () => void {
   return () => void dialogs.delete(close);
 }
 
+/** Whether a step to another page is being taken: it closes what is open, which need not change the address any more. */
+export const isPageBeingLeft = () => isLeaving;
+
 /** Takes a step to another page, at once unless something typed would be lost. The open dialogs make way. */
 export function leavePage(step: () => void, isByLink = false): void {
   if (isLeaving) return step(); // the router's part of a step that was begun elsewhere

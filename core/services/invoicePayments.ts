@@ -29,7 +29,7 @@ export function deleteInvoicePayment(id: InvoicePayment['id']) {
   return api.delete(apiPath`invoice_payments/${id}`);
 }
 
-/** Saves the payments of a client (its `client_company_id`), or of all for an empty text, as a file. */
-export function downloadInvoicePayments(client: number | ''): Promise<ServiceResult> {
+/** Saves the payments of a client (its `client_company_id`, else its `id`), or of all for an empty text, as a file. */
+export function downloadInvoicePayments(client: number | string): Promise<ServiceResult> {
   return api.downloadInvoicePaymentsCsv(client);
 }

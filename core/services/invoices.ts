@@ -13,6 +13,7 @@ import {
   type InvoiceStatus,
 } from '../records/invoice.ts';
 import {
+  type ClientInvoices,
   clientInvoices,
   invoiceAccount,
   invoiceCommission,
@@ -125,6 +126,13 @@ export function listInvoices(
     );
 }
 
+interface InvoiceSummary {
+  readonly invoice_years: readonly { readonly year: number }[];
+  readonly summary: readonly ClientInvoices[];
+}
+
+const invoiceSummary = answer<InvoiceSummary>({ invoice_years: maybe(years), summary: list(clientInvoices) });
+
 /** What each client was billed, by year and status. */
 export function getInvoiceSummary(
   page = 0,
@@ -136,7 +144,7 @@ export function getInvoiceSummary(
   signal?: AbortSignal,
 ) {
   return api
-    .expecting({ invoice_years: years, summary: list(clientInvoices) })
+    .expecting(invoiceSummary)
     .get('invoice_summary', { page, pageSize, sort, sortOrder, search, client }, signal);
 }
 

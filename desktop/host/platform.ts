@@ -151,11 +151,21 @@ export interface Page {
     event: 'input-event' | 'before-mouse-event' | 'before-input-event',
     listener: (event: unknown, input: { readonly type: string }) => void,
   ): unknown;
-  on(event: 'did-create-window', listener: (window: Window) => void): unknown;
+  on(event: 'did-create-window', listener: (window: Window, details: { readonly url: string }) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
 }
 
+export interface Download {
+  /** It is saved, given up by the person, or has failed. */
+  once(event: 'done', listener: () => void): unknown;
+}
+
+type DownloadListener = (event: unknown, download: Download, page: Page | undefined) => void;
+
 export interface Session {
+  /** Comes before the person is asked where to save it. */
+  on(event: 'will-download', listener: DownloadListener): unknown;
+  off(event: 'will-download', listener: DownloadListener): unknown;
   /** Electron grants everything where nobody decides. */
   setPermissionRequestHandler(
     decide: (

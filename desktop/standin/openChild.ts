@@ -11,5 +11,5 @@ export function openChild(tab: Tab): void {
     return;
   }
   const child = new BrowserWindow(opening.decision.overrideBrowserWindowOptions ?? {}, tab);
-  opening.opener.emit('did-create-window', child);
+  opening.opener.emit('did-create-window', child, opening.details);
 }

@@ -13,7 +13,11 @@ type OpenHandler = Parameters<Page['setWindowOpenHandler']>[0];
 type Opening = ReturnType<OpenHandler>;
 
 /** What pages have asked to open, in that order; the tabs follow in the same one. */
-const openings: { readonly opener: WebContents; readonly decision: Opening }[] = [];
+const openings: {
+  readonly opener: WebContents;
+  readonly details: Parameters<OpenHandler>[0];
+  readonly decision: Opening;
+}[] = [];
 
 export function nextOpening() {
   return openings.shift();
@@ -21,8 +25,11 @@ export function nextOpening() {
 
 /** A page and its way to the program. Beside Electron's events it sends "place" with the bounds of its window. */
 export class WebContents extends EventEmitter implements Page {
-  /** Chromium asks the person instead. */
-  readonly session: Page['session'] = { setPermissionRequestHandler() {}, setPermissionCheckHandler() {} };
+  /** Chromium asks the person instead, and saves what they download whether its window stays or not. */
+  readonly session: Page['session'] = Object.assign(new EventEmitter(), {
+    setPermissionRequestHandler() {},
+    setPermissionCheckHandler() {},
+  });
   readonly #tab: Tab;
   readonly #prepared: Promise<unknown>;
   #url = 'about:blank';
@@ -129,7 +136,8 @@ export class WebContents extends EventEmitter implements Page {
   }
 
   #open(url: string): void {
-    openings.push({ opener: this, decision: this.#decide({ url: fromChromium(url) }) });
+    const details = { url: fromChromium(url) };
+    openings.push({ opener: this, details, decision: this.#decide(details) });
   }
 
   #mayGoTo(url: string, event: 'will-navigate' | 'will-redirect'): boolean {

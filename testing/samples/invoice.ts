@@ -1,4 +1,4 @@
-import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceNumber, InvoicePayment, InvoiceRowId } from '#core/records/invoice.ts';
 import { MY_COMPANY_ID } from './person.ts';
 
 export const invoiceRow = (id: number) => id as InvoiceRowId;
@@ -37,6 +37,25 @@ export function sampleInvoice({ id = invoiceRow(1), ...fields }: Partial<Invoice
     comments_count: 0,
     quickbooks_invoice_id: null,
     quickbooks_modified_at: null,
+    ...fields,
+  };
+}
+
+/** A check for the first of them. */
+export function samplePayment(fields: Partial<InvoicePayment> = {}): InvoicePayment {
+  return {
+    id: 1,
+    invoice_id: invoiceNumber('1001'),
+    amount: 100,
+    type: 'check',
+    client: null,
+    check_no: '1184',
+    check_date: '2027-01-11',
+    fee: null,
+    note: null,
+    company_user_id: null,
+    created_at: '2027-01-11 15:00:00',
+    client_payment_id: null,
     ...fields,
   };
 }

@@ -36,6 +36,8 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly cancelLabel?: string;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
+  /** Offers to try again beside a failure: the same as the main button. */
+  readonly canRetry?: boolean;
   /** At the left of the buttons: a `FormAction` that deletes, a way to another dialog. */
   readonly foot?: ReactNode;
   /** `FormAction`s between "Cancel" and the main one. */
@@ -68,6 +70,7 @@ export function FormDialog({
   saveHint,
   cancelLabel = 'Cancel',
   failureText = "This couldn't be saved. Try again.",
+  canRetry = false,
   foot,
   actions,
   bodyClassName = 'tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
@@ -76,6 +79,7 @@ export function FormDialog({
 }: FormDialogProps) {
   const form = useRef<HTMLFormElement>(null);
   const cancelButton = useRef<HTMLButtonElement>(null);
+  const mainButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
@@ -96,6 +100,7 @@ export function FormDialog({
 
   const mainAction = save && (
     <FormAction
+      ref={mainButton}
       type={savesOnEnter ? 'submit' : 'button'} // Enter in a field presses the one that submits
       className="btn-primary min-w-16"
       work={save}
@@ -122,7 +127,14 @@ export function FormDialog({
             <div className={bodyClassName} inert={isBusy}>
               {children}
             </div>
-            {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
+            {notice && (
+              <FailureNotice
+                className="mx-6 mb-3 flex-none"
+                onRetry={canRetry ? () => mainButton.current!.click() : undefined}
+              >
+                {notice}
+              </FailureNotice>
+            )}
             <div className="tlm-dialog-foot">
               {foot && (
                 <fieldset disabled={isBusy} className="mr-auto flex items-center gap-2">

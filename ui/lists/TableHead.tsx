@@ -37,13 +37,13 @@ export function TableHead<Row extends { readonly id: Id }>({
         {selection && (selection.hasAll ?? true) && (
           <th {...HEAD} className="is-kept">
             <label className="flex items-center gap-3 md:contents">
-              <AllBox ids={ticked.map(({ id }) => id)} selected={selection.selected} select={selection.select} />
+              <AllBox ids={ticked.map(({ id }) => id)} {...selection} />
               {isAlone && <span className="md:hidden">Select all</span>}
             </label>
           </th>
         )}
         {selection?.hasAll === false && <td {...CELL} />}
-        {columns.map(({ head, hint, kind, sortKey }, at) => {
+        {columns.map(({ head, mark, hint, kind, sortKey }, at) => {
           const text = typeof head === 'function' ? head(rows, isLoading) : head;
           const isSorted = sortKey !== undefined && sorting?.key === sortKey;
           const content =
@@ -61,6 +61,7 @@ export function TableHead<Row extends { readonly id: Id }>({
               aria-sort={isSorted ? (sorting!.direction === 'asc' ? 'ascending' : 'descending') : undefined}
               className={`${kind === 'number' ? 'is-num' : ''} ${typeof head === 'function' ? 'is-kept' : ''}`}
             >
+              {mark}
               {hint ? <HoverTooltip text={hint}>{content}</HoverTooltip> : content}
             </th>
           );
@@ -75,11 +76,11 @@ export function TableHead<Row extends { readonly id: Id }>({
   );
 }
 
-interface AllBoxProps extends Pick<TickedRows<{ readonly id: Id }>, 'selected' | 'select'> {
+interface AllBoxProps extends Pick<TickedRows<{ readonly id: Id }>, 'selected' | 'select' | 'selectAll'> {
   readonly ids: readonly Id[];
 }
 
-function AllBox({ ids, selected, select }: AllBoxProps) {
+function AllBox({ ids, selected, select, selectAll = (isSelected) => select(ids, isSelected) }: AllBoxProps) {
   const count = ids.filter((id) => selected.has(id)).length;
   const isAll = count > 0 && count === ids.length;
   return (
@@ -87,7 +88,7 @@ function AllBox({ ids, selected, select }: AllBoxProps) {
       aria-label="Select all"
       checked={isAll}
       indeterminate={count > 0 && !isAll}
-      onChange={({ target }) => select(ids, target.checked)}
+      onChange={({ target }) => selectAll(target.checked)}
     />
   );
 }

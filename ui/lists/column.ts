@@ -7,6 +7,8 @@ export interface Column<Row> {
    * and is told whether they are still awaited.
    */
   readonly head: ReactNode | ((rows: readonly Row[] | undefined, isLoading: boolean) => ReactNode);
+  /** Stands before the head, such as the colour that the column has in a chart. */
+  readonly mark?: ReactNode;
   /** By which the table's `sorting` knows it. Without one, rows can't be sorted by this column. */
   readonly sortKey?: string;
   /** Explains the head while the pointer is over it. */

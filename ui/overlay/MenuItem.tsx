@@ -10,6 +10,8 @@ interface Offered {
   readonly refusal?: string | undefined;
   /** It is what holds now. */
   readonly isCurrent?: boolean;
+  /** Of its label, such as the badge that it stands for. */
+  readonly className?: string | undefined;
 }
 
 /** What a menu offers: something to do, or a way to another page. */
@@ -20,7 +22,7 @@ export type MenuEntry = Offered &
   );
 
 /** An entry of a `Menu`. */
-export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, to, onPick }: MenuEntry) {
+export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, className = '', to, onPick }: MenuEntry) {
   const isRefused = refusal !== undefined;
   const look = isRefused ? 'cursor-default text-ink-3' : isDanger ? 'is-danger' : isCurrent ? 'is-current' : '';
   const shared = {
@@ -35,7 +37,7 @@ export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, to
             {label} <small className="block text-11">{refusal}</small>
           </span>
         ) : (
-          <span className="min-w-0 truncate">{label}</span>
+          <span className={`min-w-0 truncate ${className}`}>{label}</span>
         )}
       </>
     ),

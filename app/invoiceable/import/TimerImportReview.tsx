@@ -1,7 +1,18 @@
-import type { FunctionComponent } from 'react';
+import { useMemo, useRef } from 'react';
+import { NextRowLink } from '#components/imports/review/NextRowLink.tsx';
 import type { Review } from '#components/imports/review/reviewRows.ts';
+import { ReviewTable, type ReviewTableHandle } from '#components/imports/review/ReviewTable.tsx';
+import { counted } from '#core/lib/counted.ts';
 import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { isComplete } from './findProblems.ts';
+import { findUnclear } from './findUnclear.ts';
 import type { ImportRow, TaskChoices } from './importRow.ts';
+import { projectSelect, taskSelect, userSelect } from './matchSelects.tsx';
+import { NameChoices } from './NameChoices.tsx';
+import { RowStatus } from './RowStatus.tsx';
+import { timerReviewColumns } from './timerReviewColumns.tsx';
 
 interface TimerImportReviewProps {
   readonly review: Review<ImportRow>;
@@ -11,4 +22,64 @@ interface TimerImportReviewProps {
 }
 
 /** The rows as they will be imported, to be corrected. */
-export const TimerImportReview: FunctionComponent<TimerImportReviewProps> = () => null;
+export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks }: TimerImportReviewProps) {
+  const table = useRef<ReviewTableHandle>(null);
+  const { company_users: users, projects } = useAppContext().state;
+  const change = useSteadyCallback(onChange);
+  const fetchTasks = useSteadyCallback((project: Project | null) => {
+    if (project && !projectTasks.has(project.id)) onFetchTasks(project.id);
+  });
+
+  const [user, project] = useMemo(
+    () => [userSelect({ users, change }), projectSelect({ projects, change, fetchTasks })],
+    [users, projects, change, fetchTasks],
+  );
+  const columns = useMemo(
+    () => timerReviewColumns({ user, project, task: taskSelect({ projectTasks, change, fetchTasks }) }),
+    [user, project, projectTasks, change, fetchTasks],
+  );
+
+  const skipped = review.rows.flatMap(({ data }, at) => (isComplete(data) ? [] : at));
+  const unclear = review.rows.flatMap(({ data }, at) => (isComplete(data) && findUnclear(data).length > 0 ? at : []));
+  const showRow = (at: number) => void table.current!.focusCell(at, 'matchedUser');
+  const hasNames = review.rows.some(({ data }) => data.rawUser?.trim() || data.rawProject?.trim());
+  return (
+    <>
+      {hasNames && (
+        <section aria-labelledby="bulk_mapping" className="rounded-control bg-canvas px-4 py-3">
+          <h2 id="bulk_mapping" className="mb-2 font-medium">
+            Bulk Mapping — changes apply to all matching rows
+          </h2>
+          <div className="flex gap-x-6 gap-y-3 *:flex-1 max-md:flex-col">
+            <NameChoices title="Users" rows={review.rows} field="rawUser">
+              {user}
+            </NameChoices>
+            <NameChoices title="Projects" rows={review.rows} field="rawProject">
+              {project}
+            </NameChoices>
+          </div>
+        </section>
+      )}
+      {skipped.length + unclear.length > 0 && (
+        <p className="flex flex-wrap gap-x-4">
+          <NextRowLink places={skipped} onShow={showRow}>
+            {counted(skipped.length, 'incomplete row')} will be skipped
+          </NextRowLink>
+          <NextRowLink places={unclear} onShow={showRow} className="text-warning-ink">
+            {counted(unclear.length, 'row')} with something unclear
+          </NextRowLink>
+        </p>
+      )}
+      <ReviewTable
+        handle={table}
+        label="Time to import"
+        columns={columns}
+        rows={review.rows}
+        rowHeight={56}
+        verdict={STATUS}
+      />
+    </>
+  );
+}
+
+const STATUS = { heading: 'Status', width: 136, of: (row: ImportRow) => <RowStatus row={row} /> };

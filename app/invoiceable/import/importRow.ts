@@ -10,7 +10,7 @@ export interface ImportRow extends Cells {
   readonly parsedDate: string | null;
   readonly rawUser: string | null;
   readonly matchedUser: CompanyUser | null;
-  /** 0 to 1, as the other two. */
+  /** 0 to 1, as the other two. 0.5 is the first of several that fit equally well, such as two people of one name. */
   readonly userConfidence: number;
   readonly rawProject: string | null;
   readonly matchedProject: Project | null;
@@ -27,7 +27,7 @@ export interface ImportRow extends Cells {
   readonly parsedStart: string | null;
   readonly parsedEnd: string | null;
   readonly rawStartTime: string | null;
-  /** What stays unclear beside date, user and hours, in a few words each, such as "Unclear client rate". */
+  /** What else is unclear, in a few words each, such as "Unclear client rate". It doesn't hold the row up. */
   readonly unclear: readonly string[];
 }
 

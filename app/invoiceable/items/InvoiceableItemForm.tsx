@@ -1,4 +1,5 @@
 import { useContext, useRef } from 'react';
+import { loadItem, SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
@@ -22,7 +23,6 @@ import { addItem } from './addItem.ts';
 import { BillableExpenseField } from './BillableExpenseField.tsx';
 import { findPriceError } from './findPriceError.ts';
 import { hiddenText } from './hiddenText.ts';
-import { loadItem, SINGLE } from './itemKinds.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
 import { ProjectField } from './ProjectField.tsx';
 

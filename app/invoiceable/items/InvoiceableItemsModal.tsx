@@ -1,4 +1,6 @@
 import { useContext } from 'react';
+import { deleteItem } from '#components/invoices/items/deleteItem.ts';
+import { SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { useProjectName } from '#components/projects/useProjectName.ts';
 import type { InvoiceableItem } from '#core/records/invoice.ts';
@@ -8,9 +10,7 @@ import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { EditableTable } from '#ui/lists/EditableTable.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { deleteItem } from './deleteItem.ts';
 import { EDITED_ITEM, InvoiceableItemForm, NEW_ITEM } from './InvoiceableItemForm.tsx';
-import { SINGLE } from './itemKinds.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
 import { useLoadedItems } from './useLoadedItems.ts';
 

@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { loadItem, RECURRING } from '#components/invoices/items/itemKinds.ts';
 import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
@@ -20,7 +21,6 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { addItem } from './addItem.ts';
 import { findPriceError } from './findPriceError.ts';
-import { loadItem, RECURRING } from './itemKinds.ts';
 import { ProjectField } from './ProjectField.tsx';
 
 interface Form {

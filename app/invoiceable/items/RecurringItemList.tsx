@@ -1,4 +1,6 @@
 import { useContext, useMemo } from 'react';
+import { deleteItem } from '#components/invoices/items/deleteItem.ts';
+import { RECURRING } from '#components/invoices/items/itemKinds.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { useProjectName } from '#components/projects/useProjectName.ts';
 import { counted } from '#core/lib/counted.ts';
@@ -11,8 +13,6 @@ import type { Column } from '#ui/lists/column.ts';
 import { EditableTable } from '#ui/lists/EditableTable.tsx';
 import type { Selection } from '#ui/lists/useSelection.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { deleteItem } from './deleteItem.ts';
-import { RECURRING } from './itemKinds.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
 import { MarginText } from './MarginText.tsx';
 import { EDITED_RECURRING, RecurringItemForm } from './RecurringItemForm.tsx';

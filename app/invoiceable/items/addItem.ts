@@ -1,10 +1,10 @@
+import { createItemOnce, type SentItem } from '#components/invoices/items/createItemOnce.ts';
+import type { ItemKind } from '#components/invoices/items/itemKinds.ts';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import type { FormDraft } from '#ui/forms/useFormDraft.ts';
-import { createItemOnce, type SentItem } from './createItemOnce.ts';
-import type { ItemKind } from './itemKinds.ts';
 
 /** Creates the item of a form, and has it in the store. Resolves to why it was refused, else to nothing. */
 export async function addItem<Item extends { readonly id: number }, Terms extends object>(

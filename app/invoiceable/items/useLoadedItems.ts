@@ -1,7 +1,7 @@
 import { useContext } from 'react';
+import type { ItemKind } from '#components/invoices/items/itemKinds.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import type { ItemKind } from './itemKinds.ts';
 
 /** Brings the items of a kind into the store as the server has them by now. */
 export function useLoadedItems<Item extends { readonly id: number }, Terms extends object>(

@@ -1,5 +1,26 @@
-import type { FunctionComponent } from 'react';
-import type { BatchResult } from '#core/records/batchInvoice.ts';
+import { ArrowLeft, ArrowRight, Check, CircleAlert } from 'lucide-react';
+import { useState } from 'react';
+import { WizardDialog } from '#components/imports/WizardDialog.tsx';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { inThisPage } from '#core/api/createOnce.ts';
+import { longJob } from '#core/api/longJob.ts';
+import { counted } from '#core/lib/counted.ts';
+import { listed } from '#core/lib/listed.ts';
+import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
+import { batchInvoicePreview } from '#core/services/batchInvoices.ts';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
+import { FormField } from '#ui/forms/FormField.tsx';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { type BatchChoice, chosenPart, firstChoice, keepChoice } from './batchChoice.ts';
+import { BatchClients } from './BatchClients.tsx';
+import { BatchDone } from './BatchDone.tsx';
+import { type Batch, createBatchOnce, findCreated } from './createBatchOnce.ts';
+import { defaultBatchPeriod } from './defaultBatchPeriod.ts';
 
 interface BatchInvoiceWizardProps {
   readonly isOpen: boolean;
@@ -8,4 +29,176 @@ interface BatchInvoiceWizardProps {
 }
 
 /** Bills a whole period, client by client. */
-export const BatchInvoiceWizard: FunctionComponent<BatchInvoiceWizardProps> = () => null;
+export function BatchInvoiceWizard({ isOpen, ...props }: BatchInvoiceWizardProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <Wizard {...props} />
+    </FadeOut>
+  );
+}
+
+const STEPS = ['Pick period', 'Review clients', 'Done'] as const;
+/** It is read where the invoices may be there all the same. */
+const NO_WORD = "The server didn't answer, so it isn't known whether the invoices were created.";
+const FAILED = 'Batch creation failed.';
+const NO_CLIENTS: BatchPreview['clients'] = [];
+
+function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>) {
+  const isOpen = useIsOpen();
+  const moneyText = useMoneyText();
+  const [step, setStep] = useState(0);
+  const [period, setPeriod] = useState(defaultBatchPeriod);
+  const [preview, setPreview] = useState<BatchPreview>();
+  const clients = preview?.clients ?? NO_CLIENTS;
+  const [choice, setChoice] = useState(() => firstChoice(clients));
+  const [proposed, setProposed] = useState(choice);
+  /** Why another list than before is shown. */
+  const [change, setChange] = useState<string>();
+  const [result, setResult] = useState<BatchResult>();
+  const [isCreating, setIsCreating] = useState(false);
+  const [lost] = useState(() => inThisPage<Batch>());
+
+  /** A try without an answer may have worked: then its invoices are what there is to tell. */
+  async function begin(): Promise<Refusal | void> {
+    const tried = lost.now();
+    const found = tried && (await findCreated(tried));
+    if (found && !found.success) return found;
+    lost.set(undefined);
+    return found ? finish(found) : loadPreview(firstChoice);
+  }
+
+  async function loadPreview(choose: (clients: BatchPreview['clients']) => BatchChoice): Promise<Refusal | void> {
+    const answer = await batchInvoicePreview(period.from, period.to, longJob());
+    if (!answer.success) return answer;
+    const next = choose(answer.clients);
+    setPreview(answer);
+    setChoice(next);
+    if (choose === firstChoice) setProposed(next);
+    setChange(undefined);
+    setStep(1);
+  }
+
+  async function createInvoices(): Promise<Refusal | void> {
+    setIsCreating(true);
+    const billed = clients.filter(({ client_id }) => choice.clients.has(client_id));
+    const { next_invoice_id_start } = preview!;
+    const sent = { ...period, next_invoice_id_start, clients: billed.map((client) => chosenPart(client, choice)) };
+    const { outcome, answer } = await createBatchOnce(lost)(sent);
+    setIsCreating(false);
+    if (outcome === 'done') return finish(answer);
+    const isUnknown = outcome === 'unknown';
+    if (!isOpen()) {
+      const message = isUnknown ? `${NO_WORD} Look for them in the list.` : answer.message;
+      return toastFailure({ ...answer, message }, FAILED);
+    }
+    if (isUnknown) return { ...answer, message: `${NO_WORD} Another try looks for them first.` };
+    // Some of it was billed or changed meanwhile.
+    if (Number(answer.status) === 409 && !(await loadPreview((next) => keepChoice(choice, clients, next)))) {
+      return setChange(answer.message || FAILED);
+    }
+    return answer;
+  }
+
+  function finish(created: BatchResult): void {
+    onCreated(created);
+    if (!isOpen()) return tellResult(created);
+    setResult(created);
+    setStep(2);
+  }
+
+  function tellResult({ totals, fully_amortized_alerts: alerts }: BatchResult): void {
+    const total = moneyText(totals?.total_amount ?? 0, 'clientRate', 'plain');
+    toastSuccess(`Created ${counted(totals?.invoices_created ?? 0, 'invoice')} totaling ${total}.`);
+    if (alerts.length === 0) return;
+    const names = listed(alerts.map((alert) => alert.recurring_description));
+    toastWarning(`Fully amortized by now: ${names}. To stop billing, open "Recurring Items".`);
+  }
+
+  const { from, to } = period;
+  const main = [
+    {
+      title: 'Create invoices — pick period',
+      save: begin,
+      saveLabel: (
+        <>
+          Next <ArrowRight className="tlm-i tlm-i-14" />
+        </>
+      ),
+      failureText: "Couldn't load batch preview.",
+      canSave: from !== '' && to !== '' && from <= to,
+    },
+    {
+      title: `Create invoices — ${counted(clients.length, 'client')} to bill`,
+      save: createInvoices,
+      savesOnEnter: false,
+      saveLabel: (
+        <>
+          <Check className="tlm-i tlm-i-14" /> Create {counted(choice.clients.size, 'invoice')}
+        </>
+      ),
+      failureText: FAILED,
+      canSave: choice.clients.size > 0,
+      foot: (
+        <FormAction className="btn-ghost -ml-3" work={async () => setStep(0)}>
+          <ArrowLeft className="tlm-i tlm-i-14" /> Back
+        </FormAction>
+      ),
+    },
+    { title: 'Done', cancelLabel: 'Done' },
+  ][step]!;
+
+  return (
+    <WizardDialog
+      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      className="w-[760px]"
+      isChanged={step === 1 && choice !== proposed && !isCreating}
+      isImporting={isCreating}
+      onClose={onClose}
+      canRetry
+      {...main}
+    >
+      {step === 0 && (
+        <>
+          <p className="text-ink-2">
+            We'll find every client with uninvoiced billable time in the chosen period and create one invoice per
+            client. Defaults to last calendar month. You'll get to review the list of clients before anything is
+            created.
+          </p>
+          <div className="mt-1.5 flex gap-3">
+            {(['from', 'to'] as const).map((end) => (
+              <FormField key={end} name={end} label={end.toUpperCase()} value={period[end]} className="w-50 min-w-0">
+                {(control) => (
+                  <TextInput
+                    {...control}
+                    type="date"
+                    value={period[end]}
+                    onChange={({ target }) => setPeriod((now) => ({ ...now, [end]: target.value }))}
+                  />
+                )}
+              </FormField>
+            ))}
+          </div>
+        </>
+      )}
+      {step === 1 && (
+        <>
+          {change && (
+            <p role="alert" className="tlm-notice is-warning">
+              <CircleAlert className="tlm-i" />
+              {change} Here is the list as it is now.
+            </p>
+          )}
+          <BatchClients preview={preview!} choice={choice} onChoose={setChoice} />
+        </>
+      )}
+      {step === 2 && (
+        <BatchDone
+          result={result!}
+          onAlertsChange={(edit) =>
+            setResult((now) => now && { ...now, fully_amortized_alerts: edit(now.fully_amortized_alerts) })
+          }
+        />
+      )}
+    </WizardDialog>
+  );
+}

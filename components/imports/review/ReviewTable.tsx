@@ -20,13 +20,15 @@ import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
 import { cellText } from './cellText.ts';
 import type { Cells, ReviewRow } from './reviewRows.ts';
 
-export interface ReviewColumn {
+export interface ReviewColumn<Data extends Cells = Cells> {
   readonly field: string;
   readonly heading: string;
   /** Pixels. */
   readonly width: number;
   readonly isRequired?: boolean;
   readonly input?: Pick<ComponentProps<'input'>, 'inputMode' | 'maxLength' | 'placeholder' | 'className'>;
+  /** Draws something else than a text field. What can be used in it is named by `label`. */
+  readonly cell?: (row: ReviewRow<Data>, label: string) => ReactNode;
 }
 
 /** What is wrong with a row, by field. */
@@ -41,20 +43,27 @@ interface ReviewTableProps<Data extends Cells> {
   readonly handle?: Ref<ReviewTableHandle>;
   readonly label: string;
   /** Keep the same columns and functions while nothing changes, or each letter typed draws every row. */
-  readonly columns: readonly ReviewColumn[];
+  readonly columns: readonly ReviewColumn<Data>[];
   readonly rows: readonly ReviewRow<Data>[];
-  readonly check: (row: Data) => CellErrors;
+  /** Pixels of most rows. */
+  readonly rowHeight?: number;
+  /** Only text fields have errors. */
+  readonly check?: (row: Data) => CellErrors;
   /** A further column with what follows from a row. */
   readonly verdict?: {
     readonly heading: string;
     readonly width: number;
     readonly of: (row: Data) => ReactNode;
   };
-  readonly onChange: (id: ReviewRow['id'], field: string, text: string) => void;
-  readonly onRemove: (id: ReviewRow['id']) => void;
+  /** What was typed into a text field. */
+  readonly onChange?: (id: ReviewRow['id'], field: string, text: string) => void;
+  /** None where every row stays. */
+  readonly onRemove?: (id: ReviewRow['id']) => void;
 }
 
 const ROW_HEIGHT = 33;
+const NO_ERRORS: CellErrors = {};
+const noErrors = () => NO_ERRORS;
 /** The first column tells which row it is, and stays in view. */
 const KEPT = 'sticky left-0 z-1 bg-raised border-r border-line md:left-12';
 /** A red line around a row: on its cells, since some of them lie over the others. */
@@ -67,9 +76,10 @@ export function ReviewTable<Data extends Cells>({
   label,
   columns,
   rows,
-  check,
+  rowHeight = ROW_HEIGHT,
+  check = noErrors,
   verdict,
-  onChange,
+  onChange = () => {},
   onRemove,
 }: ReviewTableProps<Data>) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
@@ -78,7 +88,7 @@ export function ReviewTable<Data extends Cells>({
   const removedAt = useRef<number>(undefined);
   const remove = useSteadyCallback((id: ReviewRow['id'], at: number) => {
     removedAt.current = at;
-    onRemove(id);
+    onRemove!(id);
   });
 
   // The same while cells change, or the place of every row would be worked out anew with each letter.
@@ -96,7 +106,7 @@ export function ReviewTable<Data extends Cells>({
   }, [ids, box]);
 
   const focusCell = async (rowAt: number, field: string) => {
-    const findCell = () => box?.querySelector<HTMLInputElement>(`tr[data-index="${rowAt}"] input[name="${field}"]`);
+    const findCell = () => box?.querySelector<HTMLElement>(`tr[data-index="${rowAt}"] [name="${field}"]`);
     if (!findCell()) await body.current?.scrollTo(rowAt);
     findCell()?.focus();
   };
@@ -110,19 +120,19 @@ export function ReviewTable<Data extends Cells>({
     if (at >= 0 && at < rows.length) void focusCell(at, event.target.name);
   }
 
-  const width = columns.reduce((sum, column) => sum + column.width, 48 + 40 + (verdict?.width ?? 0));
+  const width = columns.reduce((sum, column) => sum + column.width, 48 + (onRemove ? 40 : 0) + (verdict?.width ?? 0));
   return (
     <div
       ref={setBox}
       role="presentation"
       className="tlm-scrollbar flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
-      style={{ minHeight: boxHeight(rows.length) }}
+      style={{ minHeight: boxHeight(rows.length, rowHeight) }}
       onKeyDown={moveByKey}
     >
       <table
         aria-label={label}
         aria-rowcount={rows.length + 1}
-        className="table-fixed border-separate border-spacing-0 text-12"
+        className="min-w-full table-fixed border-separate border-spacing-0 text-12"
         style={{ width }}
       >
         <thead className="sticky top-0 z-2 bg-raised text-ink-3">
@@ -135,10 +145,10 @@ export function ReviewTable<Data extends Cells>({
               </th>
             ))}
             {verdict && <th style={{ width: verdict.width }}>{verdict.heading}</th>}
-            <td aria-hidden="true" className="w-10" />
+            {onRemove && <td aria-hidden="true" className="w-10" />}
           </tr>
         </thead>
-        <LongTableBody handle={body} box={box} rowHeight={ROW_HEIGHT} lines={lines}>
+        <LongTableBody handle={body} box={box} rowHeight={rowHeight} lines={lines}>
           {(_, place) => (
             <Row
               {...place}
@@ -147,7 +157,7 @@ export function ReviewTable<Data extends Cells>({
               check={check}
               verdictOf={verdict?.of}
               onChange={change}
-              onRemove={remove}
+              onRemove={onRemove && remove}
             />
           )}
         </LongTableBody>
@@ -157,11 +167,11 @@ export function ReviewTable<Data extends Cells>({
 }
 
 /** Pixels that it takes at least, in a low window too: a few rows below the heads. */
-export const boxHeight = (count: number) => 38 + Math.min(count, 4) * ROW_HEIGHT;
+export const boxHeight = (count: number, rowHeight = ROW_HEIGHT) => 38 + Math.min(count, 4) * rowHeight;
 
 interface RowProps<Data extends Cells>
-  extends RowPlace, Pick<ReviewTableProps<Data>, 'columns' | 'check' | 'onChange'> {
-  readonly onRemove: (id: ReviewRow['id'], at: number) => void;
+  extends RowPlace, Required<Pick<ReviewTableProps<Data>, 'columns' | 'check' | 'onChange'>> {
+  readonly onRemove: ((id: ReviewRow['id'], at: number) => void) | undefined;
   readonly row: ReviewRow<Data>;
   readonly verdictOf: ((row: Data) => ReactNode) | undefined;
 }
@@ -185,27 +195,33 @@ function DrawnRow<Data extends Cells>({
       className={`pointer-coarse:[&>*]:h-10 [&>*]:h-8 [&>*]:border-b [&>*]:border-line ${isWrong ? WRONG : ''}`}
     >
       <td className="tlm-num sticky left-0 z-1 bg-raised px-2 text-right text-ink-3 max-md:hidden">{number}</td>
-      {columns.map(({ field, heading, input }, at) => (
-        <td key={field} className={`px-0.5 ${at === 0 ? KEPT : ''}`}>
-          <Cell
-            {...input}
-            name={field}
-            label={`${heading}, row ${number}`}
-            value={cellText(data[field])}
-            error={errors[field]}
-            onText={(text) => onChange(id, field, text)}
-          />
+      {columns.map(({ field, heading, input, cell }, at) => (
+        <td key={field} className={`${cell ? 'px-2' : 'px-0.5'} ${at === 0 ? KEPT : ''}`}>
+          {cell ? (
+            cell(row, `${heading}, row ${number}`)
+          ) : (
+            <Cell
+              {...input}
+              name={field}
+              label={`${heading}, row ${number}`}
+              value={cellText(data[field])}
+              error={errors[field]}
+              onText={(text) => onChange(id, field, text)}
+            />
+          )}
         </td>
       ))}
       {verdictOf && <td className="truncate px-2">{verdictOf(data)}</td>}
-      <td className="text-center">
-        <IconButton
-          Icon={X}
-          label="Remove row"
-          subject={String(number)}
-          onClick={() => onRemove(id, place['data-index'])}
-        />
-      </td>
+      {onRemove && (
+        <td className="text-center">
+          <IconButton
+            Icon={X}
+            label="Remove row"
+            subject={String(number)}
+            onClick={() => onRemove(id, place['data-index'])}
+          />
+        </td>
+      )}
     </tr>
   );
 }

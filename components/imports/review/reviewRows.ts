@@ -26,13 +26,18 @@ export interface Review<Data extends Cells = Cells> {
 export function beginReview<Data extends Cells>(
   read: readonly Pick<ReviewRow<Data>, 'id' | 'read'>[],
   former?: Review<Data>,
+  /** For rows whose cells depend on one another. */
+  correct: (read: Data, former: ReviewRow<Data>) => Data = withCorrections,
 ): Review<Data> {
   const corrected = new Map(former && [...former.away, ...former.rows.filter(isCorrected)].map((row) => [row.id, row]));
   const ids = new Set(read.map(({ id }) => id));
   const away = [...corrected.values()].filter(({ id }) => !ids.has(id));
   const rows = read
     .filter(({ id }) => !former?.removed.has(id))
-    .map((row) => ({ ...row, data: withCorrections(row.read, corrected.get(row.id)) }));
+    .map((row) => {
+      const before = corrected.get(row.id);
+      return { ...row, data: before ? correct(row.read, before) : row.read };
+    });
   if (rows.length > 0) return { rows, removed: former?.removed ?? new Set(), away };
   return { rows: read.map((row) => ({ ...row, data: row.read })), removed: new Set(), away }; // who removed all begins anew
 }
@@ -40,9 +45,21 @@ export function beginReview<Data extends Cells>(
 export function changeRow<Data extends Cells>(review: Review<Data>, id: number, changes: Partial<Data>): Review<Data> {
   const at = review.rows.findIndex((row) => row.id === id);
   const row = review.rows[at];
-  if (!row) return review;
+  return row ? { ...review, rows: review.rows.with(at, withChanges(row, changes)) } : review;
+}
+
+/** Changes all rows that are meant at once. */
+export function changeRows<Data extends Cells>(
+  review: Review<Data>,
+  isMeant: (row: ReviewRow<Data>) => boolean,
+  changesOf: (row: ReviewRow<Data>) => Partial<Data>,
+): Review<Data> {
+  return { ...review, rows: review.rows.map((row) => (isMeant(row) ? withChanges(row, changesOf(row)) : row)) };
+}
+
+function withChanges<Data extends Cells>(row: ReviewRow<Data>, changes: Partial<Data>): ReviewRow<Data> {
   const data = { ...row.data, ...changes };
-  return { ...review, rows: review.rows.with(at, { ...row, data: isEqualObject(data, row.read) ? row.read : data }) };
+  return { ...row, data: isEqualObject(data, row.read) ? row.read : data };
 }
 
 export function removeRow<Data extends Cells>(review: Review<Data>, id: number): Review<Data> {
@@ -57,8 +74,7 @@ export function hasCorrections(review: Review | undefined): boolean {
 
 const isCorrected = ({ read, data }: ReviewRow) => data !== read;
 
-function withCorrections<Data extends Cells>(read: Data, former: ReviewRow<Data> | undefined): Data {
-  if (!former) return read;
+function withCorrections<Data extends Cells>(read: Data, former: ReviewRow<Data>): Data {
   const typed = Object.entries(former.data).filter(
     ([field, value]) => value !== former.read[field] && isEqualObject(former.read[field], read[field]),
   );

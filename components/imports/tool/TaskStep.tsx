@@ -4,6 +4,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongTableBody, type LongTableHandle, type RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { cellText } from '../review/cellText.ts';
+import { NextRowLink } from '../review/NextRowLink.tsx';
 import { boxHeight } from '../review/ReviewTable.tsx';
 import type { ListedTask } from './listTasks.ts';
 
@@ -18,13 +19,10 @@ interface TaskStepProps {
 export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const body = useRef<LongTableHandle>(null);
-  const shown = useRef(-1);
   const exclude = useSteadyCallback(onExclude);
   const unread = tasks.flatMap(({ unreadDue }, at) => (unreadDue ? at : []));
 
-  async function showNextUnread() {
-    const at = unread.find((place) => place > shown.current) ?? unread[0]!;
-    shown.current = at;
+  async function show(at: number) {
     await body.current!.scrollTo(at);
     const row = box!.querySelector(`tr[data-index="${at}"]`);
     row?.querySelector('input')!.focus({ preventScroll: true });
@@ -40,13 +38,9 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
       </p>
       {unread.length > 0 && (
         <p className="text-ink-2">
-          <button
-            type="button"
-            className="tlm-target font-medium text-danger-ink hover:underline"
-            onClick={() => void showNextUnread()}
-          >
+          <NextRowLink places={unread} onShow={(at) => void show(at)}>
             {counted(unread.length, 'due date')} not read
-          </button>{' '}
+          </NextRowLink>{' '}
           — {unread.length === 1 ? 'this task is' : 'these tasks are'} imported without one.
         </p>
       )}

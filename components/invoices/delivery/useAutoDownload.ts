@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isDesktopProgram } from '#core/desktop/isDesktopProgram.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -34,7 +35,7 @@ export function useAutoDownload(invoice: OpenInvoice): void {
       if (!isShown.current || shown !== name) return;
       try {
         await downloadInvoicePdf(paper.current!, invoiceTitle(content));
-        setTimeout(() => window.close(), 1000);
+        if (!isDesktopProgram()) setTimeout(() => window.close(), 1000); // else the program does, once the file is saved
       } catch (error) {
         console.error('Auto-download failed:', error);
         toastError("The PDF couldn't be made. You can print the invoice instead.", { autoClose: false });

@@ -14,6 +14,15 @@ export interface OpenInvoice extends InvoiceDocumentState {
   readonly paper: RefObject<HTMLDivElement | null>;
 }
 
+/** What it takes to change an invoice: its open document, or what a list knows of it, which has none of its lines. */
+export interface EditableInvoice extends Pick<
+  OpenInvoice,
+  'source' | 'mode' | 'change' | 'publish' | 'newRows' | 'isEdited'
+> {
+  readonly content: Pick<InvoiceContent, 'invoice'>;
+  readonly sums?: InvoiceSums;
+}
+
 /** What stays the same while lines change. */
 export interface SteadyInvoice extends Pick<OpenInvoice, 'source' | 'mode' | 'isShared' | 'isFixed'> {
   readonly id: Invoice['id'];

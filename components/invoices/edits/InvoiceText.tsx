@@ -22,6 +22,7 @@ interface InvoiceTextProps {
   readonly isDisabled?: boolean;
   /** Stands in a bar of one line: it grows over what is below, and only while somebody writes. */
   readonly isInBar?: boolean;
+  readonly className?: string;
 }
 
 const IN_BAR = `-mx-2 max-h-15 w-[calc(100%+16px)] placeholder:font-normal
@@ -44,6 +45,7 @@ export function InvoiceText({
   failureText,
   isDisabled = false,
   isInBar = false,
+  className = '',
 }: InvoiceTextProps) {
   const place = placeOfText(number, field);
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
@@ -64,7 +66,7 @@ export function InvoiceText({
 
   const text = (
     <textarea
-      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 @max-[640px]:-my-2 @max-[640px]:py-3 ${isInBar ? `${IN_BAR} ${ON_TOUCH}` : ''}`}
+      className={`tlm-quiet-input tlm-scrollbar field-sizing-content max-md:min-h-10 @max-[640px]:-my-2 @max-[640px]:py-3 ${isInBar ? `${IN_BAR} ${ON_TOUCH}` : className}`}
       rows={1}
       title={(isInBar && stored) || undefined}
       aria-label={label}

@@ -3,7 +3,7 @@ import type { Invoice } from '#core/records/invoice.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { type InvoiceChanges, updateInvoice } from '#core/services/invoices.ts';
-import type { OpenInvoice } from '../document/invoiceContext.ts';
+import type { EditableInvoice, OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { countedLines } from '../document/useInvoiceDocument.ts';
 import { invoiceEdits } from '../invoiceEdits.ts';
@@ -29,12 +29,12 @@ interface Options {
  * come to by now. Resolves to a failure, else to nothing.
  */
 export function changeInvoice(
-  invoice: OpenInvoice,
+  invoice: EditableInvoice,
   changes: Changes,
   { shown = changes as Partial<Invoice>, replaced }: Options = {},
 ): Promise<ServiceFailure | undefined> {
   const needsTotal = Boolean(changes.status ?? changes.total_locked) && changes.total === undefined;
-  const total = needsTotal ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined;
+  const total = needsTotal && invoice.sums ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined;
   return sendInTurn(invoice, { ...total, ...shown }, async () => {
     if (!needsTotal && !replaced) return send(invoice, changes);
     const newest = await loadNewest(invoice);
@@ -71,7 +71,7 @@ export async function saveTotal(invoice: OpenInvoice): Promise<ServiceFailure | 
 
 /** Sends something that changes the invoice, when those before it have their answers. */
 export async function sendInTurn(
-  invoice: OpenInvoice,
+  invoice: EditableInvoice,
   shown: Partial<Invoice>,
   ask: () => Promise<Sent>,
 ): Promise<ServiceFailure | undefined> {
@@ -84,7 +84,7 @@ export async function sendInTurn(
 }
 
 /** Only to be called in turn, as what follows it. */
-function send(invoice: OpenInvoice, changes: Changes): Promise<Sent> {
+function send(invoice: EditableInvoice, changes: Changes): Promise<Sent> {
   const { id } = invoice.content.invoice;
   return sendOrLook(
     invoice,
@@ -93,7 +93,7 @@ function send(invoice: OpenInvoice, changes: Changes): Promise<Sent> {
   );
 }
 
-async function sendTotal(invoice: OpenInvoice, newest: InvoiceContent): Promise<ServiceFailure | undefined> {
+async function sendTotal(invoice: EditableInvoice, newest: InvoiceContent): Promise<ServiceFailure | undefined> {
   const total = unsavedTotal(newest.invoice, sumNewest(invoice, newest));
   const answer = total && (await send(invoice, total));
   if (!answer?.success) return answer;
@@ -102,7 +102,7 @@ async function sendTotal(invoice: OpenInvoice, newest: InvoiceContent): Promise<
 }
 
 /** Another window may have changed other lines, and the total with them. */
-async function loadNewest(invoice: OpenInvoice): ReturnType<typeof loadInvoice> {
+async function loadNewest(invoice: EditableInvoice): ReturnType<typeof loadInvoice> {
   const newest = await loadInvoice(invoice.source, invoice.mode);
   if (newest.success) {
     // Lines of the other kind may be in view by now.
@@ -112,7 +112,7 @@ async function loadNewest(invoice: OpenInvoice): ReturnType<typeof loadInvoice> 
   return newest;
 }
 
-function sumNewest(open: OpenInvoice, { invoice, lines }: InvoiceContent) {
+function sumNewest(open: EditableInvoice, { invoice, lines }: InvoiceContent) {
   const { newRows, isEdited } = latestOf(open);
   return sumInvoice(invoice, countedLines(lines, newRows), isEdited);
 }

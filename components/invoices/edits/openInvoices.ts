@@ -1,13 +1,17 @@
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
-import type { OpenInvoice } from '../document/invoiceContext.ts';
+import type { EditableInvoice, OpenInvoice } from '../document/invoiceContext.ts';
 
 /** The documents as they stand, by the row id: what was begun in one may end when it was closed and opened again. */
 export const openInvoices = new Map<Invoice['id'], OpenInvoice>();
 
-export const latestOf = (invoice: OpenInvoice): OpenInvoice => openInvoices.get(invoice.content.invoice.id) ?? invoice;
+export const latestOf = <Begun extends EditableInvoice>(invoice: Begun): Begun | OpenInvoice =>
+  openInvoices.get(invoice.content.invoice.id) ?? invoice;
 
 /** Those that show a change: the one that it was begun in, if any, and the one that was opened since. */
-export function documentsOf(id: Invoice['id'], begun: OpenInvoice | undefined): readonly OpenInvoice[] {
+export function documentsOf<Begun extends EditableInvoice = OpenInvoice>(
+  id: Invoice['id'],
+  begun: Begun | undefined,
+): readonly (Begun | OpenInvoice)[] {
   const open = openInvoices.get(id);
   return [begun, open?.change === begun?.change ? undefined : open].filter((document) => document !== undefined);
 }

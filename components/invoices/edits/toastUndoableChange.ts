@@ -2,7 +2,7 @@ import type { Invoice } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
-import type { OpenInvoice } from '../document/invoiceContext.ts';
+import type { EditableInvoice, OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { hasFields } from './hasFields.ts';
 import { latestOf } from './openInvoices.ts';
@@ -10,11 +10,11 @@ import { latestOf } from './openInvoices.ts';
 type Undone = Promise<ServiceFailure | undefined>;
 
 /** Tells of a change of an invoice's record, and offers to take it back. `restore` resolves to a failure, else to nothing. */
-export function toastUndoableChange(
-  invoice: OpenInvoice,
+export function toastUndoableChange<Begun extends EditableInvoice>(
+  invoice: Begun,
   message: string,
   changed: Partial<Invoice>,
-  restore: (invoice: OpenInvoice) => Undone,
+  restore: (invoice: Begun | OpenInvoice) => Undone,
 ): void {
   const isAsLeft = (now: InvoiceContent) => hasFields(now.invoice, changed);
   toastUndoableStep(invoice, message, isAsLeft, () => restore(latestOf(invoice)));

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
 import type { EarlierTimers } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
@@ -11,6 +11,7 @@ import { HiddenReviewed } from './HiddenReviewed.tsx';
 import { PeriodChoice } from './PeriodChoice.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';
 import { ReportFilterFrame } from './ReportFilterFrame.tsx';
+import type { ReportFilters } from './reportFilters.ts';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
 import { startFilters } from './startFilters.ts';
 import { toReportQuery } from './toReportQuery.ts';
@@ -21,15 +22,19 @@ interface ReportFilterPanelProps extends ReportFilterOwner {
   readonly isReviewPage?: boolean;
   /** Reviewed time that waits for an invoice, while the filter leaves it out. */
   readonly hiddenReviewed?: EarlierTimers | null | undefined;
+  /** Changed once to this, to show what was hidden. */
+  readonly changes?: Partial<ReportFilters> | undefined;
 }
 
 const INVOICEABLE = { page: 'invoiceable', start: startFilters, toQuery: toReportQuery } as const;
 const REVIEW = { ...INVOICEABLE, page: 'timer-review' } as const;
 
 /** Chooses what a report of everybody's time covers. */
-export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, ...owner }: ReportFilterPanelProps) {
+export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, changes, ...owner }: ReportFilterPanelProps) {
   const { clients, projects, company_users: people } = useAppContext().state;
   const { filters, change } = useReportFilters(isReviewPage ? REVIEW : INVOICEABLE, owner);
+  const takeChanges = useEffectEvent(() => changes && change(changes));
+  useEffect(() => void takeChanges(), [changes]);
   const { selectedClients, selectedProjects, selectedUsers, isActiveClient, isActiveProject, isActiveUser } = filters;
 
   const billedClients = useMemo(

@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -73,11 +74,29 @@ test.each([
   const { platform } = createTestPlatform({ userData });
   const window = createWindow(platform, 'main', SIZE) as TestWindow;
   const opened = new TestWindow({});
-  window.webContents.emit('did-create-window', opened);
+  window.webContents.emit('did-create-window', opened, { url: 'app://./invoice/1012' });
   platform.dialog.showMessageBoxSync.mockImplementation((_window, { buttons }) => buttons.indexOf(answer));
   for (const { webContents } of [window, opened]) {
     const event = new TestEvent();
     webContents.emit('will-prevent-unload', event);
     expect(event.isPrevented).toBe(isLetGo);
   }
+});
+
+test.each([
+  ['app://./invoice/1012?autoDownload=1', true],
+  ['app://./invoice/1012', false],
+])('the window of %s closes with the end of its own download: %s', (url, closes) => {
+  const window = open();
+  const opened = new TestWindow({});
+  window.webContents.emit('did-create-window', opened, { url });
+  const downloads = [window, opened].map(({ webContents }) => {
+    const download = new EventEmitter();
+    opened.webContents.session.emit('will-download', {}, download, webContents);
+    return download;
+  });
+  downloads[0]!.emit('done');
+  expect(opened.isDestroyed()).toBe(false);
+  downloads[1]!.emit('done');
+  expect(opened.isDestroyed()).toBe(closes);
 });

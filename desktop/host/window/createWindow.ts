@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { Platform, Window, WindowOptions } from '../platform.ts';
 import { askBeforeUnload } from './askBeforeUnload.ts';
+import { closeAfterDownload, isForDownload } from './closeAfterDownload.ts';
 import { offerContextMenu } from './contextMenu.ts';
 import { keepLinks } from './keepLinks.ts';
 import { choosePlace, readPlace, savePlace } from './windowPlace.ts';
@@ -32,5 +33,8 @@ export function createWindow(
 function serve(platform: Platform, window: Window): void {
   askBeforeUnload(platform, window);
   offerContextMenu(platform, window);
-  window.webContents.on('did-create-window', (opened) => serve(platform, opened));
+  window.webContents.on('did-create-window', (opened, { url }) => {
+    serve(platform, opened);
+    if (isForDownload(url)) closeAfterDownload(opened);
+  });
 }

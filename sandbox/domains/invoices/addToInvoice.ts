@@ -9,31 +9,46 @@ import { changeInvoice, followLines } from './changeInvoice.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
 import { fixedTerms } from './fixedTerms.ts';
 import { invoiceLines } from './invoiceLines.ts';
+import type { BilledContractRow } from './invoiceRecords.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
 
 /** Puts what was chosen on an invoice. */
-export function addToInvoice(invoice_id: InvoiceNumber, { timers, items, contracts }: ChosenToBill, call: Call): void {
-  const { records, clock } = call;
-  const invoiced_at = serverTime(clock.now());
-  const priced = new Map(contracts.map((row) => [row.contract.id, row.month]));
-  const former = records.billedContracts.filter((row) => priced.get(row.contract_id) === row.month);
-  keepFormerLines([...timers, ...items, ...former], records);
+export function addToInvoice(invoice_id: InvoiceNumber, chosen: ChosenToBill, call: Call): void {
+  const { records } = call;
   const before = subtotal(invoiceLines(invoice_id, records));
-
-  for (const row of items) change(records.invoiceItems, row, { invoice_id });
-  for (const { contract, amount, month } of contracts) {
-    const id = nextId(records.billedContracts);
-    records.billedContracts.push({ id, invoice_id, contract_id: contract.id, amount, month });
-  }
-  changeTimers(
-    timers.map((row) => [row, { invoice_id, invoiced_at, task_line: null, ...fixedTerms(row, records) }]),
-    call,
-  );
-  followLines(invoice_id, records);
+  putOnInvoices([{ invoice_id, ...chosen }], call);
 
   // One that was sent may have been billed at more or less than its lines: what is new comes on top.
   const invoice = records.invoices.find((row) => row.invoice_id === invoice_id)!;
   if (invoice.status === 'open' || invoice.total_locked) return;
   const added = subtotal(invoiceLines(invoice_id, records)) - before;
   changeInvoice(invoice, { total: addAmounts([invoice.total, added]) }, records);
+}
+
+/** The same for several open invoices in one step: after each step the use of all contracts is counted anew. */
+export function putOnInvoices(
+  additions: readonly (ChosenToBill & { readonly invoice_id: InvoiceNumber })[],
+  call: Call,
+): void {
+  const { records, clock } = call;
+  const invoiced_at = serverTime(clock.now());
+  const isPriced = ({ contract_id, month }: BilledContractRow) =>
+    additions.some(({ contracts }) => contracts.some((row) => row.contract.id === contract_id && row.month === month));
+  const former = records.billedContracts.filter(isPriced);
+  keepFormerLines([...additions.flatMap(({ timers, items }) => [...timers, ...items]), ...former], records);
+
+  for (const { invoice_id, items, contracts } of additions) {
+    for (const row of items) change(records.invoiceItems, row, { invoice_id });
+    for (const { contract, amount, month } of contracts) {
+      const id = nextId(records.billedContracts);
+      records.billedContracts.push({ id, invoice_id, contract_id: contract.id, amount, month });
+    }
+  }
+  changeTimers(
+    additions.flatMap(({ invoice_id, timers }) =>
+      timers.map((row) => [row, { invoice_id, invoiced_at, task_line: null, ...fixedTerms(row, records) }] as const),
+    ),
+    call,
+  );
+  for (const { invoice_id } of additions) followLines(invoice_id, records);
 }

@@ -1,4 +1,142 @@
-import type { Routes } from '../../call.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
+import { addAmounts, totalToDecimal } from '#core/lib/money.ts';
+import type { ClientPayment } from '#core/records/invoice.ts';
+import { type Call, found, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { change, nextId } from '../../rows.ts';
+import { day, dollars, line, readFields, text } from '../../sentFields.ts';
+import { PAYMENT_FORM } from '../pay/paymentForm.ts';
+import { companyPayments, inOrOut, paymentRecord } from './invoicePayments.ts';
+import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
+
+type Reader = Pick<Call, 'records' | 'me'>;
 
 /** Money from clients, spread over their invoices. */
-export const clientPayments: Routes = {};
+export const clientPayments: Routes = {
+  'GET client_payments': {
+    for: 'owners',
+    answer(call) {
+      const parts = groupBy(companyPayments(call), (part) => part.client_payment_id);
+      return { client_payments: companyReceipts(call).map((row) => receiptRecord(row, parts.get(row.id) ?? [], call)) };
+    },
+  },
+
+  // One that isn't saved yet has no parts.
+  'GET applied_invoice_payments': {
+    for: 'owners',
+    answer(call) {
+      const id = Number(call.sent.id);
+      const parts = id === NEW ? [] : partsOf(ownReceipt(id, call), call);
+      return { invoice_payments: parts.map((part) => paymentRecord(part, call)) };
+    },
+  },
+
+  // The amount that is sent is what no invoice got: the whole is that with the parts that are named. A part that isn't
+  // named stays, and what it took is free no more: another window may have applied it meanwhile.
+  'POST client_payments': {
+    for: 'owners',
+    needs: ['id', 'client_id'],
+    answer(call) {
+      const { records, me, sent, clock } = call;
+      const id = Number(sent.id);
+      const former = id === NEW ? undefined : ownReceipt(id, call);
+      const client = records.clients.find((row) => row.company_id === me.company_id && row.id === sent.client_id);
+      const parts = namedParts(former, call);
+      const { amount: free = 0, ...fields } = readFields(FORM, sent);
+      const saved = {
+        ...fields,
+        client_id: found(client, 'Client').id,
+        amount: addAmounts([free, ...parts.map(({ amount }) => amount)]),
+        is_of_invoice: false,
+      };
+      const receipt = former
+        ? change(records.clientPayments, former, saved)
+        : {
+            ...{ type: null, check_no: null, fee: null, payment_date: null, payment_note: null },
+            ...saved,
+            id: nextId(records.clientPayments),
+            company_id: me.company_id,
+            company_user_id: me.id,
+            created_at: serverTime(clock.now()),
+          };
+      if (!former) records.clientPayments.push(receipt);
+      for (const part of parts) takeOver(part, receipt, call);
+      return { new_client_payment: receiptRecord(receipt, partsOf(receipt, call), call) };
+    },
+  },
+
+  'DELETE delete/client_payments/<id>': {
+    for: 'owners',
+    answer(call) {
+      const { records } = call;
+      const receipt = ownReceipt(Number(call.path.id), call);
+      records.invoicePayments = records.invoicePayments.filter((part) => part.client_payment_id !== receipt.id);
+      records.clientPayments = records.clientPayments.filter((row) => row !== receipt);
+      return {};
+    },
+  },
+};
+
+/** The id of one that isn't saved yet. */
+const NEW = -1;
+
+const FORM = {
+  type: PAYMENT_FORM.type,
+  check_no: line,
+  amount: inOrOut,
+  fee: (value: unknown) => dollars(value) || null,
+  payment_date: day,
+  payment_note: text,
+};
+
+export function companyReceipts({ records, me }: Reader): ClientPaymentRow[] {
+  return records.clientPayments.filter((row) => row.company_id === me.company_id);
+}
+
+function ownReceipt(id: number, call: Reader): ClientPaymentRow {
+  return found(
+    companyReceipts(call).find((row) => row.id === id),
+    'Payment',
+  );
+}
+
+const partsOf = ({ id }: ClientPaymentRow, { records }: Reader) =>
+  records.invoicePayments.filter((part) => part.client_payment_id === id);
+
+/** The parts that are to belong to a payment. Those of another one are refused, unless that came with its part alone. */
+function namedParts(receipt: ClientPaymentRow | undefined, call: Call): InvoicePaymentRow[] {
+  const ids = new Set([call.sent.applied_invoice_ids ?? []].flat().map(Number));
+  const parts = companyPayments(call).filter(({ id }) => ids.has(id));
+  if (parts.length < ids.size) throw new Refusal(409, 'A part of this payment was deleted meanwhile. Load it again.');
+  const foreign = parts.find((part) => {
+    const other = call.records.clientPayments.find((row) => row.id === part.client_payment_id);
+    return other && other.id !== receipt?.id && !other.is_of_invoice;
+  });
+  if (!foreign) return parts;
+  const sum = totalToDecimal(foreign.amount);
+  throw new Refusal(409, `The ${sum} for invoice ${foreign.invoice_id} are a part of another payment.`);
+}
+
+/** Makes a part one of this payment. What was written down with it alone goes, or its money would count twice. */
+function takeOver(part: InvoicePaymentRow, { id }: ClientPaymentRow, { records }: Call): void {
+  if (part.client_payment_id === id) return;
+  records.clientPayments = records.clientPayments.filter((row) => row.id !== part.client_payment_id);
+  change(records.invoicePayments, part, { client_payment_id: id });
+}
+
+function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePaymentRow[], call: Reader): ClientPayment {
+  const { company_id: _company, client_id, is_of_invoice: _isOfInvoice, ...receipt } = row;
+  const client = call.records.clients.find(({ id }) => id === client_id);
+  return {
+    ...receipt,
+    amount: row.amount.toFixed(2),
+    client: client
+      ? { id: client.id, name: client.name, color: client.color, client_company_id: client.client_company_id }
+      : null,
+    invoice_payments: parts.map((part) => ({
+      ...paymentRecord(part, call),
+      invoice: { invoice_id: part.invoice_id },
+    })),
+    invoice_payments_sum_amount: addAmounts(parts.map(({ amount }) => amount)),
+  };
+}

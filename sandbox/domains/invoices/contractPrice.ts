@@ -11,7 +11,7 @@ interface Period {
   readonly end: string;
 }
 
-interface ContractPrice {
+export interface ContractPrice {
   readonly amount: number;
   /** A retainer's price is that of a month, "YYYY-MM". */
   readonly month: string | null;
@@ -19,26 +19,26 @@ interface ContractPrice {
   readonly billed: BilledContractRow | undefined;
 }
 
-/**
- * A contract's own price in a period. A retainer has one for each month: that of the first which no invoice has yet, or
- * of the last when all are billed.
- */
+/** A contract's own price in a period. Of a retainer's months it is the first without an invoice, else the last. */
 export function contractPrice(contract: ContractRow, period: Period, call: Call): ContractPrice | undefined {
+  const prices = contractPrices(contract, period, call);
+  return prices.find((price) => !price.billed) ?? prices.at(-1);
+}
+
+/** What a contract itself costs in a period, billed or not: a retainer each month, all others once. */
+export function contractPrices(contract: ContractRow, period: Period, call: Call): ContractPrice[] {
   const { records } = call;
   const voided = new Set(records.invoices.filter((row) => row.status === 'voided').map((row) => row.invoice_id));
   const billed = records.billedContracts.filter(
     (row) => row.contract_id === contract.id && !voided.has(row.invoice_id),
   );
   const today = companyToday(call);
-  if (contract.type !== 'retainer') {
-    const price = priceOn(today, contract.rates);
-    return hasOwnPrice(contract, price) ? { amount: price!.amount!, month: null, billed: billed[0] } : undefined;
-  }
-  const months = monthsOf(period, contract, today);
-  const billedIn = (month: string) => billed.find((row) => row.month === month);
-  const month = months.find((one) => !billedIn(one)) ?? months.at(-1)!;
-  const price = priceOn(`${month}-31`, contract.rates);
-  return hasOwnPrice(contract, price) ? { amount: price!.amount!, month, billed: billedIn(month) } : undefined;
+  const months = contract.type === 'retainer' ? monthsOf(period, contract, today) : [null];
+  return months.flatMap((month) => {
+    const price = priceOn(month ? `${month}-31` : today, contract.rates);
+    if (!hasOwnPrice(contract, price)) return [];
+    return { amount: price!.amount!, month, billed: billed.find((row) => !month || row.month === month) };
+  });
 }
 
 /** Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere. */

@@ -86,8 +86,8 @@ export function demoInvoices(days: Days): InvoiceRecords {
     deletedInvoices: [],
     invoiceItems: [
       item(1, '1004', 1, 'Printed map samples for the hut wardens', 148.5, days.inMonth(-1, 0), 4),
-      item(2, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13),
-      item(3, '1001', 1, 'Map tiles, monthly share', 100, days.inMonth(0, 0), 13),
+      item(2, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13, null, 2),
+      item(3, '1001', 1, 'Map tiles, monthly share', 100, days.inMonth(0, 0), 13, null, 2),
       item(4, '1011', 3, 'Newsletter, autumn issue', 480, `${lastYear}-10-02`),
       item(5, '1011', 3, 'Newsletter, winter issue', 480, `${lastYear}-11-27`),
       // These wait for an invoice.
@@ -112,6 +112,7 @@ function item(
   date: string,
   expense_id: number | null = null,
   paid_amount: number | null = null,
+  recurring_item_id: number | null = null,
 ): InvoiceItemRow {
   return {
     id: FIRST_ITEM + place,
@@ -125,6 +126,7 @@ function item(
     paid_amount,
     date,
     expense_id,
+    recurring_item_id,
   };
 }
 

@@ -28,8 +28,10 @@ it.each([
   ['of a client that has a company', { client: String(KESTREL), 'status[]': 'paid' }, ['1006', '1004']],
   ['of a project', { project: projectId(3) }, ['1005', '1011']],
   ['by number', { search: '#1009' }, ['1009']],
+  ['by number without its sign', { search: ' 1009 ' }, ['1009']],
   ['by words of client and project, in any order', { search: 'press junip' }, ['1010']],
   ['of just an amount', { amount: '$1,548.50' }, ['1004']],
+  ['of just an amount with its fee', { amount: '495.15' }, ['1009']],
   ['of at least an amount', { amount: '1548.5', compare: 'greater' }, ['1010', '1004', '1001']],
   ['of at most an amount', { amount: '290', compare: 'less' }, ['1006']],
 ])('lists invoices %s', async (_, sent, expected) => {

@@ -1,17 +1,15 @@
 import { groupBy } from '#core/lib/groupBy.ts';
-import { addAmounts, NO_AMOUNT, readAmount } from '#core/lib/money.ts';
-import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
-import type { YearTotal } from '#core/records/invoiceReport.ts';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { NO_AMOUNT, readAmount } from '#core/lib/money.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
+import { namedClients } from '../company/namedClients.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
-import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
+import { companyInvoices, invoiceRecord, payableOf } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
-
-/** In the order in which an invoice takes them. */
-const STATUSES: readonly InvoiceStatus[] = ['open', 'sent', 'paid', 'voided'];
+import { invoiceYears, STATUSES, totalsByYear, yearOf } from './totalsByYear.ts';
 
 /** The list of all invoices. */
 export const invoiceList: Routes = {
@@ -21,19 +19,16 @@ export const invoiceList: Routes = {
     answer(call) {
       const { page, pageSize, sort, order } = call.sent;
       const own = companyInvoices(call);
-      const filters = readFilters(call);
+      const projectsOf = invoiceProjects(call.records);
+      const filters = readFilters(call, projectsOf);
       const found = own.filter((row) => filters.every((passes) => passes(row)));
-      const sorted = sortInvoices(
-        found.map((row) => invoiceRecord(row, call)),
-        sort,
-        order,
-      );
       const size = Math.trunc(Number(pageSize)) || 10;
+      const shown = pageOf(sortInvoices(found, sort, order, call), Number(page) + 1, size).rows;
       return {
-        invoices: pageOf(sorted, Number(page) + 1, size).rows,
+        invoices: shown.map((row) => invoiceRecord(row, call, projectsOf)),
         totalInvoices: found.length,
-        invoice_years: [...new Set(own.map(yearOf))].sort((a, b) => b - a).map((year) => ({ year })),
-        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, countByYear(own, status)])),
+        invoice_years: invoiceYears(own),
+        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, totalsByYear(own, status)])),
       };
     },
   },
@@ -41,76 +36,69 @@ export const invoiceList: Routes = {
 
 type Filter = (row: InvoiceRow) => boolean;
 
-function readFilters({ sent, records }: Call): Filter[] {
+function readFilters({ sent, records }: Call, projectsOf: ReturnType<typeof invoiceProjects>): Filter[] {
   const { tab, month, client, project, search } = sent;
   const statuses = [sent.status ?? []].flat().filter(Boolean);
   const amount = readAmount(String(sent.amount ?? ''));
   if (Number.isNaN(amount)) throw invalid({ amount: [NO_AMOUNT] });
+  /** By which an invoice is found: its number, its clients and its projects. */
+  const wordsOf = (row: InvoiceRow) => {
+    const clients = records.clients.filter(({ id }) => id === row.to_client_id || id === row.client_id);
+    return [`#${row.invoice_id}`, ...[...clients, ...projectsOf(row)].map(({ name }) => name)].join(' ');
+  };
   const filters: readonly (readonly [isOn: unknown, Filter])[] = [
     [tab && tab !== 'all', (row) => yearOf(row) === Number(tab)],
     [Number(month), (row) => Number(row.date.slice(5, 7)) === Number(month)],
     [statuses.length, (row) => statuses.includes(row.status)],
     [client, isFor(String(client), records)],
-    [project, (row) => invoiceProjects(row, records).some(({ id }) => id === project)],
-    [search, (row) => hasWords(wordsOf(row, records), search)],
-    [amount !== undefined, ({ total }) => compares(total, amount!, sent.compare)],
+    [project, (row) => projectsOf(row).some(({ id }) => id === project)],
+    [search, (row) => hasWords(wordsOf(row), search)],
+    [amount !== undefined, (row) => compares(invoiceAmount(row), amount!, sent.compare)],
   ];
   return filters.filter(([isOn]) => isOn).map(([, filter]) => filter);
 }
 
-/** A client's invoices: what it gets, and what bills its work. It is named by its company, or by its own id. */
-function isFor(client: string, { clients }: Records): Filter {
-  const named = clients.filter(({ id, client_company_id }) => id === client || String(client_company_id) === client);
-  const ids = named.map(({ id }) => id);
-  return (row) => ids.includes(row.to_client_id) || ids.includes(row.client_id);
+/** A client's invoices: what it gets, and what bills its work. */
+function isFor(client: string, records: Records): Filter {
+  const named = namedClients(client, records);
+  return (row) => named.has(row.to_client_id) || named.has(row.client_id);
 }
 
-/** By which an invoice is found: its number, its clients and its projects. */
-function wordsOf(row: InvoiceRow, records: Records): string {
-  const clients = records.clients.filter(({ id }) => id === row.to_client_id || id === row.client_id);
-  const named = [...clients, ...invoiceProjects(row, records)];
-  return [`#${row.invoice_id}`, ...named.map(({ name }) => name)].join(' ');
+function compares(billed: number, amount: number, compare: unknown): boolean {
+  if (compare === 'greater') return billed >= amount;
+  return compare === 'less' ? billed <= amount : billed === amount;
 }
 
-function compares(total: number, amount: number, compare: unknown): boolean {
-  if (compare === 'greater') return total >= amount;
-  return compare === 'less' ? total <= amount : total === amount;
-}
+type Key = (row: InvoiceRow) => string | number | null;
 
 /** What invoices are sorted by. */
-const KEYS: Readonly<Record<string, (invoice: Invoice) => string | number | null>> = {
-  status: ({ status }) => STATUSES.indexOf(status),
-  invoice_id: ({ invoice_id }) => Number(invoice_id),
-  start_date: ({ start_date }) => start_date,
-  end_date: ({ end_date }) => end_date,
-  recipient: ({ client }) => client?.name.toLowerCase() ?? null,
-  profit: ({ total, user_payable }) => (total ?? 0) - (user_payable ?? 0),
-  total: ({ total }) => total,
-  created_at: ({ created_at }) => created_at,
+const KEYS: Readonly<Record<string, (call: Call) => Key>> = {
+  status: () => (row) => STATUSES.indexOf(row.status),
+  invoice_id: () => (row) => Number(row.invoice_id),
+  start_date: () => (row) => row.start_date,
+  end_date: () => (row) => row.end_date,
+  recipient({ records }) {
+    const names = new Map(records.clients.map(({ id, name }) => [id, name.toLowerCase()]));
+    return (row) => names.get(row.to_client_id) ?? null;
+  },
+  profit({ records }) {
+    const timers = groupBy(records.timers, (timer) => timer.invoice_id);
+    return (row) => row.total - (payableOf(row, timers.get(row.invoice_id) ?? [], records) ?? 0);
+  },
+  total: () => invoiceAmount,
+  created_at: () => (row) => row.created_at,
 };
 
 /** Invoices without what they are sorted by come last; of equal ones, the newest first. */
-function sortInvoices(invoices: readonly Invoice[], sort: unknown, order: unknown): Invoice[] {
-  const key = KEYS[String(sort)] ?? KEYS.created_at!;
+function sortInvoices(rows: readonly InvoiceRow[], sort: unknown, order: unknown, call: Call): InvoiceRow[] {
+  const keyOf = (KEYS[String(sort)] ?? KEYS.created_at!)(call);
   const sign = order === 'asc' ? 1 : -1;
-  return invoices.toSorted((a, b) => {
-    const [one, other] = [key(a), key(b)];
-    if (one === other) return b.id - a.id;
-    if (one === null || other === null) return one === null ? 1 : -1;
-    return one < other ? -sign : sign;
-  });
-}
-
-const yearOf = ({ date }: InvoiceRow) => Number(date.slice(0, 4));
-
-function countByYear(rows: readonly InvoiceRow[], status: InvoiceStatus): YearTotal[] {
-  const years = groupBy(
-    rows.filter((row) => row.status === status),
-    yearOf,
-  );
-  return Array.from(years, ([year, its]) => ({
-    year,
-    count: its.length,
-    total_amount: addAmounts(its.map(({ total }) => total)),
-  }));
+  return rows
+    .map((row) => ({ row, key: keyOf(row) }))
+    .sort((a, b) => {
+      if (a.key === b.key) return b.row.id - a.row.id;
+      if (a.key === null || b.key === null) return a.key === null ? 1 : -1;
+      return a.key < b.key ? -sign : sign;
+    })
+    .map(({ row }) => row);
 }

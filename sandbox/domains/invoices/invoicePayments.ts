@@ -69,7 +69,7 @@ export const invoicePayments: Routes = {
 
 type Fields = Pick<InvoicePaymentRow, 'type' | 'check_no' | 'amount' | 'fee' | 'check_date' | 'note'>;
 
-const FORM = { type: PAYMENT_FORM.type, check_no: line, amount: moved, fee: dollars, check_date: day, note: text };
+const FORM = { type: PAYMENT_FORM.type, check_no: line, amount: inOrOut, fee: dollars, check_date: day, note: text };
 
 function fieldsOf({ sent }: Pick<Call, 'sent'>, former?: InvoicePaymentRow): Fields {
   const { type = null, check_no = null, amount = 0, fee, check_date = null, note } = readFields(FORM, sent);
@@ -78,7 +78,7 @@ function fieldsOf({ sent }: Pick<Call, 'sent'>, former?: InvoicePaymentRow): Fie
 }
 
 /** Dollars that came in, or went back with a minus. */
-function moved(value: unknown): number {
+export function inOrOut(value: unknown): number {
   const typed = String(value);
   return typed.startsWith('-') ? -dollars(typed.slice(1)) : dollars(value);
 }
@@ -96,15 +96,20 @@ const receiptOf = ({ type, check_no, amount, fee, check_date, note }: Fields, ca
 const ownReceipt = ({ client_payment_id }: InvoicePaymentRow, { records }: Pick<Call, 'records'>) =>
   records.clientPayments.find((row) => row.id === client_payment_id && row.is_of_invoice);
 
-function ownPayment(call: Call): InvoicePaymentRow {
+/** What the company's invoices received. */
+export function companyPayments(call: Pick<Call, 'records' | 'me'>): InvoicePaymentRow[] {
   const numbers = new Set(companyInvoices(call).map(({ invoice_id }) => invoice_id));
+  return call.records.invoicePayments.filter((row) => numbers.has(row.invoice_id));
+}
+
+function ownPayment(call: Call): InvoicePaymentRow {
   return found(
-    call.records.invoicePayments.find((row) => row.id === Number(call.path.id) && numbers.has(row.invoice_id)),
+    companyPayments(call).find((row) => row.id === Number(call.path.id)),
     'Payment',
   );
 }
 
-function paymentRecord(payment: InvoicePaymentRow, call: Call): InvoicePayment {
-  const invoice = numberedInvoice(payment.invoice_id, call);
-  return { ...payment, client: clientOf(invoice, call.records) };
+export function paymentRecord(payment: InvoicePaymentRow, { records }: Pick<Call, 'records'>): InvoicePayment {
+  const invoice = records.invoices.find((row) => row.invoice_id === payment.invoice_id)!;
+  return { ...payment, client: clientOf(invoice, records) };
 }

@@ -1,9 +1,9 @@
-import { totalEarned } from '#core/lib/earnedAmount.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice, InvoiceClient } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { timerRecord } from '../time/timers.ts';
+import { payFor } from '../pay/payFor.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 
@@ -15,7 +15,11 @@ export function companyInvoices({ records, me }: Reader): InvoiceRow[] {
 }
 
 /** An invoice as answers carry it. */
-export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice {
+export function invoiceRecord(
+  row: InvoiceRow,
+  { records }: Pick<Call, 'records'>,
+  projectsOf = invoiceProjects(records),
+): Invoice {
   const { share_token: _token, client_id: _client, former_lines: _lines, ...invoice } = row;
   const timers = records.timers.filter((timer) => timer.invoice_id === row.invoice_id);
   const client = clientOf(row, records);
@@ -24,9 +28,8 @@ export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice
     ...writtenDates(row),
     client,
     to_client: client && { id: client.id, name: client.name },
-    projects: invoiceProjects(row, records).map(({ name }) => ({ name })),
-    // What was billed again belongs to another invoice by now; the lines that are left still say what it cost.
-    user_payable: row.former_lines ? null : totalEarned(timers.map((timer) => timerRecord(timer, { records, me }))),
+    projects: projectsOf(row).map(({ name }) => ({ name })),
+    user_payable: payableOf(row, timers, records),
     payments: records.invoicePayments
       .filter((payment) => payment.invoice_id === row.invoice_id)
       .map((payment) => ({ ...payment, client })),
@@ -35,6 +38,12 @@ export function invoiceRecord(row: InvoiceRow, { records, me }: Reader): Invoice
         chat_type === 'invoice' && chat_id === String(row.invoice_id) && !deleted_at,
     ).length,
   };
+}
+
+/** What an invoice's tracked time costs in pay. */
+export function payableOf(row: InvoiceRow, timers: readonly TimerRow[], records: Records): number | null {
+  // What was billed again belongs to another invoice by now; the lines that are left still say what it cost.
+  return row.former_lines ? null : payFor(timers, records);
 }
 
 /** Who gets the invoice. */

@@ -52,6 +52,8 @@ export interface InvoiceItemRow {
   readonly date: string;
   /** The expense that it pays back. */
   readonly expense_id: number | null;
+  /** The recurring item that it bills for the month of its date. */
+  readonly recurring_item_id: number | null;
 }
 
 /** A contract's own price, on the only invoice that bills it. */

@@ -2,9 +2,9 @@ import { nextId } from '../../rows.ts';
 import type { InvoiceItemRow, InvoiceRecords } from './invoiceRecords.ts';
 import { FIRST_ITEM } from './lineIds.ts';
 
-/** Something billable that waits for an invoice from now on. */
+/** Something billable, which waits for an invoice unless it has one. */
 export function newItem(
-  fields: Pick<InvoiceItemRow, 'description' | 'amount' | 'date'> & Partial<Omit<InvoiceItemRow, 'id' | 'invoice_id'>>,
+  fields: Pick<InvoiceItemRow, 'description' | 'amount' | 'date'> & Partial<Omit<InvoiceItemRow, 'id'>>,
   { invoiceItems }: Pick<InvoiceRecords, 'invoiceItems'>,
 ): InvoiceItemRow {
   const row: InvoiceItemRow = {
@@ -16,6 +16,7 @@ export function newItem(
     is_billable: true,
     paid_amount: null,
     expense_id: null,
+    recurring_item_id: null,
     ...fields,
   };
   invoiceItems.push(row);

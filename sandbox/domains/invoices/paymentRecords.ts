@@ -9,7 +9,7 @@ export interface ClientPaymentRow extends Pick<
   /** The whole sum, applied or not. */
   readonly amount: number;
   readonly fee: number | null;
-  /** Whether it was written down with the invoice that it pays: it follows that payment then. */
+  /** Whether it was written down with the invoice that it pays: it follows that payment, until it is saved by itself. */
   readonly is_of_invoice?: boolean;
 }
 

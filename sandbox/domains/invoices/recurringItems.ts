@@ -28,7 +28,7 @@ export const recurringItems: Routes = {
         throw invalid({ amortizes_expense_id: ['This expense belongs to another project.'] });
       }
       const row: RecurringRow = {
-        id: nextId(records.recurringItems),
+        id: nextRecurringId(records),
         ...terms,
         amortizes_expense_id: paidBack?.id ?? null,
         linked_expense_id: sent.linked_expense_id ? companyExpense(sent.linked_expense_id, call).id : null,
@@ -74,7 +74,8 @@ export const recurringItems: Routes = {
       for (const id of ids) {
         const row = ownRecurring(id, call);
         const { project_id, description, amortizes_expense_id: expense_id } = row;
-        newItem({ project_id, description, amount: amountToBill(row, after), date, expense_id }, after);
+        const terms = { project_id, description, amount: amountToBill(row, after), date, expense_id };
+        newItem({ ...terms, recurring_item_id: id }, after);
       }
       records.invoiceItems = after.invoiceItems;
       return {};
@@ -91,13 +92,18 @@ function amountToBill({ cost, description, amortizes_expense_id }: RecurringRow,
   return Math.min(cost, left);
 }
 
+/** Never that of a deleted one, whose months may stand on invoices. */
+function nextRecurringId({ recurringItems: rows, invoiceItems }: Records): number {
+  return nextId([...rows, ...invoiceItems.map((row) => ({ id: row.recurring_item_id ?? 0 }))]);
+}
+
 function termsOf(call: Call): Pick<RecurringRow, 'project_id' | 'description' | 'cost'> {
   const { cost = 0, description } = readFields({ cost: dollars, description: line }, call.sent);
   if (cost === 0) throw invalid({ cost: ['Enter an amount above 0.'] });
   return { project_id: findProject(call.sent.project_id, call).id, description: description ?? '', cost };
 }
 
-function companyRecurring({ records, me }: Pick<Call, 'records' | 'me'>): RecurringRow[] {
+export function companyRecurring({ records, me }: Pick<Call, 'records' | 'me'>): RecurringRow[] {
   const own = new Set(records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id));
   return records.recurringItems.filter((row) => own.has(row.project_id));
 }

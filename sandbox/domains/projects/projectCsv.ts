@@ -1,25 +1,22 @@
-import Papa from 'papaparse';
 import type { Call, Routes } from '../../call.ts';
+import { csvFile } from '../../csvFile.ts';
 import { dueDay } from '../tasks/dueDay.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { findProject } from './projects.ts';
 
-/** Spreadsheets take a file for text of another kind without it. */
-const UTF8 = '\uFEFF';
-
 export const projectCsv: Routes = {
-  // All tasks of a project, for a spreadsheet, which must not take a title for a formula.
+  // All tasks of a project, for a spreadsheet.
   'GET load-project-csv/<id>': {
     for: 'staff',
     answer(call) {
       const project = findProject(call.path.id, call);
       const tasks = visibleTasks(call).filter((task) => task.project_id === project.id);
-      const rows = sortTasks(tasks, 'created_at', 'asc', call).map((task) => lineOf(task, call));
-      return new Response(UTF8 + Papa.unparse({ fields: COLUMNS, data: rows }, { escapeFormulae: true }), {
-        headers: { 'content-type': 'text/csv; charset=utf-8' },
-      });
+      return csvFile(
+        COLUMNS,
+        sortTasks(tasks, 'created_at', 'asc', call).map((task) => lineOf(task, call)),
+      );
     },
   },
 };

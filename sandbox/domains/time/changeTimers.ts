@@ -10,7 +10,7 @@ import { followLines } from '../invoices/changeInvoice.ts';
 import { keepFormerLines } from '../invoices/keepFormerLines.ts';
 import { changesTotals, invoiceOf } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
-import type { TimerRow } from './timerRecords.ts';
+import type { TimerHistoryRow, TimerRow } from './timerRecords.ts';
 import { timerRecord } from './timers.ts';
 import { timerTerms } from './timerTerms.ts';
 
@@ -38,12 +38,22 @@ export function changeTimer(row: TimerRow, fields: Partial<TimerRow>, call: Call
 }
 
 export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
-  const row = { ...fields, id: nextTimerId(call.records) };
-  call.records.timers.push(row);
-  noteState(row, call);
+  const [row] = addTimers([fields], call) as [TimerRow];
   notifyOfTimers([row], call);
-  updateTotals([row], call);
   return row;
+}
+
+/** Adds many at once, and leaves it to the caller whom to notify. */
+export function addTimers(added: readonly Omit<TimerRow, 'id'>[], call: Call): TimerRow[] {
+  const { timers, timerHistory } = call.records;
+  const [firstId, firstEntry] = [nextTimerId(call.records), nextId(timerHistory)];
+  const rows = added.map((fields, place) => ({ ...fields, id: firstId + place }));
+  for (const [place, row] of rows.entries()) {
+    timers.push(row);
+    timerHistory.push(stateOf(row, firstEntry + place, call));
+  }
+  updateTotals(rows, call);
+  return rows;
 }
 
 /** Takes a timer away with its chat. */
@@ -56,15 +66,13 @@ export function removeTimer(row: TimerRow, call: Call): void {
   updateTotals([row], call);
 }
 
-function noteState({ id, status, duration, notes }: TimerRow, { records, clock }: Call): void {
-  records.timerHistory.push({
-    id: nextId(records.timerHistory),
-    timer_id: id,
-    status,
-    duration,
-    notes,
-    updated_at: serverTime(clock.now()),
-  });
+function noteState(row: TimerRow, call: Call): void {
+  const { timerHistory } = call.records;
+  timerHistory.push(stateOf(row, nextId(timerHistory), call));
+}
+
+function stateOf({ id: timer_id, status, duration, notes }: TimerRow, id: number, { clock }: Call): TimerHistoryRow {
+  return { id, timer_id, status, duration, notes, updated_at: serverTime(clock.now()) };
 }
 
 /** Each reader gets the timer as a request of theirs would: rates only where they may see them. */

@@ -8,6 +8,7 @@ import { useUnreadByRoom } from '#components/chat/rooms/useUnreadByRoom.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { InvoicePane } from '#components/invoices/detail/InvoicePane.tsx';
+import { notifyPage } from '#components/invoices/detail/notifyOpener.ts';
 import { type InvoiceDocumentState, useInvoiceDocument } from '#components/invoices/document/useInvoiceDocument.ts';
 import { useTeam } from '#components/people/useTeam.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
@@ -42,7 +43,16 @@ export default function InvoiceChatDrawer(props: Props) {
 function ChatWithDocument({ onClose, ...props }: Props) {
   const { questions, guard } = useGuardedSteps();
   const close = () => guard(onClose);
-  const document = useInvoiceDocument({ number: String(props.invoiceId) as InvoiceNumber }, { onDeleteItem: onClose });
+  const document = useInvoiceDocument(
+    { number: String(props.invoiceId) as InvoiceNumber },
+    {
+      onUpdateItem: (invoice) => notifyPage({ type: 'invoice-updated', invoice }),
+      onDeleteItem(id) {
+        notifyPage({ type: 'invoice-deleted', id });
+        onClose();
+      },
+    },
+  );
   return (
     <FrameQuestions value={questions}>
       <InvoiceChatView {...props} onClose={close} document={document.isRefused ? undefined : document} />

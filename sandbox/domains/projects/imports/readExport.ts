@@ -1,7 +1,7 @@
-import { type CellObject, read, utils } from '@e965/xlsx';
 import { decodeText } from '#core/lib/decodeText.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { readTable, type Table, toTable } from '#core/lib/readTable.ts';
+import { isWorkbook, readWorkbook } from '#core/lib/readWorkbook.ts';
 import { Refusal } from '../../../call.ts';
 
 /** A file that another tool has written, as a table of its tasks or projects. */
@@ -33,7 +33,7 @@ export async function readExport(file: File): Promise<Export> {
 async function readContent(file: File): Promise<Content> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   try {
-    if (isWorkbook(bytes)) return readWorkbook(bytes);
+    if (isWorkbook(bytes)) return readBoard(await readWorkbook(bytes));
     if (/^\s*[[{]/.test(decodeText(bytes.subarray(0, 100)))) return readJson(decodeText(bytes));
     const table = await readTable(file);
     const names = new Set(table.columns.map(({ label }) => label));
@@ -44,21 +44,8 @@ async function readContent(file: File): Promise<Content> {
   }
 }
 
-/** Spreadsheets are zip files, or in their old form those of a format of their own. */
-const isWorkbook = ([first, second]: Uint8Array) =>
-  (first === 0x50 && second === 0x4b) || (first === 0xd0 && second === 0xcf);
-
 /** A board has its name in the first cell. Each of its groups begins with a title and the names of the columns. */
-function readWorkbook(bytes: Uint8Array): Content {
-  const { SheetNames, Sheets } = read(bytes, { cellDates: true });
-  const sheet = Sheets[SheetNames[0] ?? ''] ?? {};
-  for (const cell of Object.values(sheet) as readonly Partial<CellObject>[]) {
-    // As it looks, a date may have the day or the month first. A time alone is one of 1899.
-    if (cell.v instanceof Date && cell.v.getUTCFullYear() > 1900) cell.w = cell.v.toISOString().slice(0, 10);
-  }
-  const lines = utils
-    .sheet_to_json<string[]>(sheet, { header: 1, raw: false, defval: '' })
-    .filter((line) => line.some(Boolean));
+function readBoard(lines: readonly (readonly string[])[]): Content {
   const names = lines.find((line) => line.filter(Boolean).length > 1);
   if (!names) return toTable(lines);
   const isHead = (line: readonly string[] | undefined) => line?.join() === names.join();

@@ -9,19 +9,25 @@ import type { ItemKind } from './itemKinds.ts';
 /** Those that were pressed: a second press joins the first, or "Undo" would bring an item back twice. */
 const deleted = new WeakSet<object>();
 
-/** Deletes an item, which can be taken back. `onChanged` is called each time that the server has changed its list. */
+const WORDS = { message: 'Delete item successfully.', failureText: 'Failed to delete item.' };
+
+/**
+ * Deletes an item, which can be taken back. `onChanged` is called each time that the server has changed its list, with the
+ * item once it is back.
+ */
 export async function deleteItem<Item extends { readonly id: number }, Terms extends object>(
   kind: ItemKind<Item, Terms>,
   item: Item,
   store: AppStore,
-  onChanged: () => void = () => {},
+  onChanged: (again?: Item) => void = () => {},
+  { message, failureText } = WORDS,
 ): Promise<void> {
   if (deleted.has(item)) return;
   deleted.add(item);
   const answer = await holdWindowFor(kind.remove(item.id));
   if (isStillThere(answer)) {
     deleted.delete(item);
-    return toastFailure(answer, 'Failed to delete item.');
+    return toastFailure(answer, failureText);
   }
   let place = 0;
   let known: readonly number[] = [];
@@ -38,8 +44,8 @@ export async function deleteItem<Item extends { readonly id: number }, Terms ext
     if (made.outcome !== 'done') return made.answer;
     const again = made.answer.items[0]!;
     kind.change(store, (items) => items.filter(({ id }) => id !== again.id).toSpliced(Math.max(place, 0), 0, again));
-    onChanged();
+    onChanged(again);
     return made.answer;
   };
-  offerUndoUntilDone({ message: 'Delete item successfully.', undo, failureText: "Couldn't bring that item back." });
+  offerUndoUntilDone({ message, undo, failureText: "Couldn't bring that item back." });
 }

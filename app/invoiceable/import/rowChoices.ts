@@ -1,0 +1,84 @@
+import { changeRows, type Review, type ReviewRow } from '#components/imports/review/reviewRows.ts';
+import type { ImportRow } from './importRow.ts';
+
+type TimerReview = Review<ImportRow>;
+type Row = Pick<ReviewRow<ImportRow>, 'id' | 'data'>;
+export type RawName = 'rawUser' | 'rawProject';
+
+/** What rows of one name have in common; empty for those without a name. */
+export const nameKey = (raw: string | null): string => raw?.trim().toLowerCase() ?? '';
+
+/** The rows that a choice in one of them is for: all of the same name, else that row alone. */
+function sharing(field: RawName, { id, data }: Row): (row: Row) => boolean {
+  const key = nameKey(data[field]);
+  return key ? (row) => nameKey(row.data[field]) === key : (row) => row.id === id;
+}
+
+export function chooseUser(review: TimerReview, row: Row, user: ImportRow['matchedUser']): TimerReview {
+  const changes = { matchedUser: user, userConfidence: user ? 1 : 0 };
+  return changeRows(review, sharing('rawUser', row), () => changes);
+}
+
+/** Another project has other tasks. Back at the one that was read, a row has its task again. */
+export function chooseProject(review: TimerReview, row: Row, project: ImportRow['matchedProject']): TimerReview {
+  const changes = { matchedProject: project, projectConfidence: project ? 1 : 0 };
+  const noTask = { matchedTask: null, taskConfidence: 0 };
+  return changeRows(review, sharing('rawProject', row), ({ read }) => {
+    if (!project || read.matchedProject?.id !== project.id) return { ...changes, ...noTask };
+    return { ...changes, matchedTask: read.matchedTask, taskConfidence: read.taskConfidence };
+  });
+}
+
+export function chooseTask(review: TimerReview, row: Row, task: ImportRow['matchedTask']): TimerReview {
+  const changes = { matchedTask: task, taskConfidence: task ? 1 : 0 };
+  return changeRows(
+    review,
+    ({ id }) => id === row.id,
+    () => changes,
+  );
+}
+
+/** Names in the order in which they first appear, each with its first row. */
+export function listNames(rows: readonly ReviewRow<ImportRow>[], field: RawName): readonly NameEntry[] {
+  const entries = new Map<string, { row: ReviewRow<ImportRow>; count: number }>();
+  for (const row of rows) {
+    const key = nameKey(row.data[field]);
+    const entry = entries.get(key);
+    if (entry) entry.count++;
+    else if (key) entries.set(key, { row, count: 1 });
+  }
+  return [...entries].map(([key, { row, count }]) => ({ id: key, rawName: row.data[field]!, row, count }));
+}
+
+export interface NameEntry {
+  readonly id: string;
+  readonly rawName: string;
+  readonly row: ReviewRow<ImportRow>;
+  readonly count: number;
+}
+
+/**
+ * Lays the choices of a former review over a row that was read anew. A choice stays while the file has the same name
+ * there, and a task while its project does.
+ */
+export function keepChoices(read: ImportRow, former: ReviewRow<ImportRow>): ImportRow {
+  const { read: then, data: chosen } = former;
+  const isKept = (raw: RawName, match: 'matchedUser' | 'matchedProject') =>
+    chosen[match]?.id !== then[match]?.id && nameKey(then[raw]) === nameKey(read[raw]);
+  const user = isKept('rawUser', 'matchedUser') && {
+    matchedUser: chosen.matchedUser,
+    userConfidence: chosen.userConfidence,
+  };
+  const project = isKept('rawProject', 'matchedProject') && {
+    matchedProject: chosen.matchedProject,
+    projectConfidence: chosen.projectConfidence,
+    matchedTask: null,
+    taskConfidence: 0,
+  };
+  const kept = { ...read, ...user, ...project };
+  const isTaskKept =
+    chosen.matchedTask?.id !== then.matchedTask?.id &&
+    nameKey(then.rawTask) === nameKey(read.rawTask) &&
+    chosen.matchedProject?.id === kept.matchedProject?.id;
+  return isTaskKept ? { ...kept, matchedTask: chosen.matchedTask, taskConfidence: chosen.taskConfidence } : kept;
+}

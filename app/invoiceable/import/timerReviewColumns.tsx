@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import type { ReviewColumn } from '#components/imports/review/ReviewTable.tsx';
+import type { ImportRow } from './importRow.ts';
+
+type DrawCell = NonNullable<ReviewColumn<ImportRow>['cell']>;
+
+/** What the review shows of each row. Together they are as wide as the dialog. */
+export function timerReviewColumns(selects: {
+  readonly user: DrawCell;
+  readonly project: DrawCell;
+  readonly task: DrawCell;
+}): readonly ReviewColumn<ImportRow>[] {
+  return [
+    { field: 'parsedDate', heading: 'Date', width: 88, cell: ({ data }) => <Day row={data} /> },
+    {
+      field: 'matchedUser',
+      heading: 'User',
+      width: 144,
+      cell: (row, label) => <Named raw={row.data.rawUser}>{selects.user(row, label)}</Named>,
+    },
+    {
+      field: 'matchedProject',
+      heading: 'Project',
+      width: 144,
+      cell: (row, label) => <Named raw={row.data.rawProject}>{selects.project(row, label)}</Named>,
+    },
+    {
+      field: 'matchedTask',
+      heading: 'Task',
+      width: 144,
+      cell: (row, label) => <Named raw={row.data.rawTask}>{selects.task(row, label)}</Named>,
+    },
+    {
+      field: 'hours',
+      heading: 'Hours',
+      width: 52,
+      cell: ({ data: { hours } }) => (
+        <span className={`tlm-num block text-right ${hours > 0 ? '' : 'text-danger-ink'}`}>
+          {hours > 0 ? hours.toFixed(2) : '0'}
+        </span>
+      ),
+    },
+    {
+      field: 'notes',
+      heading: 'Notes',
+      width: 88,
+      cell: ({ data: { notes } }) => (
+        <span className="block truncate" title={notes}>
+          {notes || '—'}
+        </span>
+      ),
+    },
+  ];
+}
+
+function Day({ row: { parsedDate, rawDate } }: { readonly row: ImportRow }) {
+  if (parsedDate) return <span className="whitespace-nowrap">{parsedDate}</span>;
+  return (
+    <span className="block truncate text-danger-ink" title={rawDate ?? undefined}>
+      {rawDate ?? '—'}
+    </span>
+  );
+}
+
+interface NamedProps {
+  readonly raw: string | null;
+  readonly children: ReactNode;
+}
+
+/** What the file says above what it stands for. */
+function Named({ raw, children }: NamedProps) {
+  return (
+    <span className="grid min-w-0 gap-0.5 py-1.5">
+      {raw?.trim() && (
+        <span className="truncate text-11 text-ink-3" title={raw}>
+          csv: {raw}
+        </span>
+      )}
+      {children}
+    </span>
+  );
+}

@@ -1,0 +1,49 @@
+import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { longJob } from '#core/api/longJob.ts';
+import { addAmounts } from '#core/lib/money.ts';
+import type { BatchPreview, BatchPreviewClient, BatchResult } from '#core/records/batchInvoice.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { batchInvoiceCreate, batchInvoicePreview } from '#core/services/batchInvoices.ts';
+import { clientTotal, type ItemList } from './batchChoice.ts';
+import type { BatchPeriod } from './defaultBatchPeriod.ts';
+
+export interface Batch extends BatchPeriod, Pick<BatchPreview, 'next_invoice_id_start'> {
+  /** With what is to be billed. */
+  readonly clients: readonly BatchPreviewClient[];
+}
+
+/** Gives what bills a period once: without an answer, a new preview tells what is billed by now. */
+export function createBatchOnce(unanswered: Unanswered<Batch>) {
+  const send = async (batch: Batch): Promise<ServiceResult<BatchResult>> => {
+    const { from, to, clients } = batch;
+    const idsOf = (list: ItemList) =>
+      Object.fromEntries(clients.map((client) => [client.client_id, client[list].map(({ id }) => id)]));
+    const ids = clients.map(({ client_id }) => client_id);
+    const answer = await batchInvoiceCreate(from, to, ids, idsOf('expenses'), idsOf('recurring_items'));
+    const found = !answer.success && isUnanswered(answer) ? await findCreated(batch) : undefined;
+    return found?.success ? found : answer;
+  };
+  return createOnce(send, findCreated, unanswered);
+}
+
+/** The invoices of a try without an answer, when they are there. */
+export async function findCreated(batch: Batch): Promise<ServiceResult<BatchResult> | undefined> {
+  const preview = await batchInvoicePreview(batch.from, batch.to, longJob());
+  if (!preview.success) return preview;
+  const left = new Map(preview.clients.map((client) => [client.client_id, client]));
+  const billed = batch.clients.filter((client) => isBilled(client, left.get(client.client_id)));
+  // Others may have put the same on invoices that were there already.
+  const numbers = Number(preview.next_invoice_id_start) - Number(batch.next_invoice_id_start);
+  if (billed.length === 0 || numbers < billed.length) return undefined;
+  const totals = { invoices_created: billed.length, total_amount: addAmounts(billed.map(clientTotal)) };
+  return { success: true, totals, fully_amortized_alerts: [] };
+}
+
+/** Whether nothing of it waits any more. */
+function isBilled(sent: BatchPreviewClient, left: BatchPreviewClient | undefined): boolean {
+  if (!left) return true;
+  const isLeft = (list: ItemList) => sent[list].some(({ id }) => left[list].some((item) => item.id === id));
+  const hadTime = sent.timer_count > 0 || Boolean(sent.timer_amount);
+  return !(hadTime && (left.timer_count > 0 || left.timer_amount)) && !isLeft('expenses') && !isLeft('recurring_items');
+}

@@ -1,0 +1,46 @@
+import { StatusButton } from '#components/invoices/edits/StatusButton.tsx';
+import { statusLook } from '#components/invoices/edits/statuses.ts';
+import { invoiceEdits } from '#components/invoices/invoiceEdits.ts';
+import { isInvoiceOverdue } from '#core/contracts/overdue.ts';
+import { readDay } from '#core/lib/time.ts';
+import type { Invoice } from '#core/records/invoice.ts';
+import { useEdited } from '#core/store/useEdited.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { chooseRowStatus } from './chooseRowStatus.ts';
+import type { InvoiceRowSteps } from './useInvoiceColumns.tsx';
+
+interface StatusCellProps {
+  readonly invoice: Invoice;
+  readonly steps: InvoiceRowSteps;
+}
+
+const WIDTH = 'w-20 justify-between';
+
+/** How far an invoice has got, and whether its money is late. */
+export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
+  useToday(); // an invoice is overdue from midnight on
+  const invoice = useEdited(invoiceEdits, stored.id, stored);
+  const { status, invoice_id, is_locked, due_date } = invoice;
+  const { label, look } = statusLook(status);
+  return (
+    <>
+      {is_locked ? (
+        <span className={`tlm-badge ${look} ${WIDTH}`}>{label}</span>
+      ) : (
+        <StatusButton
+          status={status}
+          subject={invoice_id}
+          className={WIDTH}
+          isColoured
+          onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps)}
+        />
+      )}
+      {isInvoiceOverdue(invoice) && (
+        <small className="mt-0.5 text-danger-ink">
+          <HoverTooltip text={`Due ${readDay(due_date)!.format('MMM DD YYYY')} — past due`}>Overdue</HoverTooltip>
+        </small>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,61 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const statusOf = (number: string) => world.sandbox.records.invoices.find((one) => one.invoice_id === number)?.status;
+const rowOf = (page: Page, number: string) => page.getByRole('row').filter({ hasText: number });
+const title = (page: Page) => page.getByRole('heading', { name: 'INVOICE', exact: true });
+
+test('a paid invoice leaves the list, not its payment dialog, and comes back with “Undo”', async () => {
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  await page.getByRole('button', { name: 'Status: 1012 Sent' }).click();
+  await page.getByRole('menuitem', { name: 'Paid' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Apply Payment' });
+  await dialog.getByText('$735.00').first().waitFor();
+  await rowOf(page, '1012').waitFor({ state: 'detached' });
+  expect(statusOf('1012')).toBe('paid');
+  await dialog.getByRole('button', { name: 'Close' }).first().click();
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await page.getByRole('button', { name: 'Status: 1012 Sent' }).waitFor();
+  expect(statusOf('1012')).toBe('sent');
+  expect(world.complaints).toEqual([]);
+});
+
+test('an invoice is open as long as the address names it, and its own window tells the list what changed', async () => {
+  const page = await world.open('/invoices?status=sent&id=1010');
+  await fillSignIn(page);
+  await title(page).waitFor();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await title(page).waitFor({ state: 'detached' });
+  const query = () => new URL(page.url()).searchParams;
+  expect([query().get('status'), query().get('id')]).toEqual(['sent', null]);
+
+  await page.getByRole('button', { name: 'Open detail: 1012' }).click();
+  await title(page).waitFor();
+  expect(query().get('id')).toBe('1012');
+  await page.goBack();
+  await title(page).waitFor({ state: 'detached' });
+  expect([query().get('status'), query().get('id')]).toEqual(['sent', null]);
+
+  const [invoice] = await Promise.all([
+    world.context.waitForEvent('page'),
+    page.getByRole('button', { name: 'Open in a new window: 1012' }).click(),
+  ]);
+  const status = page.getByRole('button', { name: 'Status: 1012 Sent' });
+  await invoice.getByRole('button', { name: 'Lock', exact: true }).click();
+  await status.waitFor({ state: 'detached' });
+  await invoice.getByRole('button', { name: 'Unlock' }).click();
+  await status.waitFor();
+  await invoice.getByRole('button', { name: 'Delete', exact: true }).click();
+  await Promise.all([
+    invoice.waitForEvent('close'),
+    invoice.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click(),
+  ]);
+  await rowOf(page, '1012').waitFor({ state: 'detached' });
+  expect(world.complaints).toEqual([]);
+});

@@ -1,0 +1,74 @@
+// Worked time of another tool: a long file is put right, sent while the server takes its time, and found in the list.
+import type { Route } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { isDoneStatus } from '#core/lib/statuses.ts';
+import { projectId, who } from '#sandbox/demoIds.ts';
+import { change } from '#sandbox/rows.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+// Its clocks went forward in the night to March 10, 2024.
+beforeEach(async () => void (world = await openWorld({ zone: 'America/New_York' })));
+afterEach(() => world.close());
+
+const ROWS = 1000;
+
+/** As an old spreadsheet saves it: in Windows-1252, with semicolons, and the day before the month. */
+function longFile(task: string) {
+  const lines = Array.from({ length: ROWS }, (_, at) => {
+    const day = String((at % 31) + 1).padStart(2, '0');
+    return [
+      at % 5 < 2 ? 'J. Müller' : 'Theo Okafor',
+      `${day}/03/2024`,
+      'Trail finder',
+      task,
+      '1:30:00',
+      '$50',
+      '2:30',
+    ].join(';');
+  });
+  const text = ['Employee;Date;Project;Task;Hours;Bill Rate;Start', ...lines].join('\r\n');
+  return { name: 'hours.csv', mimeType: 'text/csv', buffer: Buffer.from(text, 'latin1') };
+}
+
+test('a long file is corrected and imported while the server takes its time, and shown in spite of the filter', async () => {
+  const { records } = world.sandbox;
+  const finished = records.tasks.find(({ project_id, status }) => project_id === projectId(1) && isDoneStatus(status))!;
+  const ola = records.companyUsers.find(({ id }) => id === who.ola)!;
+  change(records.companyUsers, ola, { name: 'Theo Okafor' });
+  const before = records.timers.length;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  const dialog = page.getByRole('dialog', { name: 'Import Timers' });
+  await dialog.locator('input[type=file]').setInputFiles(longFile(finished.title));
+  await dialog.getByRole('button', { name: 'Review Data' }).click();
+
+  await dialog.getByRole('button', { name: 'Import 600 Timers' }).waitFor();
+  const name = dialog.getByLabel('Users: J. Müller');
+  await name.focus();
+  await name.selectOption({ label: `Theo Okafor (${ola.email})` });
+  expect(await dialog.locator('tbody tr:not([aria-hidden])').count()).toBeLessThan(60);
+
+  const sent = new Promise<Route>((resolve) => page.route('**/timer/bulk-import', resolve, { times: 1 }));
+  await dialog.getByRole('button', { name: `Import ${ROWS} Timers` }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  await (await sent).continue();
+  await page.getByText(`${ROWS} timers imported successfully.`).waitFor();
+  await page.locator('.tlm-toast').getByRole('button', { name: 'Show' }).click();
+  await page.getByText('2024-03-31 2:30 AM').first().waitFor();
+
+  const imported = records.timers.slice(before);
+  const countOf = (person: number) => imported.filter(({ company_user_id }) => company_user_id === person).length;
+  expect([countOf(who.ola), countOf(who.theo)]).toEqual([400, 600]);
+  expect(imported[9]).toMatchObject({
+    report_at: '2024-03-10 07:30:00',
+    duration: 5400,
+    client_rate: 50,
+    task_id: finished.id,
+  });
+  expect(world.complaints).toEqual([]);
+});

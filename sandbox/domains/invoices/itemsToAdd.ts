@@ -1,0 +1,73 @@
+import { roundToCents } from '#core/lib/money.ts';
+import type { ExpenseKind } from '#core/records/expense.ts';
+import type { Call } from '../../call.ts';
+import { expenseRecord } from '../money/expenseRecord.ts';
+import { expensesIn } from '../money/expensesIn.ts';
+import { waitingItems } from './companyItems.ts';
+import type { InvoiceItemRow } from './invoiceRecords.ts';
+import { companyRecurring } from './recurringItems.ts';
+
+/** What can stand on the next invoice beside time: for one hour, so that its amount is in whole cents. */
+export interface ItemToAdd extends Pick<
+  InvoiceItemRow,
+  'project_id' | 'description' | 'amount' | 'date' | 'expense_id' | 'recurring_item_id'
+> {
+  /** That of an item which waits already, else of the expense or recurring item. These are all below `FIRST_ITEM`. */
+  readonly id: number;
+}
+
+/** Clients pay for these as such. The others are paid with what the work costs. */
+const CHARGED: readonly (ExpenseKind | null)[] = ['resale', 'pass_through'];
+
+/**
+ * What was spent for projects up to a day and is still to be billed. A recurring item that pays an expense back, or
+ * charges for what it bought, does so alone.
+ */
+export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
+  const { records } = call;
+  const items = waitingItems(call).filter((row) => row.recurring_item_id === null);
+  const recurring = companyRecurring(call).filter((row) => row.is_active);
+  const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
+  const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
+    .filter((row) => row.project_id && CHARGED.includes(row.kind) && !charged.has(row.id))
+    .map((row) => expenseRecord(row, records))
+    .filter((row) => row.remaining_amount! > 0);
+  return [
+    ...waitingUntil(to, items),
+    ...expenses.map(({ id, project_id, notes, bank_description, remaining_amount, report_at }) => ({
+      id,
+      project_id,
+      description: notes ?? bank_description ?? '',
+      amount: remaining_amount!,
+      date: report_at.slice(0, 10),
+      expense_id: id,
+      recurring_item_id: null,
+    })),
+  ].sort((a, b) => a.date.localeCompare(b.date));
+}
+
+/** Each recurring item once for the month of a day, and those of earlier months that wait. */
+export function recurringToAdd(to: string, call: Call): ItemToAdd[] {
+  const { records } = call;
+  const items = waitingItems(call).filter((row) => row.recurring_item_id !== null);
+  const month = to.slice(0, 7);
+  const added = new Set(
+    records.invoiceItems.filter((row) => row.date.startsWith(month)).map((row) => row.recurring_item_id),
+  );
+  const left = new Map(records.expenses.map((row) => [row.id, expenseRecord(row, records).remaining_amount ?? 0]));
+  const due = companyRecurring(call).filter((row) => row.is_active && !added.has(row.id));
+  return [
+    ...waitingUntil(to, items),
+    ...due.flatMap(({ id, project_id, description, cost, amortizes_expense_id: expense_id }) => {
+      const rest = expense_id === null ? cost : (left.get(expense_id) ?? cost);
+      const amount = Math.min(cost, rest);
+      if (expense_id !== null) left.set(expense_id, roundToCents(rest - amount));
+      return amount > 0 ? [{ id, project_id, description, amount, date: to, expense_id, recurring_item_id: id }] : [];
+    }),
+  ];
+}
+
+const waitingUntil = (to: string, items: readonly InvoiceItemRow[]): ItemToAdd[] =>
+  items
+    .filter((row) => row.is_billable && row.date <= to)
+    .map((row) => ({ ...row, amount: roundToCents(row.amount * row.hours) }));

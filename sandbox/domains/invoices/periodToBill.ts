@@ -1,0 +1,62 @@
+import { addAmounts } from '#core/lib/money.ts';
+import type { BatchPreviewClient } from '#core/records/batchInvoice.ts';
+import type { Call } from '../../call.ts';
+import type { ClientRow } from '../company/clientRecords.ts';
+import { visibleClients } from '../company/clients.ts';
+import { draftTotal } from './draftTotal.ts';
+import { expensesToAdd, type ItemToAdd, recurringToAdd } from './itemsToAdd.ts';
+import { nextNumber } from './nextNumber.ts';
+import { type BillingPeriod, type TimeToBill, timeToBill } from './timeToBill.ts';
+
+export interface ClientToBill {
+  readonly client: ClientRow;
+  readonly time: TimeToBill;
+  readonly expenses: readonly ItemToAdd[];
+  readonly recurring: readonly ItemToAdd[];
+  /** The same as answers carry it. */
+  readonly preview: BatchPreviewClient;
+}
+
+const NO_TIME: TimeToBill = { timers: [], contracts: [] };
+
+/** All that waits for an invoice in a period, for each client whose work it is. */
+export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] {
+  const { records } = call;
+  const times = timeToBill(period, call);
+  const [allExpenses, allRecurring] = [expensesToAdd(period.to, call), recurringToAdd(period.to, call)];
+  const projects = new Map(records.projects.map((row) => [row.id, row]));
+  const first = Number(nextNumber(records));
+  return visibleClients(call)
+    .map((client) => {
+      const isIts = (item: ItemToAdd) => projects.get(item.project_id!)?.client_id === client.id;
+      const time = times.get(client.id) ?? NO_TIME;
+      return { client, time, expenses: allExpenses.filter(isIts), recurring: allRecurring.filter(isIts) };
+    })
+    .filter(({ time, ...items }) => [time.timers, time.contracts, items.expenses, items.recurring].some(isFilled))
+    .map((bill, place) => {
+      const { client, time, expenses, recurring } = bill;
+      const timer_amount = draftTotal(time, records);
+      const preview = {
+        client_id: client.id,
+        client_name: client.name,
+        billable_client_name: records.clients.find(({ id }) => id === client.billable_client_id)?.name ?? null,
+        timer_count: time.timers.length,
+        timer_amount,
+        total_amount: addAmounts([timer_amount, ...[...expenses, ...recurring].map(({ amount }) => amount)]),
+        next_invoice_id: String(first + place) as BatchPreviewClient['next_invoice_id'],
+        expenses: expenses.map(({ id, date, description, amount, expense_id }) => ({
+          id,
+          report_at: date,
+          notes: description,
+          source: records.expenses.find((row) => row.id === expense_id)?.quickbooks_expense_id ? 'qb' : null,
+          amount,
+        })),
+        recurring_items: recurring.map(({ id, project_id, description, amount }) => {
+          return { id, project_name: projects.get(project_id!)?.name ?? null, description, amount };
+        }),
+      };
+      return { ...bill, preview };
+    });
+}
+
+const isFilled = (rows: readonly unknown[]) => rows.length > 0;
