@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { useClient } from '#components/clients/useClient.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { Invoice } from '#core/records/invoice.ts';
@@ -43,6 +43,13 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
     [filters.sort, filters.order, sort],
   );
 
+  const table = useRef<HTMLDivElement>(null);
+  /** Whoever has read a page to its end goes on at the beginning of the next. */
+  const turnPage = (chosen: number) => {
+    choosePage(chosen);
+    if (table.current!.getBoundingClientRect().top < 0) table.current!.scrollIntoView();
+  };
+
   return (
     <div className="@container flex flex-col gap-3">
       <div className="flex items-center justify-between gap-3">
@@ -63,7 +70,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
           </span>
         )}
       </div>
-      <div aria-busy={isOutdated} className="relative">
+      <div ref={table} aria-busy={isOutdated} className="relative scroll-mt-[calc(var(--app-top-offset)+12px)]">
         <div className={`transition-opacity ${isOutdated ? 'opacity-60 delay-300' : ''}`}>
           <DataTable
             label="Invoices"
@@ -89,7 +96,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
           </p>
         )}
       </div>
-      <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={choosePage} />
+      <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={turnPage} />
     </div>
   );
 }
