@@ -1,10 +1,12 @@
 import { Download, Plus } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { ClientPayment } from '#core/records/invoice.ts';
 import { downloadInvoicePayments } from '#core/services/invoicePayments.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
@@ -34,6 +36,8 @@ interface ClientPaymentsTabProps {
 }
 
 const PAGE_SIZE = 25;
+/** Milliseconds. */
+const TOGETHER = 50;
 const NONE: readonly ClientPayment[] = [];
 
 /** The money that clients have paid, and which invoices it went to. */
@@ -98,6 +102,8 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     onInvoicesChange();
     void reload();
   });
+  const followSoon = useDebouncedCallback(followInvoices, TOGETHER); // several parts go at once
+  useEffect(() => appliedParts.onEnd(followSoon), [followSoon]);
   const download = async () => {
     const isMeant = await confirmed({
       title: 'Download payments as CSV?',

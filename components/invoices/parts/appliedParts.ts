@@ -7,6 +7,7 @@ import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
 import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
+import { readSession } from '#core/session/session.ts';
 import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -15,6 +16,8 @@ import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPayme
 /** What an invoice got of a client's payment that isn't saved yet. */
 interface AppliedPart {
   readonly invoice_id: InvoiceNumber;
+  /** Other companies have invoices of the same number. */
+  readonly company?: number;
   /** None until the server's answer is there. */
   readonly id?: InvoicePayment['id'];
   /**
@@ -27,15 +30,20 @@ interface AppliedPart {
 }
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
+const companyNow = () => readSession()?.companyUser?.company_id;
+const keep = (key: string, part: AppliedPart) =>
+  unsent.keep(key, { company: companyNow(), ...part }, `For invoice ${part.invoice_id}`);
 /** What a page sent right before it ended may still arrive: it is looked for again after so many milliseconds each. */
-const PAUSES_MS = [0, 1000, 2000, 4000];
+const PAUSES_MS = [0, 1000, 2000, 4000, 8000];
 /** Being taken back in this window. */
 const underWay = new Set<string>();
 /** Those of this window that no dialog is going to save any more. */
 const givenUp = new Set<string>();
+const listeners = new Set<() => void>();
 
 /** What became of a part that was to be taken back. */
 export interface Outcome {
+  readonly key: string;
   readonly number: InvoiceNumber;
   /** "later": the server can't be reached. "kept": a save had arrived after all. */
   readonly is: 'gone' | 'later' | 'kept' | 'refused';
@@ -59,7 +67,7 @@ export const appliedParts = {
     onArrived: (made: InvoicePayment) => void,
   ) {
     const { invoice_id } = payment;
-    if (!unsent.has(key)) unsent.keep(key, { invoice_id }, `For invoice ${invoice_id}`);
+    if (!unsent.has(key)) keep(key, { invoice_id });
     const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, (made) => {
       appliedParts.keep(key, made);
       onArrived(made);
@@ -69,8 +77,7 @@ export const appliedParts = {
     return creation;
   },
 
-  keep: (key: string, { id, invoice_id }: InvoicePayment) =>
-    unsent.keep(key, { id, invoice_id }, `For invoice ${invoice_id}`),
+  keep: (key: string, { id, invoice_id }: InvoicePayment) => keep(key, { id, invoice_id }),
 
   /** Looks for a part whose answer was lost. Where its invoice doesn't have it, it is forgotten. */
   async find(key: string, pauses: readonly number[] = [0]): Promise<ServiceFailure | Found<InvoicePayment>> {
@@ -93,7 +100,7 @@ export const appliedParts = {
   noteSave(keys: readonly string[], others: readonly ClientPayment['id'][]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part) unsent.keep(key, { others, ...part, isSaving: true });
+      if (part) keep(key, { others, ...part, isSaving: true });
     }
   },
 
@@ -101,7 +108,7 @@ export const appliedParts = {
   noteRefusal(keys: readonly string[]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part) unsent.keep(key, { ...part, isSaving: false });
+      if (part) keep(key, { ...part, isSaving: false });
     }
   },
 
@@ -110,6 +117,12 @@ export const appliedParts = {
 
   /** Their dialog is gone, whatever has taken it away: they are taken back with what closed pages have left. */
   giveUp: (keys: readonly string[]) => keys.forEach((key) => givenUp.add(key)),
+
+  /** Calls back when it is known what became of a part, which may be long after its dialog was closed. Returns the end of it. */
+  onEnd(listener: () => void): () => void {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
 
   /** The person gives them up. */
   async takeBack(keys: readonly string[]): Promise<readonly Outcome[]> {
@@ -171,22 +184,25 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
   if (underWay.has(key)) return undefined;
   underWay.add(key);
   const outcome = await deletePart(key).finally(() => underWay.delete(key));
-  if (outcome?.is !== 'later') givenUp.delete(key);
+  if (outcome?.is === 'later') givenUp.add(key);
+  else givenUp.delete(key);
+  if (outcome && outcome.is !== 'later') for (const listener of listeners) listener();
   return outcome;
 }
 
 async function deletePart(key: string): Promise<Outcome | undefined> {
   const part = unsent.read(key);
-  if (!part) return undefined;
+  if (!part || (part.company ?? companyNow()) !== companyNow()) return undefined;
+  const later = { key, number: part.invoice_id, is: 'later' } as const;
   const { invoice_id: number, others, isSaving } = part;
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
     unsent.remove(key);
-    return { number, is };
+    return { key, number, is };
   };
   let { id } = part;
   if (id === undefined) {
     const found = await appliedParts.find(key, PAUSES_MS);
-    if (!found.success) return { number, is: 'later' };
+    if (!found.success) return later;
     if (!found.made) return undefined;
     ({ id } = found.made);
   }
@@ -197,11 +213,11 @@ async function deletePart(key: string): Promise<Outcome | undefined> {
       const isOwner = (payment: ClientPayment) => payment.invoice_payments.some((one) => one.id === id);
       return { success: true, made: loaded.client_payments.find((one) => !others.includes(one.id) && isOwner(one)) };
     });
-    if (!owner.success) return { number, is: 'later' };
+    if (!owner.success) return later;
     if (owner.made) return end('kept');
   }
   const answer = await deleteInvoicePayment(id);
   if (!isStillThere(answer)) return end('gone');
   const isOpen = isUnanswered(answer) || answer.signedOut || answer.authExpired;
-  return isOpen ? { number, is: 'later' } : end('refused');
+  return isOpen ? later : end('refused');
 }
