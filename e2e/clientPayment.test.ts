@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -132,6 +132,29 @@ test('a payment is there once with its parts, though the answer to its save is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
   await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
   expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('what a killed page has applied waits for its person, whoever signs in first', async () => {
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { dialog, open, begin, choose } = dialogOf(page);
+  await open();
+  await begin();
+  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  await dialog.getByRole('button', { name: 'Delete: 1008' }).waitFor();
+  await page.close();
+
+  const next = await world.open('/favicon.ico');
+  await next.evaluate(() => localStorage.clear()); // the session has ended
+  await next.goto('/login');
+  const signedIn = fillSignIn(next, 2);
+  await next.getByRole('alertdialog').getByRole('button', { name: 'Sign in' }).click(); // the form's words are lost
+  await signedIn;
+  await signOut(next);
+  expect(paidNow()['1008']).toEqual([1050]);
+  await fillSignIn(next);
+  await next.getByText('What you applied to invoice 1008 was taken back.').waitFor();
+  expect(paidNow()['1008']).toEqual([]);
 });
 
 test('two windows apply parts of one payment; all of them stay', async () => {
