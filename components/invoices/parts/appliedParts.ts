@@ -31,6 +31,7 @@ interface AppliedPart {
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
 const companyNow = () => readSession()?.companyUser?.company_id;
+const isOfCompany = ({ company = companyNow() }: AppliedPart) => company === companyNow();
 const keep = (key: string, part: AppliedPart) =>
   unsent.keep(key, { company: companyNow(), ...part }, `For invoice ${part.invoice_id}`);
 /** What a page sent right before it ended may still arrive: it is looked for again after so many milliseconds each. */
@@ -176,7 +177,7 @@ function isOfOther(key: string, { id, invoice_id }: InvoicePayment): boolean {
   const keys = [...unsentTexts.now().keys()].flatMap((place) => partsAt('appliedPart', place) ?? []);
   return keys.some((other) => {
     const part = other === key ? undefined : unsent.read(other);
-    return part?.invoice_id === invoice_id && (part.id ?? id) === id;
+    return part?.invoice_id === invoice_id && isOfCompany(part) && (part.id ?? id) === id;
   });
 }
 
@@ -192,7 +193,7 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
 
 async function deletePart(key: string): Promise<Outcome | undefined> {
   const part = unsent.read(key);
-  if (!part || (part.company ?? companyNow()) !== companyNow()) return undefined;
+  if (!part || !isOfCompany(part)) return undefined;
   const later = { key, number: part.invoice_id, is: 'later' } as const;
   const { invoice_id: number, others, isSaving } = part;
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
