@@ -1,12 +1,11 @@
 import { Download, Plus } from 'lucide-react';
-import { useEffect, useMemo, useState } from 'react';
-import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
+import { useMemo, useState } from 'react';
+import { useSavedOutside } from '#components/invoices/edits/useSavedOutside.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { ClientPayment } from '#core/records/invoice.ts';
 import { downloadInvoicePayments } from '#core/services/invoicePayments.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
-import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
@@ -36,8 +35,6 @@ interface ClientPaymentsTabProps {
 }
 
 const PAGE_SIZE = 25;
-/** Milliseconds. */
-const TOGETHER = 50;
 const NONE: readonly ClientPayment[] = [];
 
 /** The money that clients have paid, and which invoices it went to. */
@@ -102,8 +99,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     onInvoicesChange();
     void reload();
   });
-  const followSoon = useDebouncedCallback(followInvoices, TOGETHER); // several parts go at once
-  useEffect(() => appliedParts.onEnd(followSoon), [followSoon]);
+  useSavedOutside(() => void reload());
   const download = async () => {
     const isMeant = await confirmed({
       title: 'Download payments as CSV?',

@@ -12,6 +12,7 @@ import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPaymentOnce.ts';
+import { reloadOpen } from '../edits/openInvoices.ts';
 
 /** What an invoice got of a client's payment that isn't saved yet. */
 interface AppliedPart {
@@ -40,7 +41,6 @@ const PAUSES_MS = [0, 1000, 2000, 4000, 8000];
 const underWay = new Set<string>();
 /** Those of this window that no dialog is going to save any more. */
 const givenUp = new Set<string>();
-const listeners = new Set<() => void>();
 
 /** What became of a part that was to be taken back. */
 export interface Outcome {
@@ -119,12 +119,6 @@ export const appliedParts = {
   /** Their dialog is gone, whatever has taken it away: they are taken back with what closed pages have left. */
   giveUp: (keys: readonly string[]) => keys.forEach((key) => givenUp.add(key)),
 
-  /** Calls back when it is known what became of a part, which may be long after its dialog was closed. Returns the end of it. */
-  onEnd(listener: () => void): () => void {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  },
-
   /** The person gives them up. */
   async takeBack(keys: readonly string[]): Promise<readonly Outcome[]> {
     appliedParts.giveUp(keys);
@@ -187,7 +181,7 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
   const outcome = await deletePart(key).finally(() => underWay.delete(key));
   if (outcome?.is === 'later') givenUp.add(key);
   else givenUp.delete(key);
-  if (outcome && outcome.is !== 'later') for (const listener of listeners) listener();
+  if (outcome && outcome.is !== 'later') reloadOpen(outcome.number);
   return outcome;
 }
 
