@@ -10,18 +10,21 @@ function workbook(bookType: BookType): Uint8Array<ArrayBuffer> {
   sheet['C2'] = { t: 'n', v: 25.5 / 24, z: '[h]:mm' };
   sheet['D2'] = { t: 'n', v: 1234.5, z: '"$"#,##0.00' };
   sheet['E2'] = { t: 'n', v: 46_115 + 9.1 / 24, z: 'm/d/yy h:mm' };
-  const book = utils.book_new(sheet, 'Time');
+  sheet['!ref'] = 'A1:E1048576'; // as after a look at the end of the sheet
+  const book = utils.book_new(utils.aoa_to_sheet([['Ada']]), 'People');
+  book.Workbook = { Sheets: [{ Hidden: 1 }] };
+  utils.book_append_sheet(book, sheet, 'Time');
   utils.book_append_sheet(book, utils.aoa_to_sheet([['Other']]), 'Notes');
   return new Uint8Array(write(book, { type: 'array', bookType }) as ArrayBuffer);
 }
 
 test.each(['xlsx', 'biff8'] as const)(
-  "a workbook's first sheet is read as it looks, its days exactly: %s",
+  'the first sheet that a workbook shows is read as it looks, its days exactly: %s',
   async (type) => {
-    const { columns, rows } = await readSpreadsheet(new Blob([workbook(type)]));
-    expect(columns.map(({ label }) => label)).toEqual(['Day', 'Begin', 'Hours', 'Rate', 'Entered']);
-    expect(rows).toEqual([
+    expect(await readSpreadsheet(new Blob([workbook(type)]))).toEqual([
+      ['Day', 'Begin', 'Hours', 'Rate', 'Entered'],
       ['2026-04-03', '9:30 AM', '25:30', '$1,234.50', '2026-04-03 09:06:00'],
+      ['', '', '', '', ''],
       ['31/12/2026', '', '2', '', ''],
     ]);
   },
@@ -31,8 +34,10 @@ test.each([
   ['text in Windows-1252', Uint8Array.from('PK;Caf\xe9\n03/04/2026;1,5', (letter) => letter.charCodeAt(0))],
   ['a page', '<table><tr><td>PK</td><td>Café</td></tr><tr><td>03/04/2026</td><td>1,5</td></tr></table>'],
 ])('%s is read as it stands there', async (_, content) => {
-  const { columns, rows } = await readSpreadsheet(new Blob([content]));
-  expect([columns.map(({ label }) => label), rows]).toEqual([['PK', 'Café'], [['03/04/2026', '1,5']]]);
+  expect(await readSpreadsheet(new Blob([content]))).toEqual([
+    ['PK', 'Café'],
+    ['03/04/2026', '1,5'],
+  ]);
 });
 
 test.each([

@@ -7,6 +7,8 @@ export interface NameMatch<Item> {
 
 /** Of a match that is no better than another one. */
 export const ONE_OF_SEVERAL = 0.5;
+/** Of a match by the first word, or by letters within one: "Ann Lee" may have left, and be neither Ann Moss nor Joanne Lee. */
+export const IN_PART = 0.6;
 
 const NONE = { item: null, confidence: 0 } as const;
 
@@ -31,9 +33,17 @@ function scorer(written: string): (name: string) => number {
   };
 }
 
+const wordsOf = (name: string) => ` ${(name.match(/[\p{L}\p{N}]+/gu) ?? []).join(' ')} `;
+
+/** Whether one of two names has all words of the other. */
+function hasWords(one: string, other: string): boolean {
+  const [words, others] = [wordsOf(one), wordsOf(other)];
+  return words.includes(others) || others.includes(words);
+}
+
 /**
  * Gives what finds the best of many for a name in a file; each name is looked for once. Of several that fit equally well
- * the first is taken, and its confidence says so.
+ * the first is taken. Its confidence says so, and whether it fits only in part.
  */
 export function nameFinder<Item>(
   items: readonly Item[],
@@ -45,15 +55,18 @@ export function nameFinder<Item>(
   function find(written: string): NameMatch<Item> {
     const score = scorer(written);
     let best: NameMatch<Item> = NONE;
+    let bestName = '';
     let isShared = false;
     for (const { item, name } of candidates) {
       const confidence = score(name);
       if (confidence > best.confidence) {
         best = { item, confidence };
+        bestName = name;
         isShared = false;
       } else if (confidence > 0 && confidence === best.confidence && item !== best.item) isShared = true;
     }
-    return isShared ? { ...best, confidence: ONE_OF_SEVERAL } : best;
+    if (isShared) return { ...best, confidence: ONE_OF_SEVERAL };
+    return best.item && !hasWords(written, bestName) ? { ...best, confidence: IN_PART } : best;
   }
 
   return (written) => {

@@ -45,7 +45,8 @@ async function readContent(file: File): Promise<Content> {
 }
 
 /** A board has its name in the first cell. Each of its groups begins with a title and the names of the columns. */
-function readBoard(lines: readonly (readonly string[])[]): Content {
+function readBoard(sheet: readonly (readonly string[])[]): Content {
+  const lines = sheet.filter((line) => line.some((text) => text.trim()));
   const names = lines.find((line) => line.filter(Boolean).length > 1);
   if (!names) return toTable(lines);
   const isHead = (line: readonly string[] | undefined) => line?.join() === names.join();
