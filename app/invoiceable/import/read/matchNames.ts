@@ -7,7 +7,7 @@ export interface NameMatch<Item> {
 
 /** Of a match that is no better than another one. */
 export const ONE_OF_SEVERAL = 0.5;
-/** Of a match by the first word, or by letters within one: "Ann Lee" may have left, and be neither Ann Moss nor Joanne Lee. */
+/** Of a match that lacks words of the file: "Ann Lee" may have left, and "Shop 2024" may be closed, when there are "Ann Moss" and "Shop". */
 export const IN_PART = 0.6;
 
 const NONE = { item: null, confidence: 0 } as const;
@@ -35,12 +35,6 @@ function scorer(written: string): (name: string) => number {
 
 const wordsOf = (name: string) => ` ${(name.match(/[\p{L}\p{N}]+/gu) ?? []).join(' ')} `;
 
-/** Whether one of two names has all words of the other. */
-function hasWords(one: string, other: string): boolean {
-  const [words, others] = [wordsOf(one), wordsOf(other)];
-  return words.includes(others) || others.includes(words);
-}
-
 /**
  * Gives what finds the best of many for a name in a file; each name is looked for once. Of several that fit equally well
  * the first is taken. Its confidence says so, and whether it fits only in part.
@@ -66,7 +60,7 @@ export function nameFinder<Item>(
       } else if (confidence > 0 && confidence === best.confidence && item !== best.item) isShared = true;
     }
     if (isShared) return { ...best, confidence: ONE_OF_SEVERAL };
-    return best.item && !hasWords(written, bestName) ? { ...best, confidence: IN_PART } : best;
+    return best.item && !wordsOf(bestName).includes(wordsOf(written)) ? { ...best, confidence: IN_PART } : best;
   }
 
   return (written) => {

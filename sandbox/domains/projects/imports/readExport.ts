@@ -1,7 +1,8 @@
 import { decodeText } from '#core/lib/decodeText.ts';
+import { isWorkbook } from '#core/lib/isWorkbook.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { readTable, type Table, toTable } from '#core/lib/readTable.ts';
-import { isWorkbook, readWorkbook } from '#core/lib/readWorkbook.ts';
+import { readWorkbook } from '#core/lib/readWorkbook.ts';
 import { Refusal } from '../../../call.ts';
 
 /** A file that another tool has written, as a table of its tasks or projects. */

@@ -1,6 +1,9 @@
 import { type BookType, utils, write } from '@e965/xlsx';
 import { expect, test } from 'vitest';
-import { readSpreadsheet } from './readSpreadsheet.ts';
+import { isWorkbook } from './isWorkbook.ts';
+import { readWorkbook } from './readWorkbook.ts';
+
+const bytesOf = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
 
 function workbook(bookType: BookType): Uint8Array<ArrayBuffer> {
   const sheet = utils.aoa_to_sheet([['Day', 'Begin', 'Hours', 'Rate', 'Entered']]);
@@ -21,7 +24,7 @@ function workbook(bookType: BookType): Uint8Array<ArrayBuffer> {
 test.each(['xlsx', 'biff8'] as const)(
   'the first sheet that a workbook shows is read as it looks, its days exactly: %s',
   async (type) => {
-    expect(await readSpreadsheet(new Blob([workbook(type)]))).toEqual([
+    expect(await readWorkbook(workbook(type))).toEqual([
       ['Day', 'Begin', 'Hours', 'Rate', 'Entered'],
       ['2026-04-03', '9:30 AM', '25:30', '$1,234.50', '2026-04-03 09:06:00'],
       ['', '', '', '', ''],
@@ -30,19 +33,24 @@ test.each(['xlsx', 'biff8'] as const)(
   },
 );
 
-test.each([
-  ['text in Windows-1252', Uint8Array.from('PK;Caf\xe9\n03/04/2026;1,5', (letter) => letter.charCodeAt(0))],
-  ['a page', '<table><tr><td>PK</td><td>Café</td></tr><tr><td>03/04/2026</td><td>1,5</td></tr></table>'],
-])('%s is read as it stands there', async (_, content) => {
-  expect(await readSpreadsheet(new Blob([content]))).toEqual([
+test('a page with a table is read as it stands there', async () => {
+  const page = '<table><tr><td>PK</td><td>Café</td></tr><tr><td>03/04/2026</td><td>1,5</td></tr></table>';
+  expect(await readWorkbook(new Uint8Array(new TextEncoder().encode(page)))).toEqual([
     ['PK', 'Café'],
     ['03/04/2026', '1,5'],
   ]);
 });
 
+test('a broken workbook is refused', async () => {
+  await expect(readWorkbook(bytesOf('PK\x03\x04 and no more'))).rejects.toThrow();
+});
+
 test.each([
-  ['a picture', '\x89PNG\r\n\x1a\n\0\0\0\rIHDR'],
-  ['a broken workbook', 'PK\x03\x04 and no more'],
-])('%s is refused', async (_, content) => {
-  await expect(readSpreadsheet(new Blob([content]))).rejects.toThrow();
+  ['PK;Caf\xe9\n03/04/2026;1,5', false],
+  ['\x89PNG\r\n\x1a\n', false],
+  ['PK\x03\x04', true],
+  ['\xd0\xcf\x11\xe0', true],
+  [' <table><tr>', true],
+])('a file that begins with %j is a workbook: %s', (start, expected) => {
+  expect(isWorkbook(bytesOf(start))).toBe(expected);
 });
