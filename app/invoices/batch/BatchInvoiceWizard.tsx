@@ -12,6 +12,7 @@ import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormField } from '#ui/forms/FormField.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -29,10 +30,11 @@ interface BatchInvoiceWizardProps {
 }
 
 /** Bills a whole period, client by client. */
-export function BatchInvoiceWizard({ isOpen, ...props }: BatchInvoiceWizardProps) {
+export function BatchInvoiceWizard({ isOpen, onClose, onCreated }: BatchInvoiceWizardProps) {
+  const noteCreated = useSteadyCallback(onCreated); // the page may show other invoices when the dialog is long closed
   return (
     <FadeOut isOpen={isOpen} ms={300}>
-      <Wizard {...props} />
+      <Wizard onClose={onClose} onCreated={noteCreated} />
     </FadeOut>
   );
 }
