@@ -144,7 +144,10 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
     const key = unsaved.get(part.id);
-    if (key) appliedParts.forget([key]);
+    if (key) {
+      appliedParts.forget([key]);
+      setUnsaved(new Map([...unsaved].filter(([id]) => id !== part.id)));
+    }
     store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
     changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
     toastSuccess('Delete payment successfully.');
