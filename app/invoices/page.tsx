@@ -84,7 +84,7 @@ export default function InvoicesPage() {
         <InvoiceSummaryTab isShown={view === 'summary'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="graph" view={view}>
-        <InvoiceGraphTab viewMode={view} changes={changes} />
+        <InvoiceGraphTab isShown={view === 'graph'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="invoices" view={view}>
         <InvoicesTab list={list} columns={columns} />
