@@ -8,6 +8,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { lastPage } from '#ui/lists/lastPage.ts';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -63,7 +64,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
   );
   const found = useMemo(() => payments && listPayments(payments, filters, order), [payments, filters, order]);
   const total = found?.length ?? 0;
-  const page = Math.min(chosenPage, Math.max(0, Math.ceil(total / PAGE_SIZE) - 1));
+  const page = Math.min(chosenPage, lastPage(total, PAGE_SIZE));
   const rows = useMemo(() => found?.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE), [found, page]);
 
   const filter = (changes: Partial<PaymentFilters>) => {
