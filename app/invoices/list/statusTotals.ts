@@ -4,7 +4,7 @@ import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { YearTotal } from '#core/records/invoiceReport.ts';
 
 /** How many invoices of a status there are, and what they come to. */
-export type StatusTotals = {
+type StatusTotals = {
   readonly [Key in InvoiceStatus as `${Key}_count` | `${Key}_amount`]: number;
 };
 

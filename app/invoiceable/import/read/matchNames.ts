@@ -1,12 +1,12 @@
 import { foldText } from '#core/lib/foldText.ts';
 
-export interface NameMatch<Item> {
+interface NameMatch<Item> {
   readonly item: Item | null;
   readonly confidence: number;
 }
 
 /** Of a match that is no better than another one. */
-export const ONE_OF_SEVERAL = 0.5;
+const ONE_OF_SEVERAL = 0.5;
 
 const NONE = { item: null, confidence: 0 } as const;
 

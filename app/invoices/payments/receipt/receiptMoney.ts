@@ -11,7 +11,7 @@ export interface EditedPart {
 }
 
 /** In dollars; NaN where the payment's amount can't be read. Received is always applied plus free. */
-export interface ReceiptSums {
+interface ReceiptSums {
   readonly received: number;
   readonly applied: number;
   readonly free: number;

@@ -31,7 +31,7 @@ import { useClientInvoices } from './useClientInvoices.ts';
 /** As which a payment is sent that the server doesn't have yet. */
 const NEW = -1;
 
-export interface ReceiptOptions {
+interface ReceiptOptions {
   readonly payment: ClientPayment | undefined;
   readonly onSaved: (payment: ClientPayment) => void;
   readonly onInvoicesChange: () => void;
