@@ -60,7 +60,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
   const [isCreating, setIsCreating] = useState(false);
   const [lost] = useState(() => inThisPage<Batch>());
 
-  /** A try without an answer may have worked: then its invoices are what there is to tell. */
+  /** A try without an answer may have worked: then its invoices are the result. */
   async function begin(): Promise<Refusal | void> {
     const tried = lost.now();
     const found = tried && (await findCreated(tried));
@@ -103,12 +103,12 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
 
   function finish(created: BatchResult): void {
     onCreated(created);
-    if (!isOpen()) return tellResult(created);
+    if (!isOpen()) return toastResult(created);
     setResult(created);
     setStep(2);
   }
 
-  function tellResult({ totals, fully_amortized_alerts: alerts }: BatchResult): void {
+  function toastResult({ totals, fully_amortized_alerts: alerts }: BatchResult): void {
     const total = moneyText(totals?.total_amount ?? 0, 'clientRate', 'plain');
     toastSuccess(`Created ${counted(totals?.invoices_created ?? 0, 'invoice')} totaling ${total}.`);
     if (alerts.length === 0) return;

@@ -7,7 +7,7 @@ interface InvoiceListeners {
   readonly onDeleteItem: (id: Invoice['id']) => void;
 }
 
-/** Hears of changes from the windows of invoices. What a page of another origin sends changes nothing. */
+/** Subscribes to what the windows of invoices have changed. Messages of another origin change nothing. */
 export function useInvoiceMessages({ onUpdateItem, onDeleteItem }: InvoiceListeners): void {
   const take = useEffectEvent((message: Partial<InvoiceMessage> | null) => {
     if (message?.type === 'invoice-updated' && message.invoice?.id) onUpdateItem(message.invoice);

@@ -48,7 +48,7 @@ export interface InvoiceList {
 /** These leave the page of the list as it is. */
 const KEEPING_PAGE = { sort: '', order: '', view: '', active: '' };
 
-/** Milliseconds: one change is told by several. */
+/** Milliseconds: several notifications may come of one change. */
 const TOGETHER = 50;
 
 export function useInvoiceList(): InvoiceList {
