@@ -9,9 +9,7 @@ import { listed } from '#core/lib/listed.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
 import { batchInvoicePreview } from '#core/services/batchInvoices.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
-import { FormField } from '#ui/forms/FormField.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
@@ -20,6 +18,7 @@ import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
 import { type BatchChoice, chosenPart, firstChoice, keepChoice } from './batchChoice.ts';
 import { BatchClients } from './BatchClients.tsx';
 import { BatchDone } from './BatchDone.tsx';
+import { BatchPeriodFields } from './BatchPeriodFields.tsx';
 import { type Batch, createBatchOnce, findCreated } from './createBatchOnce.ts';
 import { defaultBatchPeriod } from './defaultBatchPeriod.ts';
 
@@ -159,29 +158,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
       canRetry
       {...main}
     >
-      {step === 0 && (
-        <>
-          <p className="text-ink-2">
-            We'll find every client with uninvoiced billable time in the chosen period and create one invoice per
-            client. Defaults to last calendar month. You'll get to review the list of clients before anything is
-            created.
-          </p>
-          <div className="mt-1.5 flex gap-3">
-            {(['from', 'to'] as const).map((end) => (
-              <FormField key={end} name={end} label={end.toUpperCase()} value={period[end]} className="w-50 min-w-0">
-                {(control) => (
-                  <TextInput
-                    {...control}
-                    type="date"
-                    value={period[end]}
-                    onChange={({ target }) => setPeriod((now) => ({ ...now, [end]: target.value }))}
-                  />
-                )}
-              </FormField>
-            ))}
-          </div>
-        </>
-      )}
+      {step === 0 && <BatchPeriodFields period={period} onChange={setPeriod} />}
       {step === 1 && (
         <>
           {change && (
