@@ -1,10 +1,9 @@
 import { Ban, CircleCheck, FilePenLine, type LucideIcon, Send } from 'lucide-react';
-import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
 import { STATUS_COLORS } from '#components/invoices/statusColors.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import { groupDigits } from '#core/lib/money.ts';
-import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import { ALL_INVOICE_STATUSES, INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { InvoiceList } from './useInvoiceList.ts';
@@ -27,7 +26,7 @@ export function StatusCards({ filters, change, totals, invoices, failure }: Invo
       aria-label="Status"
       className="grid grid-cols-2 gap-2 @min-[768px]:grid-cols-4 @min-[768px]:gap-3"
     >
-      {ALL_STATUSES.map((status) => {
+      {ALL_INVOICE_STATUSES.map((status) => {
         const Icon = ICONS[status];
         const color = STATUS_COLORS[status];
         const isChosen = chosen.includes(status);
