@@ -20,6 +20,8 @@ import { fits, isFree, proposedAmount } from './receiptMoney.ts';
 import { paidBefore } from './transactionKey.ts';
 import { amountText, type Receipt } from './useReceipt.ts';
 
+export const NOT_LOADED = 'What was applied is still loading.';
+
 /** Applies parts of a client's payment to invoices, corrects and deletes them. `findErrors` is for what else is typed. */
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const store = useContext(StoreContext)!;
@@ -52,6 +54,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
 
   async function apply(): Promise<Refusal | void> {
     if (!chosen) return;
+    if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) });
     if (wrong) return wrong;
     const { invoice_id } = chosen;
