@@ -10,6 +10,9 @@ export interface EditedPart {
   readonly typed: string;
 }
 
+/** The amount of a part as its field begins. */
+export const amountText = (part: Part | undefined): string => (part?.amount ?? 0).toFixed(2);
+
 /** In dollars; NaN where the payment's amount can't be read. Received is always applied plus free. */
 interface ReceiptSums {
   readonly received: number;

@@ -16,9 +16,9 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { correctPart } from './correctPart.ts';
 import { findPartError } from './receiptForm.ts';
-import { fits, isFree, proposedAmount } from './receiptMoney.ts';
+import { amountText, fits, isFree, proposedAmount } from './receiptMoney.ts';
 import { paidBefore } from './transactionKey.ts';
-import { amountText, type Receipt } from './useReceipt.ts';
+import type { Receipt } from './useReceipt.ts';
 
 export const NOT_LOADED = 'What was applied is still loading.';
 
@@ -26,7 +26,7 @@ export const NOT_LOADED = 'What was applied is still loading.';
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const store = useContext(StoreContext)!;
   const moneyText = useMoneyText();
-  const { form, client, sums, parts = [], setParts, unsaved, setUnsaved, edited, setEdited, pending } = receipt;
+  const { form, client, sums, parts = [], setParts, unsaved, edited, setEdited, pending } = receipt;
   const [chosen, setChosen] = useState<Invoice>();
   /** None while what is proposed stands there. */
   const [typed, setTyped] = useState<string>();
@@ -46,8 +46,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
 
   /** It is on its invoice now. */
   function take(key: string, part: InvoicePayment, invoice?: Invoice): void {
-    setParts([part, ...parts.filter(({ id }) => id !== part.id)]);
-    setUnsaved(new Map(unsaved).set(part.id, key));
+    receipt.addPart(part, key);
     store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
     changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
   }
@@ -146,11 +145,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (refusal) return refusal;
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
-    const key = unsaved.get(part.id);
-    if (key) {
-      appliedParts.forget([key]);
-      setUnsaved(new Map([...unsaved].filter(([id]) => id !== part.id)));
-    }
+    receipt.forgetPart(part);
     store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
     changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
     toastSuccess('Delete payment successfully.');
