@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { InvoiceMessage } from '#components/invoices/detail/notifyOpener.ts';
+import type { InvoiceMessage } from '#components/invoices/detail/invoiceMessages.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 
 interface InvoiceListeners {
