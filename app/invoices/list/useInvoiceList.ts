@@ -8,10 +8,11 @@ import { useSearchText } from '#ui/browse/useSearchText.ts';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 import { FILTER_KEYS } from './filterKeys.ts';
 import { readStoredTotals, storeFilters } from './filterStorage.ts';
 import { type InvoiceChoice, loadInvoices, toChoice } from './invoiceChoice.ts';
-import { type ChangedInvoice, type InvoiceListFilters, USUAL_FILTERS } from './invoiceFilters.ts';
+import { type InvoiceListFilters, USUAL_FILTERS } from './invoiceFilters.ts';
 import { type TotalsByYear, totalsByYear } from './statusTotals.ts';
 import { useSettled } from './useSettled.ts';
 
