@@ -1,12 +1,12 @@
 import { foldText } from '#core/lib/foldText.ts';
 
-interface NameMatch<Item> {
+export interface NameMatch<Item> {
   readonly item: Item | null;
   readonly confidence: number;
 }
 
 /** Of a match that is no better than another one. */
-const ONE_OF_SEVERAL = 0.5;
+export const ONE_OF_SEVERAL = 0.5;
 
 const NONE = { item: null, confidence: 0 } as const;
 
