@@ -7,6 +7,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { lastPage } from '#ui/lists/lastPage.ts';
+import { nextDirection } from '#ui/lists/nextDirection.ts';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
 import { Pager } from '#ui/lists/Pager.tsx';
 import { useSelection } from '#ui/lists/useSelection.ts';
@@ -36,8 +37,8 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
-    const isSorted = key === filters.sort;
-    change({ sort: key as InvoiceSort, order: isSorted && filters.order === 'asc' ? 'desc' : 'asc' });
+    const order = nextDirection(key, { key: filters.sort, direction: filters.order });
+    change({ sort: key as InvoiceSort, order });
   });
   const sorting = useMemo(
     () => ({ key: filters.sort, direction: filters.order, onSort: sort }),

@@ -9,19 +9,13 @@ import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { lastPage } from '#ui/lists/lastPage.ts';
+import { nextDirection } from '#ui/lists/nextDirection.ts';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { clientPaymentColumns } from './clientPaymentColumns.tsx';
-import {
-  ALL_PAYMENTS,
-  listPayments,
-  nextOrder,
-  paymentChoices,
-  type PaymentFilters,
-  type PaymentOrder,
-} from './listPayments.ts';
+import { ALL_PAYMENTS, listPayments, paymentChoices, type PaymentFilters, type PaymentOrder } from './listPayments.ts';
 import { PaymentFilterBar } from './PaymentFilterBar.tsx';
 import { ClientPaymentModal } from './receipt/ClientPaymentModal.tsx';
 import { removePayment } from './removePayment.ts';
@@ -72,7 +66,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     setPage(0);
   };
   const sort = useSteadyCallback((key: string) => {
-    setOrder(nextOrder(order, key));
+    setOrder({ key: key as PaymentOrder['key'], direction: nextDirection(key, order) });
     setPage(0);
   });
   const edit = useSteadyCallback((payment: ClientPayment) => setDialog({ isOpen: true, payment }));
