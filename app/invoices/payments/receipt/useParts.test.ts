@@ -14,6 +14,6 @@ test('nothing is applied before it is known what is free', async () => {
   const { result } = renderHookInApp(() => useParts(useReceipt(options), () => ({})));
   act(() => result.current.choose(sampleInvoice()));
   const asked = server.mock.calls.length;
-  expect(await result.current.apply()).toEqual({ message: 'What was applied is still loading.' });
+  expect(await result.current.apply()).toEqual({ message: "What was applied isn't loaded yet." });
   expect(server).toHaveBeenCalledTimes(asked);
 });

@@ -20,7 +20,7 @@ import { amountText, fits, isFree, proposedAmount } from './receiptMoney.ts';
 import { paidBefore } from './transactionKey.ts';
 import type { Receipt } from './useReceipt.ts';
 
-export const NOT_LOADED = 'What was applied is still loading.';
+export const NOT_LOADED = "What was applied isn't loaded yet.";
 
 /** Applies parts of a client's payment to invoices, corrects and deletes them. `findErrors` is for what else is typed. */
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
