@@ -83,6 +83,11 @@ test('a closed dialog still says how it ended, to the page as it is by then', as
   await user.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
   const later = vi.fn();
+  rerender(<BatchInvoiceWizard isOpen={false} {...props} />);
+  rerender(<BatchInvoiceWizard isOpen {...props} />);
+  await user.click(button('Next')); // the same clients would be there to bill
+  await screen.findByText(/^Your last invoices are still being created\./);
+  expect(batchInvoicePreview).toHaveBeenCalledOnce();
   rerender(<BatchInvoiceWizard isOpen={false} onClose={onClose} onCreated={later} />);
   finish!(MADE);
   await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith('Created 1 invoice totaling $130.50.'));

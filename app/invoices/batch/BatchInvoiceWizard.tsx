@@ -19,7 +19,7 @@ import { type BatchChoice, chosenPart, firstChoice, keepChoice } from './batchCh
 import { BatchClients } from './BatchClients.tsx';
 import { BatchDone } from './BatchDone.tsx';
 import { BatchPeriodFields } from './BatchPeriodFields.tsx';
-import { type Batch, createBatchOnce, findCreated } from './createBatchOnce.ts';
+import { type Batch, createBatchOnce, findCreated, isBatchUnderWay } from './createBatchOnce.ts';
 import { defaultBatchPeriod } from './defaultBatchPeriod.ts';
 
 interface BatchInvoiceWizardProps {
@@ -61,6 +61,8 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
 
   /** A try without an answer may have worked: then its invoices are the result. */
   async function begin(): Promise<Refusal | void> {
+    if (isBatchUnderWay())
+      return { message: 'Your last invoices are still being created. Try again when they are there.' };
     const tried = lost.now();
     const found = tried && (await findCreated(tried));
     if (found && !found.success) return found;
