@@ -1,4 +1,3 @@
-import { lastPage } from './lastPage.ts';
 import { Pager } from './Pager.tsx';
 
 interface PageFootProps {
@@ -13,7 +12,7 @@ interface PageFootProps {
 /** Stands below a list that comes in pages: which entries are in view, and the way to the others. */
 export function PageFoot({ page, pageSize, total, onChoose }: PageFootProps) {
   if (total === 0) return null;
-  const count = lastPage(total, pageSize) + 1;
+  const count = Math.ceil(total / pageSize);
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-2 text-12 text-ink-2">
       <p>
