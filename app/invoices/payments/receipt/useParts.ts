@@ -53,9 +53,9 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
 
   async function apply(): Promise<Refusal | void> {
     if (!chosen) return;
-    if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) });
     if (wrong) return wrong;
+    if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const { invoice_id } = chosen;
     const { type, check_no, fee, payment_date, payment_note } = form;
     const paid = paidBefore(store.now().invoicePayments, { type, client: chosen.client, invoice_id, check_no });
