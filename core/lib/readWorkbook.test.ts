@@ -7,12 +7,14 @@ const bytesOf = (text: string) => Uint8Array.from(text, (letter) => letter.charC
 
 function workbook(bookType: BookType): Uint8Array<ArrayBuffer> {
   const sheet = utils.aoa_to_sheet([['Day', 'Begin', 'Hours', 'Rate', 'Entered']]);
-  utils.sheet_add_aoa(sheet, [[], ['31/12/2026', null, 2]], { origin: 'A3' });
+  utils.sheet_add_aoa(sheet, [['31/12/2026', null, 2]], { origin: 'A4' });
   sheet['A2'] = { t: 'n', v: 46_115, z: 'd mmm' };
   sheet['B2'] = { t: 'n', v: 9.5 / 24, z: 'h:mm AM/PM' };
   sheet['C2'] = { t: 'n', v: 25.5 / 24, z: '[h]:mm' };
   sheet['D2'] = { t: 'n', v: 1234.5, z: '"$"#,##0.00' };
   sheet['E2'] = { t: 'n', v: 46_115 + 9.1 / 24, z: 'm/d/yy h:mm' };
+  sheet['C3'] = { t: 'n', v: 22 / 3, z: '0' };
+  sheet['D3'] = { t: 'n', v: 87.5, z: '"$"0' };
   sheet['!ref'] = 'A1:E1048576'; // as after a look at the end of the sheet
   const book = utils.book_new(utils.aoa_to_sheet([['Ada']]), 'People');
   book.Workbook = { Sheets: [{ Hidden: 1 }] };
@@ -22,12 +24,12 @@ function workbook(bookType: BookType): Uint8Array<ArrayBuffer> {
 }
 
 test.each(['xlsx', 'biff8'] as const)(
-  'the first sheet that a workbook shows is read as it looks, its days exactly: %s',
+  'the first sheet that a workbook shows is read as it looks, its days and numbers exactly: %s',
   async (type) => {
     expect(await readWorkbook(workbook(type))).toEqual([
       ['Day', 'Begin', 'Hours', 'Rate', 'Entered'],
       ['2026-04-03', '9:30 AM', '25:30', '$1,234.50', '2026-04-03 09:06:00'],
-      ['', '', '', '', ''],
+      ['', '', '7.33333333333', '87.5', ''],
       ['31/12/2026', '', '2', '', ''],
     ]);
   },

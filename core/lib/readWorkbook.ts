@@ -3,7 +3,7 @@ import { loadOnDemand } from './loadOnDemand.ts';
 
 /**
  * The lines of the first sheet that a workbook shows, from the top, blank ones too. The cells are as it shows them, but days
- * are "2026-04-03".
+ * are "2026-04-03", and numbers aren't rounded.
  */
 export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
   const { read, utils } = await loadOnDemand(() => import('@e965/xlsx'));
@@ -13,7 +13,9 @@ export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
   const textOf = (cell: CellObject | undefined) => {
     // As it looks, a date may have the day or the month first. A time alone is one of 1899.
     if (cell?.v instanceof Date && cell.v.getUTCFullYear() > 1900) return writeDay(cell.v);
-    return cell ? utils.format_cell(cell) : '';
+    if (!cell) return '';
+    const text = utils.format_cell(cell);
+    return typeof cell.v === 'number' && isRounded(text, cell.v) ? String(Number(cell.v.toPrecision(12))) : text;
   };
   const texts = Array.from(lines, (line = []) => Array.from(line, textOf)); // blank ones are holes
   const width = Math.max(0, ...texts.map((line) => line.length));
@@ -22,6 +24,14 @@ export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
 
 /** Thousands of lines must not stop the page. */
 const FAST = { dense: true, cellHTML: false, cellFormula: false };
+
+/** 7.33 hours may be shown as "7", and $87.50 as "$88". */
+function isRounded(text: string, value: number): boolean {
+  if (!/^[^:%]*\d[^:%]*$/.test(text)) return false; // a time, or a share
+  const digits = text.replace(/[^\d.-]/g, '');
+  const decimals = digits.split('.')[1]?.length ?? 0;
+  return Number(digits) !== value && Math.abs(Number(digits) - value) <= 0.5 / 10 ** decimals + Number.EPSILON;
+}
 
 /** With its time, if there is one, to the second. */
 function writeDay(date: Date): string {
