@@ -34,7 +34,7 @@ test.each([
 });
 
 test('columns are paired, and dates read, as somebody says', async () => {
-  const { user } = await open('Day,Date,,Amount\n03/04/2026,x,1.5,\n');
+  const { user } = await open('Date,Date,,Amount\n03/04/2026,x,1.5,\n');
   await waitFor(() => expect(columns().map(({ value }) => value)).toEqual(['date', '', '', 'user_amount']));
   await user.selectOptions(columns()[1]!, 'date');
   expect([screen.getAllByText('used twice').length, button('Review Data').disabled]).toEqual([2, true]);
@@ -75,14 +75,14 @@ test('tasks are found on every page of a project, also after a failure, and choi
   await waitFor(() => expect(columns()).toHaveLength(5));
   await user.click(button('Review Data'));
   await screen.findByText("The tasks of 1 project couldn't be loaded.");
-  await user.click(cells().getByLabelText('User, row 1')); // which has its options there
-  await user.selectOptions(cells().getByLabelText('User, row 1'), 'Bo');
+  await user.click(cells().getByLabelText('User, row 2')); // which has its options there
+  await user.selectOptions(cells().getByLabelText('User, row 2'), 'Bo');
   await user.click(button('Try again'));
-  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('Task, row 1').value).toBe('t2'));
+  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('Task, row 2').value).toBe('t2'));
   expect(vi.mocked(loadProjectTasks).mock.lastCall).toEqual(['site', '', '', 'asc', 2, '', '', 'all']);
 
   await user.click(button('Back'));
   await user.click(button('Review Data'));
-  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('User, row 1').value).toBe('2'));
+  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('User, row 2').value).toBe('2'));
   expect(loadProjectTasks).toHaveBeenCalledTimes(3);
 });
