@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -45,6 +45,22 @@ test('columns are paired, and dates read, as somebody says', async () => {
   await user.selectOptions(screen.getByLabelText('In this file, 03/04/2026 is'), 'April 3, 2026');
   await user.click(button('Review Data'));
   await screen.findByText('2026-04-03');
+});
+
+test('rates of the file are hidden from those who look at the screen', async () => {
+  const { store, user } = await open('Date,Hours,Wage,Rate,Billed\n2026-04-03,1,$40,$50,$90\n');
+  await waitFor(() => expect(columns()).toHaveLength(5));
+  const rates = () =>
+    screen
+      .getAllByText(/^e\.g\./)
+      .map(({ textContent }) => textContent!.slice(5))
+      .slice(2);
+  await user.selectOptions(columns()[2]!, 'user_rate');
+  await user.selectOptions(columns()[3]!, ''); // its name says what it is
+  act(() => store.setItem('presentationMode', 'client'));
+  expect(rates()).toEqual(['•••', '•••', '$90']);
+  act(() => store.setItem('presentationMode', 'worker'));
+  expect(rates()).toEqual(['$40', '$50', '•••']);
 });
 
 test('tasks are found on every page of a project, also after a failure, and choices stay through a look at the columns', async () => {

@@ -4,6 +4,7 @@ import {
   normalizeColumnName,
   SKIP_COLUMN,
 } from '#components/imports/mapper/columnMapping.ts';
+import type { MoneyKind } from '#core/records/amount.ts';
 import type { SourceColumn } from '#core/records/import.ts';
 
 /** What a file of worked time may say of each entry, and how its columns are called elsewhere, the clearest name first. */
@@ -41,6 +42,13 @@ export const TIMER_FIELDS = Object.keys(FIELDS) as readonly TimerField[];
 export const TIMER_FIELD_LABELS = Object.fromEntries(
   TIMER_FIELDS.map((field) => [field, FIELDS[field].label]),
 ) as Readonly<Record<TimerField, string>>;
+
+const MONEY: Readonly<Record<string, MoneyKind | undefined>> = {
+  client_rate: 'clientRate',
+  client_amount: 'clientRate',
+  user_rate: 'workerRate',
+  user_amount: 'workerRate',
+} satisfies { readonly [Field in TimerField]?: MoneyKind };
 
 const SYNONYMS: ColumnMapping = Object.fromEntries(
   TIMER_FIELDS.flatMap((field) => FIELDS[field].names.map((name) => [normalizeColumnName(name), field])),
@@ -93,4 +101,9 @@ export function namesTimerColumns(line: readonly string[]): boolean {
     line.map(meaningOf).flatMap((meaning) => (meaning && meaning.rank < SIMILAR ? meaning.field : [])),
   );
   return fields.has('date') && fields.size > 1;
+}
+
+/** Whose money a column tells of: by the field that it fills, and by its name, also when nothing of it is imported. */
+export function moneyInColumn(column: SourceColumn, mapping: ColumnMapping): readonly MoneyKind[] {
+  return [mapping, matchTimerColumns([column])].flatMap((fields) => MONEY[fields[column.key] ?? SKIP_COLUMN] ?? []);
 }
