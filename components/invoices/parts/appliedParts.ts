@@ -2,9 +2,12 @@ import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { parseRecord } from '#core/lib/parseRecord.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Company } from '#core/records/company.ts';
 import type { ClientPayment, Invoice, InvoiceNumber, InvoicePayment } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
+import { getMyCompanies } from '#core/services/companies.ts';
 import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
 import { readSession } from '#core/session/session.ts';
@@ -17,8 +20,8 @@ import { reloadOpen } from '../edits/openInvoices.ts';
 /** What an invoice got of a client's payment that isn't saved yet. */
 interface AppliedPart {
   readonly invoice_id: InvoiceNumber;
-  /** Other companies have invoices of the same number. */
-  readonly company?: number;
+  /** Whose invoice that is. */
+  readonly company: Company['id'] | undefined;
   /** None until the server's answer is there. */
   readonly id?: InvoicePayment['id'];
   /**
@@ -31,10 +34,6 @@ interface AppliedPart {
 }
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
-const companyNow = () => readSession()?.companyUser?.company_id;
-const isOfCompany = ({ company = companyNow() }: AppliedPart) => company === companyNow();
-const keep = (key: string, part: AppliedPart) =>
-  unsent.keep(key, { company: companyNow(), ...part }, `For invoice ${part.invoice_id}`);
 /** What a page sent right before it ended may still arrive: it is looked for again after so many milliseconds each. */
 const PAUSES_MS = [0, 1000, 2000, 4000, 8000];
 /** Being taken back in this window. */
@@ -46,8 +45,8 @@ const givenUp = new Set<string>();
 export interface Outcome {
   readonly key: string;
   readonly number: InvoiceNumber;
-  /** "later": the server can't be reached. "kept": a save had arrived after all. */
-  readonly is: 'gone' | 'later' | 'kept' | 'refused';
+  /** "later": the server can't be reached. "elsewhere": it works in another company. "kept": a save had arrived after all. */
+  readonly is: 'gone' | 'later' | 'elsewhere' | 'kept' | 'refused';
 }
 
 /**
@@ -68,7 +67,8 @@ export const appliedParts = {
     onArrived: (made: InvoicePayment) => void,
   ) {
     const { invoice_id } = payment;
-    if (!unsent.has(key)) keep(key, { invoice_id });
+    const company = readSession()?.companyUser?.company_id;
+    if (!unsent.has(key)) unsent.keep(key, { invoice_id, company }, `For invoice ${invoice_id}`);
     const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, (made) => {
       appliedParts.keep(key, made);
       onArrived(made);
@@ -78,7 +78,8 @@ export const appliedParts = {
     return creation;
   },
 
-  keep: (key: string, { id, invoice_id }: InvoicePayment) => keep(key, { id, invoice_id }),
+  keep: (key: string, { id, invoice_id }: InvoicePayment) =>
+    unsent.keep(key, { id, invoice_id, company: unsent.read(key)?.company }, `For invoice ${invoice_id}`),
 
   /** Looks for a part whose answer was lost. Where its invoice doesn't have it, it is forgotten. */
   async find(key: string, pauses: readonly number[] = [0]): Promise<ServiceFailure | Found<InvoicePayment>> {
@@ -101,7 +102,7 @@ export const appliedParts = {
   noteSave(keys: readonly string[], others: readonly ClientPayment['id'][]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part) keep(key, { others, ...part, isSaving: true });
+      if (part) unsent.keep(key, { others, ...part, isSaving: true });
     }
   },
 
@@ -109,7 +110,7 @@ export const appliedParts = {
   noteRefusal(keys: readonly string[]): void {
     for (const key of keys) {
       const part = unsent.read(key);
-      if (part) keep(key, { ...part, isSaving: false });
+      if (part) unsent.keep(key, { ...part, isSaving: false });
     }
   },
 
@@ -171,7 +172,7 @@ function isOfOther(key: string, { id, invoice_id }: InvoicePayment): boolean {
   const keys = [...unsentTexts.now().keys()].flatMap((place) => partsAt('appliedPart', place) ?? []);
   return keys.some((other) => {
     const part = other === key ? undefined : unsent.read(other);
-    return part?.invoice_id === invoice_id && isOfCompany(part) && (part.id ?? id) === id;
+    return part?.invoice_id === invoice_id && (part.id ?? id) === id;
   });
 }
 
@@ -179,17 +180,23 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
   if (underWay.has(key)) return undefined;
   underWay.add(key);
   const outcome = await deletePart(key).finally(() => underWay.delete(key));
-  if (outcome?.is === 'later') givenUp.add(key);
+  if (outcome && isWaiting(outcome)) givenUp.add(key);
   else givenUp.delete(key);
-  if (outcome && outcome.is !== 'later') reloadOpen(outcome.number);
+  if (outcome && !isWaiting(outcome)) reloadOpen(outcome.number);
   return outcome;
 }
 
+/** Whether it is tried again when the page starts, or reaches the server, the next time. */
+export const isWaiting = ({ is }: Outcome): boolean => is === 'later' || is === 'elsewhere';
+
 async function deletePart(key: string): Promise<Outcome | undefined> {
   const part = unsent.read(key);
-  if (!part || !isOfCompany(part)) return undefined;
-  const later = { key, number: part.invoice_id, is: 'later' } as const;
-  const { invoice_id: number, others, isSaving } = part;
+  if (!part) return undefined;
+  const { invoice_id: number, company, others, isSaving } = part;
+  // In another company, which may have been chosen in another browser, it would look as if it was gone.
+  const companies = await getMyCompanies();
+  if (!companies.success) return { key, number, is: 'later' };
+  if (company && !sameId(companies.current_company_id, company)) return { key, number, is: 'elsewhere' };
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
     unsent.remove(key);
     return { key, number, is };
@@ -197,7 +204,7 @@ async function deletePart(key: string): Promise<Outcome | undefined> {
   let { id } = part;
   if (id === undefined) {
     const found = await appliedParts.find(key, PAUSES_MS);
-    if (!found.success) return later;
+    if (!found.success) return { key, number, is: 'later' };
     if (!found.made) return undefined;
     ({ id } = found.made);
   }
@@ -208,11 +215,11 @@ async function deletePart(key: string): Promise<Outcome | undefined> {
       const isOwner = (payment: ClientPayment) => payment.invoice_payments.some((one) => one.id === id);
       return { success: true, made: loaded.client_payments.find((one) => !others.includes(one.id) && isOwner(one)) };
     });
-    if (!owner.success) return later;
+    if (!owner.success) return { key, number, is: 'later' };
     if (owner.made) return end('kept');
   }
   const answer = await deleteInvoicePayment(id);
   if (!isStillThere(answer)) return end('gone');
   const isOpen = isUnanswered(answer) || answer.signedOut || answer.authExpired;
-  return isOpen ? later : end('refused');
+  return isOpen ? { key, number, is: 'later' } : end('refused');
 }

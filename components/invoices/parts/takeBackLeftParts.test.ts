@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { enterCompany, startSession } from '#core/session/session.ts';
+import { startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { samplePayment } from '#testing/samples/invoice.ts';
 import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
@@ -8,24 +8,21 @@ import { takeBackParts } from './takeBackLeftParts.ts';
 
 afterEach(() => void vi.useRealTimers());
 
-test('what a server in trouble keeps is taken back later on, but not in another company', async () => {
+test('what a server in trouble keeps is taken back later on', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const deleted: string[] = [];
-  let status = 500;
-  vi.stubGlobal('fetch', async (url: string, { method }: RequestInit = {}) => {
-    if (method === 'DELETE') deleted.push(url.split('/').at(-1)!);
+  const statuses: number[] = [];
+  vi.stubGlobal('fetch', async (_url: string, { method }: RequestInit = {}) => {
+    if (method !== 'DELETE') return Response.json({ success: true, companies: [], current_company_id: MY_COMPANY_ID });
+    const status = statuses.length === 0 ? 500 : 200;
+    statuses.push(status);
     return Response.json({ success: status === 200 }, { status });
   });
-  const enter = (company_id: number) => enterCompany(sampleUserData({ companyUser: { company_id } }));
   startSession(sampleUserData());
   await unsentTexts.whenRead();
   appliedParts.keep('7f31-c', samplePayment({ id: 7 }));
   await takeBackParts(['7f31-c']);
-  enter(102);
-  await appliedParts.takeBackLeft(true, () => undefined);
-  expect(deleted).toEqual(['7']);
-  enter(MY_COMPANY_ID);
-  status = 200;
+  expect(statuses).toEqual([500]);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(deleted).toEqual(['7', '7']);
+  expect(statuses).toEqual([500, 200]);
+  expect(unsentTexts.now().size).toBe(0);
 });

@@ -16,15 +16,17 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { correctPart } from './correctPart.ts';
 import { findPartError } from './receiptForm.ts';
-import { fits, isFree, proposedAmount } from './receiptMoney.ts';
+import { amountText, fits, isFree, proposedAmount } from './receiptMoney.ts';
 import { paidBefore } from './transactionKey.ts';
-import { amountText, type Receipt } from './useReceipt.ts';
+import type { Receipt } from './useReceipt.ts';
+
+export const NOT_LOADED = "What was applied isn't loaded yet.";
 
 /** Applies parts of a client's payment to invoices, corrects and deletes them. `findErrors` is for what else is typed. */
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const store = useContext(StoreContext)!;
   const moneyText = useMoneyText();
-  const { form, client, sums, parts = [], setParts, unsaved, setUnsaved, edited, setEdited, pending } = receipt;
+  const { form, client, sums, parts = [], setParts, unsaved, edited, setEdited, pending } = receipt;
   const [chosen, setChosen] = useState<Invoice>();
   /** None while what is proposed stands there. */
   const [typed, setTyped] = useState<string>();
@@ -58,8 +60,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
 
   /** It is on its invoice now. */
   function take(key: string, part: InvoicePayment, invoice?: Invoice): void {
-    setParts([part, ...parts.filter(({ id }) => id !== part.id)]);
-    setUnsaved(new Map(unsaved).set(part.id, key));
+    receipt.addPart(part, key);
     store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
     changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
   }
@@ -68,6 +69,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (!chosen) return;
     const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) ?? findCut() });
     if (wrong) return wrong;
+    if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const { invoice_id } = chosen;
     const { type, check_no, fee, payment_date, payment_note } = form;
     const paid = paidBefore(store.now().invoicePayments, { type, client: chosen.client, invoice_id, check_no });
@@ -157,8 +159,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (refusal) return refusal;
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
-    const key = unsaved.get(part.id);
-    if (key) appliedParts.forget([key]);
+    receipt.forgetPart(part);
     store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
     changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
     toastSuccess('Delete payment successfully.');
