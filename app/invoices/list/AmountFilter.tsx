@@ -13,7 +13,7 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
   const isAmount = plainAmount(amount.text) !== undefined;
   return (
     <span
-      className={`tlm-form-input input-sm flex! w-auto! items-center p-0! ${amount.text && isAmount ? 'is-filtering' : ''}`}
+      className={`tlm-form-input input-sm flex! w-auto! items-center p-0! max-md:grow ${amount.text && isAmount ? 'is-filtering' : ''}`}
       title={isAmount ? undefined : NO_AMOUNT}
     >
       <MenuButton
@@ -37,7 +37,7 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
         aria-label="Amount"
         aria-invalid={!isAmount}
         placeholder="0.00"
-        className="w-21! bg-transparent! px-1.5! shadow-none! outline-none!"
+        className="w-21! max-md:grow bg-transparent! px-1.5! shadow-none! outline-none!"
         value={amount.text}
         onChange={amount.setText}
         onKeyDown={({ key }) => key === 'Enter' && amount.searchNow()}

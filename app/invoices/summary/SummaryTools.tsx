@@ -1,5 +1,6 @@
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { YearSegments } from '../YearSegments.tsx';
 import { CHOICES, type SortChoice } from './sortClients.ts';
 import type { ChosenYear } from './yearFigures.ts';
 
@@ -18,19 +19,9 @@ interface SummaryToolsProps {
 export function SummaryTools({ years, year, onYear, choice, onChoice, hasProfit, onProfit }: SummaryToolsProps) {
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-2">
-      <fieldset className="tlm-segments tlm-scrollbar max-w-full overflow-x-auto" aria-label="Year">
-        {(['all', ...years] as const).map((one) => (
-          <button
-            key={one}
-            type="button"
-            className="tlm-segment flex-none"
-            aria-pressed={one === year}
-            onClick={() => onYear(one)}
-          >
-            {one === 'all' ? 'All' : one}
-          </button>
-        ))}
-      </fieldset>
+      <div className="min-w-0 max-md:w-full">
+        <YearSegments<ChosenYear> years={['all', ...years]} chosen={year} onChoose={onYear} />
+      </div>
       <label className="relative md:ml-auto">
         <span className="pointer-events-none absolute top-1/2 left-3 -translate-y-1/2 text-12 text-ink-3">
           Sort By:
@@ -49,7 +40,12 @@ export function SummaryTools({ years, year, onYear, choice, onChoice, hasProfit,
           ))}
         </SelectInput>
       </label>
-      <ToggleSwitch isChecked={hasProfit} onToggle={() => onProfit(!hasProfit)} text="Profit" />
+      <ToggleSwitch
+        text="Profit"
+        className="[&>span]:text-13 [&>span]:font-normal"
+        isChecked={hasProfit}
+        onToggle={() => onProfit(!hasProfit)}
+      />
     </div>
   );
 }

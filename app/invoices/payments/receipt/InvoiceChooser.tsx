@@ -29,7 +29,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
       {
         head: '#',
         width: 92,
-        onPhone: 'subtitle',
+        onPhone: 'title',
         cell: (invoice) => (
           <label className="flex cursor-pointer items-center gap-3">
             <RadioInput
@@ -40,7 +40,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
               onClick={() => onChoose(invoice)} // also the one that is chosen already
               onKeyDown={(event) => isEnter(event) && onChoose(invoice)}
             />
-            {invoice.invoice_id}
+            <span className="max-md:before:content-['#']">{invoice.invoice_id}</span>
           </label>
         ),
       },
@@ -48,7 +48,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
         head: 'Recipient',
         width: 180,
         grows: true,
-        onPhone: 'title',
+        onPhone: 'whole',
         cell: (invoice) => <Recipient invoice={invoice} />,
       },
       { head: 'Amount', width: 120, kind: 'number', onPhone: 'key', cell: (invoice) => <Owed invoice={invoice} /> },
