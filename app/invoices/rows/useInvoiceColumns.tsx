@@ -80,7 +80,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
   {
     head: 'Profit',
     sortKey: 'profit',
-    width: 100,
+    width: 112,
     kind: 'number',
     onPhone: 'third',
     cell: (invoice) => <ProfitCell invoice={invoice} />,

@@ -22,30 +22,32 @@ export function SummaryTools({ years, year, onYear, choice, onChoice, hasProfit,
       <div className="min-w-0 max-md:w-full">
         <YearSegments<ChosenYear> years={['all', ...years]} chosen={year} onChoose={onYear} />
       </div>
-      <label className="relative md:ml-auto">
-        <span className="pointer-events-none absolute top-1/2 left-3 -translate-y-1/2 text-12 text-ink-3">
-          Sort By:
-        </span>
-        <SelectInput
-          size="sm"
-          className="w-55 pl-17!"
-          value={choice}
-          onChange={({ target }) => onChoice(target.value as SortChoice | '')}
-        >
-          <option value="" aria-label="None" />
-          {Object.entries(CHOICES).map(([key, name]) => (
-            <option key={key} value={key}>
-              {name}
-            </option>
-          ))}
-        </SelectInput>
-      </label>
-      <ToggleSwitch
-        text="Profit"
-        className="[&>span]:text-13 [&>span]:font-normal"
-        isChecked={hasProfit}
-        onToggle={() => onProfit(!hasProfit)}
-      />
+      <div className="flex items-center gap-4 md:ml-auto">
+        <label className="relative">
+          <span className="pointer-events-none absolute top-1/2 left-3 -translate-y-1/2 text-12 text-ink-3">
+            Sort By:
+          </span>
+          <SelectInput
+            size="sm"
+            className="w-55 pl-17!"
+            value={choice}
+            onChange={({ target }) => onChoice(target.value as SortChoice | '')}
+          >
+            <option value="" aria-label="None" />
+            {Object.entries(CHOICES).map(([key, name]) => (
+              <option key={key} value={key}>
+                {name}
+              </option>
+            ))}
+          </SelectInput>
+        </label>
+        <ToggleSwitch
+          text="Profit"
+          className="[&>span]:text-13 [&>span]:font-normal"
+          isChecked={hasProfit}
+          onToggle={() => onProfit(!hasProfit)}
+        />
+      </div>
     </div>
   );
 }
