@@ -80,7 +80,12 @@ test('a check is spread over three invoices, and no lost answer or reload leaves
 
   // Corrected and deleted for good, which saves the whole.
   await dialog.getByRole('button', { name: 'Edit: 1001' }).click();
-  await dialog.getByLabel('Amount for invoice 1001').fill('1500');
+  const corrected = dialog.getByLabel('Amount for invoice 1001');
+  await corrected.selectText();
+  await corrected.pressSequentially('15000.00'); // the third 0 would be more than there is
+  expect(await corrected.inputValue()).toBe('$1500.00');
+  await page.keyboard.press('Enter');
+  await dialog.getByText('You typed more than is free. Check the amount.').waitFor();
   await page.keyboard.press('Enter');
   await sums('$4,000.00', '$3,300.15', '$699.85');
   await expect.poll(receiptsNow).toEqual([4000]);
