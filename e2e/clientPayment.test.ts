@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
+import { signIn as ask } from '#sandbox/signIn.ts';
 import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -137,6 +139,26 @@ test('a payment is there once with its parts, though the answer to its save is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
   await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
   expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('what was applied in a company that was left in another browser is taken back there', async () => {
+  const mara = await ask(world.sandbox, 1);
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { open, sums, choose, begin } = dialogOf(page);
+  await open();
+  await begin();
+  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$1,050.00', '$2,950.00');
+  await mara(`POST set-current-company/${SECOND_COMPANY}`);
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByText('What you applied to invoice 1008 is taken back once you are in that company again.').waitFor();
+  expect(paidNow()['1008']).toEqual([1050]);
+  await mara(`POST set-current-company/${AGENCY}`);
+  await page.reload();
+  await page.getByText('What you applied to invoice 1008 was taken back.').waitFor();
+  expect(paidNow()['1008']).toEqual([]);
 });
 
 test('two windows apply parts of one payment; all of them stay', async () => {
