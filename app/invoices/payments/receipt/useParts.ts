@@ -159,6 +159,12 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     choose,
     amount,
     isTyped: typed !== undefined,
+    /** The chosen invoice hasn't got the amount that stands there. */
+    isWaiting:
+      chosen !== undefined &&
+      pending === undefined &&
+      readAmount(amount || '0') !== 0 &&
+      (typed !== undefined || !parts.some(({ invoice_id }) => invoice_id === chosen.invoice_id)),
     /** What can't be is left out, as if the key had not been pressed. */
     type: (text: string) => isFree(amount, text, sums.free) && setTyped(text),
     apply,
