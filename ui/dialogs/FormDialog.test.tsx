@@ -101,6 +101,22 @@ test('a refused field of a part that was never opened is led to', async () => {
   expect(describedBy(input('City'))).toBe('Name a city.');
 });
 
+test('a key still held when its button goes does not press the one that gets the focus', async () => {
+  function LastEntry() {
+    const [isThere, setIsThere] = useState(true);
+    return (
+      <FormDialog title="Entries" isChanged={false} onClose={onClose} cancelLabel="Done">
+        {isThere && <FormAction work={async () => setIsThere(false)}>Delete</FormAction>}
+      </FormDialog>
+    );
+  }
+  render(<LastEntry />);
+  screen.getByRole('button', { name: 'Delete' }).focus();
+  await userEvent.keyboard('{Enter>5/}');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Done' }));
+  expect(onClose).not.toHaveBeenCalled();
+});
+
 test('what breaks on the way is told as well', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   remove.mockRejectedValue(new Error('Broken'));

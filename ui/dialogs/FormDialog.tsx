@@ -146,6 +146,7 @@ export function FormDialog({
                 type="button"
                 className="tlm-btn btn-secondary"
                 disabled={isBusy}
+                onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // it got the focus meanwhile
                 onClick={close}
               >
                 {cancelLabel}
