@@ -4,7 +4,7 @@ import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import type { Column } from './column.ts';
-import type { HeadSorting } from './HeadSort.tsx';
+import type { HeadSorting } from './headSorting.ts';
 import { LongTableBody, type RowPlace, type StayingLine } from './LongTableBody.tsx';
 import { TableFoot } from './TableFoot.tsx';
 import { TableHead } from './TableHead.tsx';

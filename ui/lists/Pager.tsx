@@ -12,9 +12,8 @@ interface PagerProps {
 
 const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10 pointer-coarse:min-w-10';
 
-/** Leads through the pages of a list that the server cuts. Nothing where there are none. */
+/** Leads through the pages of a list. */
 export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
-  if (count === 0) return null;
   return (
     <nav aria-label={label} className="flex flex-wrap items-center gap-0.5 text-12">
       <button

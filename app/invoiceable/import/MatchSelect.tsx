@@ -2,6 +2,7 @@ import { CircleHelp } from 'lucide-react';
 import { useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { IN_PART } from './read/matchNames.ts';
 
 interface MatchSelectProps<Option extends { readonly id: Id }> {
   readonly name: string;
@@ -37,7 +38,10 @@ export function MatchSelect<Option extends { readonly id: Id }>({
   return (
     <span className="flex items-center gap-1">
       {look === 'unsure' && (
-        <span title="Several fit equally well. Is this the right one?" className="flex-none text-warning-ink">
+        <span
+          title={`${confidence === IN_PART ? 'Only a part of the name fits' : 'Several fit equally well'}. Is this the right one?`}
+          className="flex-none text-warning-ink"
+        >
           <CircleHelp className="tlm-i tlm-i-14" role="img" aria-label="To be checked" />
         </span>
       )}

@@ -13,10 +13,10 @@ import { monthFigures } from './monthFigures.ts';
 import { PeriodTools } from './PeriodTools.tsx';
 
 interface InvoiceGraphTabProps {
-  /** The page's tab in view: "graph" is this one. */
-  readonly viewMode: string;
+  /** It stays while another tab is in view. */
+  readonly isShown: boolean;
   /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
-  readonly changes?: number;
+  readonly changes: number;
 }
 
 const PAUSE_MS = 500;
@@ -24,8 +24,7 @@ const PAUSE_MS = 500;
 const lookOf = ({ id }: MonthRow) => (id === TOTAL ? 'total' : undefined);
 
 /** Costs, billed work and profit, month by month. */
-export function InvoiceGraphTab({ viewMode, changes = 0 }: InvoiceGraphTabProps) {
-  const isShown = viewMode === 'graph';
+export function InvoiceGraphTab({ isShown, changes }: InvoiceGraphTabProps) {
   const [period, setPeriod] = useState(() => presetPeriod('3months'));
   const { preset, start: startDate, end: endDate } = period;
   const days = `${startDate} ${endDate}`;

@@ -3,7 +3,7 @@ import { InvoiceText } from '#components/invoices/edits/InvoiceText.tsx';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Column } from '#ui/lists/column.ts';
-import type { ChangedInvoice } from '../list/invoiceFilters.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 import { CreatedCell } from './CreatedCell.tsx';
 import { AmountCell, ProfitCell } from './MoneyCells.tsx';
 import { RowActions } from './RowActions.tsx';
