@@ -1,4 +1,5 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { pagesShown } from './pagesShown.ts';
 
 interface PagerProps {
@@ -14,6 +15,7 @@ const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse
 
 /** Leads through the pages of a list. */
 export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
+  const isPhone = useMediaQuery('(width < 48rem)');
   return (
     <nav aria-label={label} className="flex flex-wrap items-center gap-0.5 text-12">
       <button
@@ -25,7 +27,7 @@ export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
       >
         <ChevronLeft className="tlm-i tlm-i-14" />
       </button>
-      {pagesShown(page + 1, count).map((number, at) =>
+      {pagesShown(page + 1, count, isPhone ? 1 : undefined).map((number, at) =>
         number === 'gap' ? (
           <span key={`gap ${at}`} className="px-1 text-ink-3">
             …

@@ -51,7 +51,7 @@ export function MatchSelect<Option extends { readonly id: Id }>({
         name={name}
         aria-label={label}
         title={chosen ? textOf(chosen) : undefined} // which of two people of one name it is may be cut off
-        className={`h-7 px-2! py-0! pointer-coarse:h-9 ${COLORS[look]}`}
+        className={`h-7 py-0! pr-3! pl-2! pointer-coarse:h-9 ${COLORS[look]}`}
         value={String(chosen?.id ?? '')}
         onPointerDown={() => setIsUsed(true)} // before the list opens
         onFocus={() => {

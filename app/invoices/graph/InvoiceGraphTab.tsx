@@ -61,7 +61,7 @@ export function InvoiceGraphTab({ isShown, changes }: InvoiceGraphTabProps) {
         />
       )}
       <div aria-busy={isLoading} className={`flex flex-col gap-3 ${months && isLoading ? 'opacity-60' : ''}`}>
-        {months && <InvoiceChart months={months} />}
+        {months ? <InvoiceChart months={months} /> : isLoading && <div className="tlm-skeleton h-125" />}
         {(months || isLoading) && (
           <DataTable label="Months" columns={MONTH_COLUMNS} rows={rows} lookOf={lookOf} empty="No list exist" />
         )}

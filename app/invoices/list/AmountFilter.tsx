@@ -12,9 +12,9 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
   const { compare } = filters;
   const isAmount = plainAmount(amount.text) !== undefined;
   return (
-    <span className="group flex flex-wrap items-center gap-2">
+    <span className="group flex flex-wrap items-center gap-2 max-md:grow">
       <span
-        className={`tlm-form-input input-sm flex! w-auto! items-center p-0! ${amount.text && isAmount ? 'is-filtering' : ''}`}
+        className={`tlm-form-input input-sm flex! w-auto! items-center p-0! max-md:grow ${amount.text && isAmount ? 'is-filtering' : ''}`}
       >
         <MenuButton
           text={COMPARISONS[compare]}
@@ -41,7 +41,7 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
           aria-label="Amount"
           aria-invalid={!isAmount}
           placeholder="0.00"
-          className="w-21! bg-transparent! px-1.5! shadow-none! outline-none!"
+          className="w-21! max-md:grow bg-transparent! px-1.5! shadow-none! outline-none!"
           value={amount.text}
           onChange={amount.setText}
           onKeyDown={({ key }) => key === 'Enter' && amount.searchNow()}

@@ -67,7 +67,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
       >
         <InvoiceFilters {...list} />
         {total > PAGE_SIZE && (
-          <span className="ml-auto max-md:hidden">
+          <span className="ml-auto @max-[1100px]:hidden">
             <Pager
               label="Pages, above the list"
               page={page}

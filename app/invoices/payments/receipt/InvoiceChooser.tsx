@@ -29,7 +29,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
       {
         head: '#',
         width: 92,
-        onPhone: 'subtitle',
+        onPhone: 'title',
         cell: (invoice) => (
           <div>
             <label className="flex cursor-pointer items-center gap-3">
@@ -41,7 +41,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
                 onClick={() => onChoose(invoice)} // also the one that is chosen already
                 onKeyDown={(event) => isEnter(event) && onChoose(invoice)}
               />
-              {invoice.invoice_id}
+              <span className="max-md:before:content-['#']">{invoice.invoice_id}</span>
             </label>
             {invoice.status === 'voided' && <small className="ml-7 block text-ink-3">Voided</small>}
           </div>
@@ -51,7 +51,7 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
         head: 'Recipient',
         width: 180,
         grows: true,
-        onPhone: 'title',
+        onPhone: 'whole',
         cell: (invoice) => <Recipient invoice={invoice} />,
       },
       { head: 'Amount', width: 120, kind: 'number', onPhone: 'key', cell: (invoice) => <Owed invoice={invoice} /> },
