@@ -115,7 +115,11 @@ test('a payment is there once with its parts, though the answer to its save is l
   const { dialog, open, sums, choose, begin } = dialogOf(page);
   await open();
   await begin();
-  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  const part = await choose('1008');
+  await dialog.getByRole('button', { name: 'Save' }).click(); // in place of "Apply"
+  const question = page.getByRole('alertdialog', { name: 'Save without invoice 1008?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await part.getByRole('button', { name: 'Apply' }).click();
   await sums('$4,000.00', '$1,050.00', '$2,950.00');
   steering.loseAnswer('POST client_payments');
   await dialog.getByRole('button', { name: 'Save' }).click();

@@ -35,7 +35,7 @@ test('an invoice is open as long as the address names it, and its own window not
   const query = () => new URL(page.url()).searchParams;
   expect([query().get('status'), query().get('id')]).toEqual(['sent', null]);
 
-  await page.getByRole('button', { name: 'Open detail: 1012' }).click();
+  await page.getByRole('button', { name: 'Open detail: 1012' }).dblclick(); // one step in the history
   await title(page).waitFor();
   expect(query().get('id')).toBe('1012');
   await page.goBack();

@@ -149,7 +149,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
                 )
               }
             />
-            <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={setPage} />
+            <PageFoot page={page} pageSize={PAGE_SIZE} total={found && total} onChoose={setPage} />
           </div>
         </div>
       )}
