@@ -110,6 +110,10 @@ export function FormDialog({
     event.preventDefault();
     event.stopPropagation();
   };
+  const retry = () => {
+    pressedWhileBusy.current = -Infinity; // it stands elsewhere, and is meant
+    mainButton.current!.click();
+  };
 
   const mainAction = save && (
     <FormAction
@@ -148,10 +152,7 @@ export function FormDialog({
               {children}
             </div>
             {notice && (
-              <FailureNotice
-                className="mx-6 mb-3 flex-none"
-                onRetry={canRetry ? () => mainButton.current!.click() : undefined}
-              >
+              <FailureNotice className="mx-6 mb-3 flex-none" onRetry={canRetry ? retry : undefined}>
                 {notice}
               </FailureNotice>
             )}
