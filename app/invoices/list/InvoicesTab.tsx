@@ -35,8 +35,10 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
-    const isSorted = key === filters.sort;
-    change({ sort: key as InvoiceSort, order: isSorted && filters.order === 'asc' ? 'desc' : 'asc' });
+    change(({ sort: former, order }) => ({
+      sort: key as InvoiceSort,
+      order: key === former && order === 'asc' ? 'desc' : 'asc',
+    }));
   });
   const sorting = useMemo(
     () => ({ key: filters.sort, direction: filters.order, onSort: sort }),
