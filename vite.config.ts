@@ -56,6 +56,7 @@ export default defineConfig(({ mode }) => ({
     chunkSizeWarningLimit: 1000, // kB: what makes PDFs is large, and loads on demand; `firstLoadLimit` guards the rest
     ...builds[mode],
   },
+  worker: { format: 'es' },
   server: {
     proxy: {
       '^/(api|files|mails|slack-api)(/|$)': server,

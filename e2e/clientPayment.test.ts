@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
+import { signIn as ask } from '#sandbox/signIn.ts';
 import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -80,7 +82,12 @@ test('a check is spread over three invoices, and no lost answer or reload leaves
 
   // Corrected and deleted for good, which saves the whole.
   await dialog.getByRole('button', { name: 'Edit: 1001' }).click();
-  await dialog.getByLabel('Amount for invoice 1001').fill('1500');
+  const corrected = dialog.getByLabel('Amount for invoice 1001');
+  await corrected.selectText();
+  await corrected.pressSequentially('15000.00'); // the third 0 would be more than there is
+  expect(await corrected.inputValue()).toBe('$1500.00');
+  await page.keyboard.press('Enter');
+  await dialog.getByText('You typed more than is free. Check the amount.').waitFor();
   await page.keyboard.press('Enter');
   await sums('$4,000.00', '$3,300.15', '$699.85');
   await expect.poll(receiptsNow).toEqual([4000]);
@@ -132,6 +139,26 @@ test('a payment is there once with its parts, though the answer to its save is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
   await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
   expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('what was applied in a company that was left in another browser is taken back there', async () => {
+  const mara = await ask(world.sandbox, 1);
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { open, sums, choose, begin } = dialogOf(page);
+  await open();
+  await begin();
+  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  await sums('$4,000.00', '$1,050.00', '$2,950.00');
+  await mara(`POST set-current-company/${SECOND_COMPANY}`);
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByText('What you applied to invoice 1008 is taken back once you are in that company again.').waitFor();
+  expect(paidNow()['1008']).toEqual([1050]);
+  await mara(`POST set-current-company/${AGENCY}`);
+  await page.reload();
+  await page.getByText('What you applied to invoice 1008 was taken back.').waitFor();
+  expect(paidNow()['1008']).toEqual([]);
 });
 
 test('two windows apply parts of one payment; all of them stay', async () => {

@@ -26,7 +26,7 @@ test('a paid invoice leaves the list, not its payment dialog, and comes back wit
   expect(world.complaints).toEqual([]);
 });
 
-test('an invoice is open as long as the address names it, and its own window tells the list what changed', async () => {
+test('an invoice is open as long as the address names it, and its own window notifies the list', async () => {
   const page = await world.open('/invoices?status=sent&id=1010');
   await fillSignIn(page);
   await title(page).waitFor();

@@ -1,4 +1,5 @@
 // Worked time of another tool: a long file is put right, sent while the server takes its time, and found in the list.
+import { utils, write } from '@e965/xlsx';
 import type { Route } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { isDoneStatus } from '#core/lib/statuses.ts';
@@ -71,4 +72,29 @@ test('a long file is corrected and imported while the server takes its time, and
     task_id: finished.id,
   });
   expect(world.complaints).toEqual([]);
+});
+
+test('of a workbook, rows that the server refuses are named as it numbers them', async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/invoiceable');
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  const dialog = page.getByRole('dialog', { name: 'Import Timers' });
+  const lines = [
+    ['Hours of spring'],
+    [],
+    ['Last updated', 'Date', 'Name', 'Project', 'Time', 'Hours'],
+    ['2024-05-01', 'soon', 'Theo Okafor', '', '9:00', 1],
+    ['2024-05-01', '2024-03-11', 'Theo Okafor', '', '9:00', 2],
+    ['2024-05-01', '2024-03-12', 'Theo Okafor', 'Trail finder', '9:00', 3],
+  ];
+  const buffer = write(utils.book_new(utils.aoa_to_sheet(lines), 'Time'), { type: 'buffer' }) as Buffer;
+  await dialog.locator('input[type=file]').setInputFiles({ name: 'hours.xlsx', mimeType: '', buffer });
+  await dialog.getByRole('button', { name: 'Review Data' }).click();
+  await dialog.getByText('1 incomplete row will be skipped').waitFor();
+  records.projects = records.projects.filter(({ id }) => id !== projectId(1));
+  await dialog.getByRole('button', { name: 'Import 2 Timers' }).click();
+  await dialog.getByText('Row 6: There is no such project.').waitFor();
+  expect(records.timers.at(-1)).toMatchObject({ report_at: '2024-03-11 13:00:00', duration: 7200 });
 });

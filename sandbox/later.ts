@@ -95,7 +95,6 @@ export const later: readonly string[] = [
   'GET finances/waiting-on-client',
   'GET finances/wheres-the-money',
   'GET finances/working-for-free',
-  // invoices
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',

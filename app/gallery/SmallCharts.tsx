@@ -1,10 +1,9 @@
 import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
+import { STATUS_COLORS } from '#components/invoices/statusColors.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
 import { Specimen } from './Specimen.tsx';
-
-const STATUS_COLORS = { open: '#f1416c', sent: '#ffc700', paid: '#50cd89', voided: '#7239ea' };
 
 const INVOICES = (
   [

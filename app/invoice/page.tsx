@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Link, useMatch } from 'react-router';
 import { InvoiceDetailWithChat } from '#components/invoices/detail/InvoiceDetailWithChat.tsx';
-import { notifyOpener } from '#components/invoices/detail/notifyOpener.ts';
+import { notifyOpener } from '#components/invoices/detail/invoiceMessages.ts';
 import { useSharedPresentation } from '#components/presentation/useSharedPresentation.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import { PageCard } from '#ui/PageCard.tsx';

@@ -1,9 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { RECURRING, SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { EarlierNotice } from '#components/reports/EarlierNotice.tsx';
 import { ALL } from '#components/reports/filters/choices.ts';
-import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
-import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
+import { type ReportFilterHandle, ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { periodText } from '#components/reports/periodText.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
@@ -31,7 +30,7 @@ export default function InvoiceablePage() {
   const selection = useSelection<InvoiceableRow['id']>();
   const [opened, setOpened] = useState<Timer>();
   const isAdmin = useSelect('userData', isOwner);
-  const [found, setFound] = useState<Partial<ReportFilters>>();
+  const filters = useRef<ReportFilterHandle>(null);
   const [items, setItems] = useState<'recurring' | 'single'>();
   const refresh = () => void reload();
   const itemsDialog = { filter, onClose: () => setItems(undefined), onAdded: refresh };
@@ -50,7 +49,7 @@ export default function InvoiceablePage() {
           chosen.setSelectedClients(clients);
         }}
         onChangeFilter={setFilter}
-        changes={found}
+        handle={filters}
         hiddenReviewed={isStale ? undefined : answer?.hidden_reviewed}
       />
       <ProjectContracts projects={chosen.selectedProjects} />
@@ -86,7 +85,13 @@ export default function InvoiceablePage() {
         <button type="button" className="tlm-btn btn-secondary" onClick={() => setItems('single')}>
           Invoiceable Items
         </button>
-        {isAdmin && <TimerImportButton filter={filter} onImported={refresh} onShow={setFound} />}
+        {isAdmin && (
+          <TimerImportButton
+            filter={filter}
+            onImported={refresh}
+            onShow={(changes) => filters.current?.change(changes)}
+          />
+        )}
       </InvoiceableTimers>
       <EditTimerModal
         timer={opened}

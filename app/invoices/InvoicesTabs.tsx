@@ -8,7 +8,7 @@ const TABS = {
   payments: 'Payments',
 } as const;
 
-export type InvoicesView = keyof typeof TABS;
+type InvoicesView = keyof typeof TABS;
 
 const tabId = (view: string) => `invoices_tab_${view}`;
 const panelId = (view: string) => `invoices_panel_${view}`;

@@ -9,12 +9,12 @@ import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { BatchInvoiceWizard } from './batch/BatchInvoiceWizard.tsx';
+import type { ChangedInvoice } from './changedInvoice.ts';
 import { InvoiceDetailModal } from './detail/InvoiceDetailModal.tsx';
 import { useInvoiceMessages } from './detail/useInvoiceMessages.ts';
 import { useOpenInvoice } from './detail/useOpenInvoice.ts';
 import { InvoiceGraphTab } from './graph/InvoiceGraphTab.tsx';
 import { InvoicesPanel, InvoicesTabs } from './InvoicesTabs.tsx';
-import type { ChangedInvoice } from './list/invoiceFilters.ts';
 import { InvoicesTab } from './list/InvoicesTab.tsx';
 import { useInvoiceList } from './list/useInvoiceList.ts';
 import { mayHideNew } from './mayHideNew.ts';
@@ -84,7 +84,7 @@ export default function InvoicesPage() {
         <InvoiceSummaryTab isShown={view === 'summary'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="graph" view={view}>
-        <InvoiceGraphTab viewMode={view} changes={changes} />
+        <InvoiceGraphTab isShown={view === 'graph'} changes={changes} />
       </InvoicesPanel>
       <InvoicesPanel of="invoices" view={view}>
         <InvoicesTab list={list} columns={columns} />

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { MoneyKind } from '#core/records/amount.ts';
-import { renderInApp } from '#testing/renderInApp.tsx';
+import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import { Money } from './Money.tsx';
 import { useMoneyText } from './useMoneyText.ts';
@@ -30,4 +30,11 @@ test('each audience sees its amounts alone on the screen, and paper shows all', 
     ['$0.00 (—) $1234.50', '••• •••', '••• •••'],
     ['••• •••', '$1.00 (—) $1234.50', '••• •••'],
   ]);
+});
+
+test('what a long job tells at its end is hidden from those who look at the screen by then', () => {
+  const { store, result } = renderHookInApp(useMoneyText);
+  const { current: moneyText } = result;
+  act(() => store.setItem('presentationMode', 'worker'));
+  expect([moneyText(5, 'clientRate'), moneyText(5, 'workerRate')]).toEqual(['•••', '$5.00']);
 });

@@ -55,8 +55,9 @@ export function dayReader(
   dayOf: (instant: string) => string | undefined = (instant) => readInstant(instant)?.format('YYYY-MM-DD'),
   start?: DateStart,
 ): (cell: string) => string | undefined {
-  const orders = ordersOf(column.map(simplify));
-  const assumed = orders.filter((order) => start && order === ORDER_BY_START[start]);
+  const dates = openlyWritten(column);
+  const orders = ordersOf(dates);
+  const assumed = start ? assumedOrder(orders, dates, start) : [];
 
   return (cell) => {
     const text = simplify(cell);
@@ -72,13 +73,24 @@ export function dayReader(
 
 /** Whether some dates of a column can only have their month first, and others only their day. */
 export function hasMixedDates(column: readonly string[]): boolean {
-  const dates = column.map(simplify).filter((text) => readAll(ORDERS, text).length > 0);
+  const dates = openlyWritten(column);
   return !ORDERS.some((order) => dates.every((text) => readAs(order, text)));
 }
 
+/** The dates of a column that may have one order or another. */
+const openlyWritten = (column: readonly string[]) =>
+  column.map(simplify).filter((text) => readAll(ORDERS, text).length > 0);
+
+/** Where the one that is asked for doesn't fit, the days of "24/03/25" and "25/03/25" are hardly a year apart. */
+function assumedOrder(orders: readonly RegExp[], dates: readonly string[], start: DateStart): readonly RegExp[] {
+  if (orders.includes(ORDER_BY_START[start])) return [ORDER_BY_START[start]];
+  const spans = orders.map((order) => yearsOver(order, dates));
+  const closest = orders.filter((_, at) => spans[at] === Math.min(...spans));
+  return closest.length === 1 ? closest : [];
+}
+
 /** In which orders the dates with slashes or dashes of a column may be written. */
-function ordersOf(cells: readonly string[]): readonly RegExp[] {
-  const dates = cells.filter((text) => readAll(ORDERS, text).length > 0);
+function ordersOf(dates: readonly string[]): readonly RegExp[] {
   const fitting = ORDERS.filter((order) => dates.every((text) => readAs(order, text)));
   // "31/12/26" may be of 2031, but hardly beside "03/04/26": tasks aren't due over decades.
   const likely = fitting.includes(YEAR_FIRST) ? fitting.filter((order) => yearsOver(order, dates) <= 10) : fitting;

@@ -26,3 +26,6 @@ export const INVOICE_STATUSES = {
   paid: 'Paid',
   voided: 'Voided',
 } as const satisfies Record<InvoiceStatus, string>;
+
+/** In the order in which an invoice takes them. */
+export const ALL_INVOICE_STATUSES = Object.keys(INVOICE_STATUSES) as readonly InvoiceStatus[];

@@ -17,13 +17,19 @@ const LONGEST_NAME = 200;
 
 /** Reads a table whose first line names its columns. Throws for a file that can't be read. */
 export async function readTable(file: Blob): Promise<Table> {
-  const content = decodeText(new Uint8Array(await file.arrayBuffer()));
+  const lines = readTextLines(new Uint8Array(await file.arrayBuffer()));
+  return toTable(lines.filter((line) => line.length > 1 || line[0]));
+}
+
+/** The cells of each line, blank ones too. */
+export function readTextLines(bytes: Uint8Array): string[][] {
+  const content = decodeText(bytes);
   const text = content.replace(/^sep=.\r?\n/, ''); // some files tell spreadsheets what parts their cells
   if (text.includes('\0')) throw new Error('This is no text file.');
-  const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text), skipEmptyLines: true });
+  const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text) });
   const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
   if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);
-  return toTable(data);
+  return data;
 }
 
 /** A table of its lines, the first of which names the columns. */

@@ -1,32 +1,40 @@
 import type { CellObject } from '@e965/xlsx';
 import { loadOnDemand } from './loadOnDemand.ts';
 
-/** The lines of a workbook's first sheet that say anything, as it shows them. Days are "2026-04-03", whatever it shows. */
+/**
+ * The lines of the first sheet that a workbook shows, from the top, blank ones too. The cells are as it shows them, but days
+ * are "2026-04-03", and numbers aren't rounded.
+ */
 export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
   const { read, utils } = await loadOnDemand(() => import('@e965/xlsx'));
-  const { SheetNames, Sheets } = read(bytes, { cellDates: true, raw: true });
-  const sheet = Sheets[SheetNames[0] ?? ''] ?? {};
-  for (const cell of Object.values(sheet) as readonly Partial<CellObject>[]) {
+  const { SheetNames, Sheets, Workbook } = read(bytes, { ...FAST, cellDates: true, raw: true });
+  const shown = SheetNames.find((_, at) => !Workbook?.Sheets?.[at]?.Hidden); // lists to choose from are often hidden
+  const lines = Sheets[shown ?? SheetNames[0] ?? '']?.['!data'] ?? [];
+  const textOf = (cell: CellObject | undefined) => {
     // As it looks, a date may have the day or the month first. A time alone is one of 1899.
-    if (cell.v instanceof Date && cell.v.getUTCFullYear() > 1900) cell.w = writeDay(cell.v);
-  }
-  return utils
-    .sheet_to_json<string[]>(sheet, { header: 1, raw: false, defval: '' })
-    .filter((line) => line.some((text) => text.trim()));
+    if (cell?.v instanceof Date && cell.v.getUTCFullYear() > 1900) return writeDay(cell.v);
+    if (!cell) return '';
+    const text = utils.format_cell(cell);
+    return typeof cell.v === 'number' && isRounded(text, cell.v) ? String(Number(cell.v.toPrecision(12))) : text;
+  };
+  const texts = Array.from(lines, (line = []) => Array.from(line, textOf)); // blank ones are holes
+  const width = Math.max(0, ...texts.map((line) => line.length));
+  return texts.map((line) => [...line, ...Array<string>(width - line.length).fill('')]);
+}
+
+/** Thousands of lines must not stop the page. */
+const FAST = { dense: true, cellHTML: false, cellFormula: false };
+
+/** 7.33 hours may be shown as "7", and $87.50 as "$88". */
+function isRounded(text: string, value: number): boolean {
+  if (!/^[^:%]*\d[^:%]*$/.test(text)) return false; // a time, or a share
+  const digits = text.replace(/[^\d.-]/g, '');
+  const decimals = digits.split('.')[1]?.length ?? 0;
+  return Number(digits) !== value && Math.abs(Number(digits) - value) <= 0.5 / 10 ** decimals + Number.EPSILON;
 }
 
 /** With its time, if there is one, to the second. */
 function writeDay(date: Date): string {
   const text = new Date(Math.round(date.getTime() / 1000) * 1000).toISOString();
   return text.slice(0, 19).replace('T', ' ').replace(' 00:00:00', '');
-}
-
-/** How zip files begin, and workbooks of the old form. */
-const STARTS = ['PK\x03\x04', '\xd0\xcf\x11\xe0'];
-/** Some tools save a page with a table under the name of the old form. */
-const PAGE = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html|head|meta|table|\?xml)\b/i;
-
-export function isWorkbook(bytes: Uint8Array): boolean {
-  const start = String.fromCharCode(...bytes.subarray(0, 100));
-  return STARTS.some((mark) => start.startsWith(mark)) || PAGE.test(start);
 }

@@ -24,7 +24,7 @@ export interface BatchPreviewClient {
   readonly recurring_items: readonly BatchRecurringItem[];
 }
 
-export interface BatchExpense {
+interface BatchExpense {
   readonly id: Expense['id'];
   readonly report_at: string;
   readonly notes: string | null;
@@ -33,7 +33,7 @@ export interface BatchExpense {
   readonly amount: number | null;
 }
 
-export interface BatchRecurringItem {
+interface BatchRecurringItem {
   readonly id: RecurringItem['id'];
   readonly project_name: string | null;
   readonly description: string | null;

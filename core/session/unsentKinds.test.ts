@@ -51,9 +51,10 @@ test.each(ALL)('“$key” is made and read by its own kind alone', ({ kind, key
   expect(describePlace(key)?.name).toBeTruthy();
 });
 
-test('only what is written in a conversation waits for its company', () => {
+test('only what is written in a conversation, or applied to an invoice, waits for its company', () => {
   const waiting = ALL.filter(({ key }) => describePlace(key)!.waitsForCompany).map(({ kind }) => kind);
   expect(waiting).toEqual([
+    'appliedPart',
     'message',
     'messageWithoutRoom',
     'sentMessage',

@@ -70,7 +70,7 @@ export const unsentKinds = {
   },
   invoiceLine: { key: 'invoice <invoice> <mode> line <line>', name: 'line of an invoice', isField: true },
   /** Applied to an invoice, but not kept yet: taken back unless the person saves. */
-  appliedPart: { key: 'applied part <part>', name: "part of a client's payment" },
+  appliedPart: { key: 'applied part <part>', name: "part of a client's payment", waitsForCompany: true },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },

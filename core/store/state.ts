@@ -7,7 +7,7 @@ import type { ChatEntry } from '../records/chatEntry.ts';
 import type { Client } from '../records/client.ts';
 import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
 import type { Contract, ContractUsage } from '../records/contract.ts';
-import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Commitment } from '../records/planning.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
@@ -130,7 +130,6 @@ export interface AppState {
   readonly invoiceItems: readonly InvoiceableItem[];
   readonly invoicePayments: readonly InvoicePayment[];
   readonly recurringItems: readonly RecurringItem[];
-  readonly client_payments: readonly ClientPayment[];
 
   readonly chats: readonly ChatEntry[];
   readonly isChatsInitialLoading: boolean;
@@ -230,7 +229,6 @@ export const START_STATE: AppState = {
   invoiceItems: [],
   invoicePayments: [],
   recurringItems: [],
-  client_payments: [],
 
   chats: [],
   isChatsInitialLoading: true,

@@ -4,7 +4,7 @@ import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import type { Column } from './column.ts';
-import type { HeadSorting } from './HeadSort.tsx';
+import type { HeadSorting } from './headSorting.ts';
 import { LongTableBody, type RowPlace, type StayingLine } from './LongTableBody.tsx';
 import { TableFoot } from './TableFoot.tsx';
 import { TableHead } from './TableHead.tsx';
@@ -43,7 +43,7 @@ interface DataTableProps<Row extends StayingLine> {
   /** A `FailureNotice`: stands above the rows that are there, else in their place. */
   readonly failure?: ReactNode;
   readonly empty?: ReactNode;
-  /** Of the box in which it scrolls sideways. */
+  /** Of the box in which it scrolls sideways. `--room` is the height of what stands in place of rows. */
   readonly className?: string;
   /** What it scrolls in otherwise, null until that is there; none for the window. */
   readonly box?: HTMLElement | null;
@@ -125,7 +125,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
                 {/* In the middle of what is in view of a wide table. */}
                 <div className="sticky left-3 w-[calc(100vw-3rem)] max-w-full">
                   {failure}
-                  {instead && <div className="grid h-36 place-items-center text-ink-3">{instead}</div>}
+                  {instead && <div className="grid h-(--room,9rem) place-items-center text-ink-3">{instead}</div>}
                 </div>
               </td>
             </tr>

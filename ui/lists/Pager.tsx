@@ -1,4 +1,5 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { pagesShown } from './pagesShown.ts';
 
 interface PagerProps {
@@ -12,9 +13,9 @@ interface PagerProps {
 
 const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10';
 
-/** Leads through the pages of a list that the server cuts. Nothing where there are none. */
+/** Leads through the pages of a list. */
 export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
-  if (count === 0) return null;
+  const isPhone = useMediaQuery('(width < 48rem)');
   return (
     <nav aria-label={label} className="flex flex-wrap items-center gap-0.5 text-12">
       <button
@@ -26,7 +27,7 @@ export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
       >
         <ChevronLeft className="tlm-i tlm-i-14" />
       </button>
-      {pagesShown(page + 1, count).map((number, at) =>
+      {pagesShown(page + 1, count, isPhone ? 1 : undefined).map((number, at) =>
         number === 'gap' ? (
           <span key={`gap ${at}`} className="px-1 text-ink-3">
             …

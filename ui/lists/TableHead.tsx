@@ -2,7 +2,9 @@ import type { Id } from '#core/lib/sameId.ts';
 import { Checkbox } from '../forms/Checkbox.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { Column } from './column.ts';
-import { type HeadSorting, SortButton, SortChoice } from './HeadSort.tsx';
+import type { HeadSorting } from './headSorting.ts';
+import { SortButton } from './SortButton.tsx';
+import { SortChoice } from './SortChoice.tsx';
 import { CELL, HEAD, ROW, ROW_GROUP } from './tableRoles.ts';
 import type { TickedRows } from './useTicks.ts';
 

@@ -8,6 +8,7 @@ test.for([
   [1, 9, '1 2 3 gap 7 8 9'],
   [5, 9, '1 2 3 4 5 6 7 8 9'],
   [20, 200, '1 2 3 gap 19 20 21 gap 198 199 200'],
-] as const)('page %d of %d', ([current, count, shown]) => {
-  expect(pagesShown(current, count).join(' ')).toBe(shown);
+  [20, 200, '1 gap 19 20 21 gap 200', 1],
+] as const)('page %d of %d: %s', ([current, count, shown, atEnds]) => {
+  expect(pagesShown(current, count, atEnds).join(' ')).toBe(shown);
 });

@@ -1,9 +1,8 @@
-const AT_ENDS = 3;
 const AROUND = 1;
 
 /** The numbers that a pager offers, from 1: those at each end and around the present one. "gap" stands for left out ones. */
-export function pagesShown(current: number, count: number): readonly (number | 'gap')[] {
-  const isShown = (page: number) => page <= AT_ENDS || page > count - AT_ENDS || Math.abs(page - current) <= AROUND;
+export function pagesShown(current: number, count: number, atEnds = 3): readonly (number | 'gap')[] {
+  const isShown = (page: number) => page <= atEnds || page > count - atEnds || Math.abs(page - current) <= AROUND;
   return Array.from({ length: count }, (_, at) => at + 1).flatMap<number | 'gap'>((page) => {
     if (isShown(page)) return page;
     if (!isShown(page - 1)) return [];

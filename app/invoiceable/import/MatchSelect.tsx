@@ -2,6 +2,7 @@ import { CircleHelp } from 'lucide-react';
 import { useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { IN_PART } from './read/matchNames.ts';
 
 interface MatchSelectProps<Option extends { readonly id: Id }> {
   readonly name: string;
@@ -37,7 +38,10 @@ export function MatchSelect<Option extends { readonly id: Id }>({
   return (
     <span className="flex items-center gap-1">
       {look === 'unsure' && (
-        <span title="Several fit equally well. Is this the right one?" className="flex-none text-warning-ink">
+        <span
+          title={`${confidence === IN_PART ? 'Only a part of the name fits' : 'Several fit equally well'}. Is this the right one?`}
+          className="flex-none text-warning-ink"
+        >
           <CircleHelp className="tlm-i tlm-i-14" role="img" aria-label="To be checked" />
         </span>
       )}
@@ -47,7 +51,7 @@ export function MatchSelect<Option extends { readonly id: Id }>({
         name={name}
         aria-label={label}
         title={chosen ? textOf(chosen) : undefined} // which of two people of one name it is may be cut off
-        className={`h-7 px-2! py-0! pointer-coarse:h-9 ${COLORS[look]}`}
+        className={`h-7 py-0! pr-3! pl-2! pointer-coarse:h-9 ${COLORS[look]}`}
         value={String(chosen?.id ?? '')}
         onPointerDown={() => setIsUsed(true)} // before the list opens
         onFocus={() => {

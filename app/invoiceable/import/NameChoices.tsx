@@ -20,7 +20,7 @@ export function NameChoices({ title, rows, field, children }: NameChoicesProps) 
     names.length > 0 && (
       <div className="min-w-0">
         <h3 className="mb-1 text-12 font-medium text-ink-3">{title}</h3>
-        <div ref={setBox} className="tlm-scrollbar max-h-38 overflow-y-auto max-md:max-h-30">
+        <div ref={setBox} className="tlm-scrollbar max-h-38 overflow-y-auto">
           <table aria-label={title} aria-rowcount={names.length} className="w-full table-fixed text-12">
             <LongTableBody box={box} rowHeight={34} lines={names}>
               {({ rawName, row, count }, place) => (

@@ -26,11 +26,11 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
   const { getItem } = useAppContext();
   const [isOpen, setIsOpen] = useState(false);
   const signalUntilLeft = useSignalUntilLeft();
-  const untold = useRef<readonly ImportedTimer[]>([]);
+  const unannounced = useRef<readonly ImportedTimer[]>([]);
 
-  function tellOfHidden() {
-    const imported = untold.current;
-    untold.current = [];
+  function announceHidden() {
+    const imported = unannounced.current;
+    unannounced.current = [];
     const { count, changes } = findHiddenTime(imported, filter ?? {}, getItem('projects'));
     if (count === 0) return;
     const what = count < imported.length ? 'some of what was imported' : 'what was imported';
@@ -38,12 +38,12 @@ export function TimerImportButton({ filter, onImported, onShow }: TimerImportBut
   }
   const take = useSteadyCallback((imported: readonly ImportedTimer[]) => {
     onImported();
-    untold.current = imported;
-    if (!isOpen) tellOfHidden(); // nobody sees the list behind the dialog
+    unannounced.current = imported;
+    if (!isOpen) announceHidden(); // nobody sees the list behind the dialog
   });
   const close = () => {
     setIsOpen(false);
-    tellOfHidden();
+    announceHidden();
   };
 
   return (

@@ -1,6 +1,6 @@
 import { useMemo, useRef } from 'react';
 import { NextRowLink } from '#components/imports/review/NextRowLink.tsx';
-import type { Review } from '#components/imports/review/reviewRows.ts';
+import type { Review, ReviewRow } from '#components/imports/review/reviewRows.ts';
 import { ReviewTable, type ReviewTableHandle } from '#components/imports/review/ReviewTable.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { Project } from '#core/records/project.ts';
@@ -75,11 +75,15 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
         label="Time to import"
         columns={columns}
         rows={review.rows}
+        numberOf={numberInFile}
         rowHeight={56}
         verdict={STATUS}
       />
     </>
   );
 }
+
+/** So that it is found there. */
+const numberInFile = ({ id }: ReviewRow<ImportRow>) => id;
 
 const STATUS = { heading: 'Status', width: 136, of: (row: ImportRow) => <RowStatus row={row} /> };

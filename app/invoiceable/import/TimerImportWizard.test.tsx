@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -34,7 +34,7 @@ test.each([
 });
 
 test('columns are paired, and dates read, as somebody says', async () => {
-  const { user } = await open('Day,Date,,Amount\n03/04/2026,x,1.5,\n');
+  const { user } = await open('Date,Date,,Amount\n03/04/2026,x,1.5,\n');
   await waitFor(() => expect(columns().map(({ value }) => value)).toEqual(['date', '', '', 'user_amount']));
   await user.selectOptions(columns()[1]!, 'date');
   expect([screen.getAllByText('used twice').length, button('Review Data').disabled]).toEqual([2, true]);
@@ -45,6 +45,22 @@ test('columns are paired, and dates read, as somebody says', async () => {
   await user.selectOptions(screen.getByLabelText('In this file, 03/04/2026 is'), 'April 3, 2026');
   await user.click(button('Review Data'));
   await screen.findByText('2026-04-03');
+});
+
+test('rates of the file are hidden from those who look at the screen', async () => {
+  const { store, user } = await open('Date,Hours,Wage,Rate,Billed\n2026-04-03,1,$40,$50,$90\n');
+  await waitFor(() => expect(columns()).toHaveLength(5));
+  const rates = () =>
+    screen
+      .getAllByText(/^e\.g\./)
+      .map(({ textContent }) => textContent!.slice(5))
+      .slice(2);
+  await user.selectOptions(columns()[2]!, 'user_rate');
+  await user.selectOptions(columns()[3]!, ''); // its name says what it is
+  act(() => store.setItem('presentationMode', 'client'));
+  expect(rates()).toEqual(['•••', '•••', '$90']);
+  act(() => store.setItem('presentationMode', 'worker'));
+  expect(rates()).toEqual(['$40', '$50', '•••']);
 });
 
 test('tasks are found on every page of a project, also after a failure, and choices stay through a look at the columns', async () => {
@@ -59,14 +75,14 @@ test('tasks are found on every page of a project, also after a failure, and choi
   await waitFor(() => expect(columns()).toHaveLength(5));
   await user.click(button('Review Data'));
   await screen.findByText("The tasks of 1 project couldn't be loaded.");
-  await user.click(cells().getByLabelText('User, row 1')); // which has its options there
-  await user.selectOptions(cells().getByLabelText('User, row 1'), 'Bo');
+  await user.click(cells().getByLabelText('User, row 2')); // which has its options there
+  await user.selectOptions(cells().getByLabelText('User, row 2'), 'Bo');
   await user.click(button('Try again'));
-  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('Task, row 1').value).toBe('t2'));
+  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('Task, row 2').value).toBe('t2'));
   expect(vi.mocked(loadProjectTasks).mock.lastCall).toEqual(['site', '', '', 'asc', 2, '', '', 'all']);
 
   await user.click(button('Back'));
   await user.click(button('Review Data'));
-  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('User, row 1').value).toBe('2'));
+  await waitFor(() => expect(cells().getByLabelText<HTMLSelectElement>('User, row 2').value).toBe('2'));
   expect(loadProjectTasks).toHaveBeenCalledTimes(3);
 });

@@ -9,7 +9,6 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
-import type { Table } from '#core/lib/readTable.ts';
 import type { Project } from '#core/records/project.ts';
 import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -20,6 +19,8 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ImportRow } from './importRow.ts';
 import { matchTasks, projectsOf } from './read/matchTasks.ts';
 import { readImportRows } from './read/readImportRows.ts';
+import { type TimerTable, toTimerTable } from './read/timerTable.ts';
+import { describeRefusals, inFile } from './refusedRows.ts';
 import { keepChoices } from './rowChoices.ts';
 import { matchTimerColumns, type TimerField } from './timerColumns.ts';
 import { TimerFileStep } from './TimerFileStep.tsx';
@@ -47,7 +48,7 @@ export default function TimerImportWizard({ isOpen, ...props }: TimerImportWizar
   );
 }
 
-interface ReadFile extends Table {
+interface ReadFile extends TimerTable {
   readonly autoMapping: ColumnMapping;
 }
 
@@ -71,9 +72,9 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     setFile(chosen);
     setTable(undefined);
     setReview(undefined);
-    let read: Table;
+    let read: TimerTable;
     try {
-      read = await readSpreadsheet(chosen);
+      read = toTimerTable(await readSpreadsheet(chosen));
     } catch (error) {
       const isChanged = (error as Error).name === 'NotReadableError';
       return { errors: { file: isChanged ? readFailure(error) : 'Failed to parse file. Please check the format.' } };
@@ -110,14 +111,18 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
       return answer;
     }
     const { created_count: created, error_count: failed } = answer;
+    const errors = inFile(answer.errors ?? [], review!.rows);
     if (created > 0) {
       toastSuccess(`${counted(created, 'timer')} imported successfully.`);
       onImportComplete?.(timers);
     }
     if (isOpen()) {
-      setResult(answer);
+      setResult({ ...answer, errors });
       setStep(3);
-    } else if (failed > 0) toastError(`${counted(failed, 'row')} of the file couldn't be imported.`);
+    } else if (failed > 0) {
+      const text = `${counted(failed, 'row')} of the file couldn't be imported. ${describeRefusals(errors)}`;
+      toastError(text, { autoClose: false }); // it is said nowhere else
+    }
   }
 
   const main = [

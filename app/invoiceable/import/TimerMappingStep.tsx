@@ -2,10 +2,11 @@ import { useMemo } from 'react';
 import type { ColumnMapperProps } from '#components/imports/mapper/ColumnMapper.tsx';
 import type { ColumnMapping } from '#components/imports/mapper/columnMapping.ts';
 import { GuessedMapping } from '#components/imports/mapper/GuessedMapping.tsx';
+import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
 import type { Table } from '#core/lib/readTable.ts';
 import { DateStartChoice } from './DateStartChoice.tsx';
-import { TIMER_FIELD_LABELS, TIMER_FIELDS } from './timerColumns.ts';
+import { moneyInColumn, TIMER_FIELD_LABELS, TIMER_FIELDS } from './timerColumns.ts';
 
 interface TimerMappingStepProps {
   readonly table: Table;
@@ -20,6 +21,7 @@ const SAMPLE_LENGTH = 50;
 
 /** Pairs the columns with what an entry says, and asks how its dates are written where they don't tell. */
 export function TimerMappingStep({ table, dateStart, onDateStart, ...mapping }: TimerMappingStepProps) {
+  const { hides } = usePresentationMode();
   const columns = useMemo(() => describeColumns(table), [table]);
   return (
     <GuessedMapping
@@ -31,7 +33,9 @@ export function TimerMappingStep({ table, dateStart, onDateStart, ...mapping }: 
           (or Start/End Time).
         </>
       }
-      sourceColumns={columns}
+      sourceColumns={columns.map((column) =>
+        moneyInColumn(column, mapping.mapping).some(hides) ? { ...column, sample: PRESENTATION_MASK } : column,
+      )}
       targetFields={TIMER_FIELDS}
       targetLabels={TIMER_FIELD_LABELS}
       requiredField="date"

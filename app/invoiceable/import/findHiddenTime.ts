@@ -3,7 +3,7 @@ import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import type { ImportedTimer } from '#core/services/timers.ts';
 import { type ClientOf, isOfOthers, isOutside } from '../hiddenEntries.ts';
 
-export interface HiddenTime {
+interface HiddenTime {
   readonly count: number;
   /** What shows it. */
   readonly changes: Partial<ReportFilters>;

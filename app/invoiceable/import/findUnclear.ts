@@ -1,14 +1,19 @@
 import type { ImportRow } from './importRow.ts';
+import { IN_PART, ONE_OF_SEVERAL } from './read/matchNames.ts';
 
-/** What to look at in a row, though it can be imported: names that fit nothing or several things, and cells that can't be read. */
+/** What to look at in a row, though it can be imported: names that fit nothing, several things or badly, and cells that can't be read. */
 export function findUnclear(row: ImportRow): readonly string[] {
-  const isShared = (confidence: number) => confidence > 0 && confidence < 0.7;
   return [
-    isShared(row.userConfidence) && 'Several users fit',
-    row.rawProject !== null && !row.matchedProject && 'Project not found',
-    isShared(row.projectConfidence) && 'Several projects fit',
-    row.rawTask !== null && !row.matchedTask && 'Task not found',
-    isShared(row.taskConfidence) && 'Several tasks fit',
+    ...doubtsOf('user', row.userConfidence),
+    ...(row.rawProject !== null && !row.matchedProject ? ['Project not found'] : []),
+    ...doubtsOf('project', row.projectConfidence),
+    ...(row.rawTask !== null && !row.matchedTask ? ['Task not found'] : []),
+    ...doubtsOf('task', row.taskConfidence),
     ...row.unclear,
-  ].filter((text) => text !== false);
+  ];
+}
+
+function doubtsOf(what: string, confidence: number): readonly string[] {
+  if (confidence === ONE_OF_SEVERAL) return [`Several ${what}s fit`];
+  return confidence === IN_PART ? [`Is it this ${what}?`] : [];
 }

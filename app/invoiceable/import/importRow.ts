@@ -10,7 +10,7 @@ export interface ImportRow extends Cells {
   readonly parsedDate: string | null;
   readonly rawUser: string | null;
   readonly matchedUser: CompanyUser | null;
-  /** 0 to 1, as the other two. 0.5 is the first of several that fit equally well, such as two people of one name. */
+  /** 0 to 1, as the other two. 0.5 is the first of several that fit equally well, such as two people of one name; 0.6 fits in part. */
   readonly userConfidence: number;
   readonly rawProject: string | null;
   readonly matchedProject: Project | null;

@@ -50,7 +50,7 @@ export function listNames(rows: readonly ReviewRow<ImportRow>[], field: RawName)
   return [...entries].map(([key, { row, count }]) => ({ id: key, rawName: row.data[field]!, row, count }));
 }
 
-export interface NameEntry {
+interface NameEntry {
   readonly id: string;
   readonly rawName: string;
   readonly row: ReviewRow<ImportRow>;

@@ -22,6 +22,14 @@ test.each([
     ['Duration', 'Start', 'Time', 'User Rate', 'Rate'],
     ['hours', 'start_time', '', 'user_rate', ''],
   ],
+  [
+    ['Last updated', 'Day', 'Date', 'Time', 'Duration', 'Task ID', 'Task'],
+    ['', '', 'date', '', 'hours', '', 'task'],
+  ],
+  [
+    ['No.', 'Work date', 'Time In', 'Time Out', 'Break', 'Total'],
+    ['', 'date', 'start_time', 'end_time', '', 'hours'],
+  ],
 ])('the columns %j fill %j', (names, fields) => {
   const columns = names.map((label, at) => ({ key: String(at), label }));
   expect(Object.values(matchTimerColumns(columns))).toEqual(fields);

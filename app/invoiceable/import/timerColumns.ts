@@ -4,9 +4,10 @@ import {
   normalizeColumnName,
   SKIP_COLUMN,
 } from '#components/imports/mapper/columnMapping.ts';
+import type { MoneyKind } from '#core/records/amount.ts';
 import type { SourceColumn } from '#core/records/import.ts';
 
-/** What a file of worked time may say of each entry, and how its columns are called elsewhere. */
+/** What a file of worked time may say of each entry, and how its columns are called elsewhere, the clearest name first. */
 const FIELDS = {
   user: {
     label: 'User / Employee',
@@ -42,22 +43,67 @@ export const TIMER_FIELD_LABELS = Object.fromEntries(
   TIMER_FIELDS.map((field) => [field, FIELDS[field].label]),
 ) as Readonly<Record<TimerField, string>>;
 
+const MONEY: Readonly<Record<string, MoneyKind | undefined>> = {
+  client_rate: 'clientRate',
+  client_amount: 'clientRate',
+  user_rate: 'workerRate',
+  user_amount: 'workerRate',
+} satisfies { readonly [Field in TimerField]?: MoneyKind };
+
 const SYNONYMS: ColumnMapping = Object.fromEntries(
   TIMER_FIELDS.flatMap((field) => FIELDS[field].names.map((name) => [normalizeColumnName(name), field])),
 );
 
-/**
- * Guesses which field each column fills: the one that its name means by itself, whatever the others have left. "Client"
- * beside "Client Amount" is no rate.
- */
+interface Meaning {
+  readonly field: TimerField;
+  /** From 0, the clearest. */
+  readonly rank: number;
+}
+
+/** Behind every name that is known: "Last updated" is similar to "Date". */
+const SIMILAR = 100;
+
+/** What a name means by itself, whatever the others have left. "Client" beside "Client Amount" is no rate. */
+function meaningOf(label: string): Meaning | undefined {
+  const name = normalizeColumnName(label);
+  const field = autoMatchColumns([label], TIMER_FIELDS, SYNONYMS)[label] as TimerField | typeof SKIP_COLUMN;
+  if (field === SKIP_COLUMN) return undefined;
+  const rank = [field, ...FIELDS[field].names].findIndex((known) => normalizeColumnName(known) === name);
+  if (rank >= 0) return { field, rank };
+  return name.length > 2 ? { field, rank: SIMILAR } : undefined; // "No." is no note
+}
+
+/** With one of these, "Total" is no sum of hours. */
+const OTHER_SUMS: readonly TimerField[] = ['hours', 'user_rate', 'client_rate'];
+
+/** Guesses which field each column fills. Of several, the one with the clearest name gets it, or else the first. */
 export function matchTimerColumns(columns: readonly SourceColumn[]): ColumnMapping {
-  const taken = new Set<string>([SKIP_COLUMN]);
-  return Object.fromEntries(
-    columns.map((column) => {
-      const field = autoMatchColumns([column], TIMER_FIELDS, SYNONYMS)[column.key]!;
-      const isFree = !taken.has(field);
-      taken.add(field);
-      return [column.key, isFree ? field : SKIP_COLUMN];
-    }),
+  const meanings = columns.map(({ key, label }) => ({ key, label, ...meaningOf(label) }));
+  const byField = new Map<TimerField, (typeof meanings)[number]>();
+  for (const column of meanings.toSorted((one, other) => (one.rank ?? 0) - (other.rank ?? 0))) {
+    if (column.field && !byField.has(column.field)) byField.set(column.field, column);
+  }
+  // Time cards end with the hours of the day, less the breaks. Behind a rate it is money.
+  const total = byField.get('user_amount');
+  const isTimeCard =
+    byField.has('start_time') && byField.has('end_time') && !OTHER_SUMS.some((sum) => byField.has(sum));
+  if (total && isTimeCard && normalizeColumnName(total.label) === 'total') {
+    byField.delete('user_amount');
+    byField.set('hours', total);
+  }
+  const fields = new Map([...byField].map(([field, { key }]) => [key, field]));
+  return Object.fromEntries(columns.map(({ key }) => [key, fields.get(key) ?? SKIP_COLUMN]));
+}
+
+/** Whether a line of a file names columns: a title above them has no name of a day beside others. */
+export function namesTimerColumns(line: readonly string[]): boolean {
+  const fields = new Set(
+    line.map(meaningOf).flatMap((meaning) => (meaning && meaning.rank < SIMILAR ? meaning.field : [])),
   );
+  return fields.has('date') && fields.size > 1;
+}
+
+/** Whose money a column tells of: by the field that it fills, and by its name, also when nothing of it is imported. */
+export function moneyInColumn(column: SourceColumn, mapping: ColumnMapping): readonly MoneyKind[] {
+  return [mapping, matchTimerColumns([column])].flatMap((fields) => MONEY[fields[column.key] ?? SKIP_COLUMN] ?? []);
 }

@@ -75,15 +75,21 @@ test('what was billed meanwhile is listed anew, and choices that still hold are 
   expect(batchInvoiceCreate).toHaveBeenCalledOnce();
 });
 
-test('the result is told when the dialog was closed meanwhile', async () => {
+test('a closed dialog still says how it ended, to the page as it is by then', async () => {
   const { user, rerender } = await openList(ACME);
   let finish: (result: ServiceResult<BatchResult>) => void;
   vi.mocked(batchInvoiceCreate).mockReturnValueOnce(new Promise((resolve) => void (finish = resolve)));
   await user.click(button('Create 1 invoice'));
   await user.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
+  const later = vi.fn();
   rerender(<BatchInvoiceWizard isOpen={false} {...props} />);
+  rerender(<BatchInvoiceWizard isOpen {...props} />);
+  await user.click(button('Next')); // the same clients would be there to bill
+  await screen.findByText(/^Your last invoices are still being created\./);
+  expect(batchInvoicePreview).toHaveBeenCalledOnce();
+  rerender(<BatchInvoiceWizard isOpen={false} onClose={onClose} onCreated={later} />);
   finish!(MADE);
   await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith('Created 1 invoice totaling $130.50.'));
-  expect(onCreated).toHaveBeenCalledOnce();
+  expect([onCreated, later].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
 });

@@ -9,9 +9,8 @@ import { listed } from '#core/lib/listed.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
 import { batchInvoicePreview } from '#core/services/batchInvoices.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
-import { FormField } from '#ui/forms/FormField.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -19,7 +18,8 @@ import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
 import { type BatchChoice, chosenPart, firstChoice, keepChoice } from './batchChoice.ts';
 import { BatchClients } from './BatchClients.tsx';
 import { BatchDone } from './BatchDone.tsx';
-import { type Batch, createBatchOnce, findCreated } from './createBatchOnce.ts';
+import { BatchPeriodFields } from './BatchPeriodFields.tsx';
+import { type Batch, createBatchOnce, findCreated, isBatchUnderWay } from './createBatchOnce.ts';
 import { defaultBatchPeriod } from './defaultBatchPeriod.ts';
 
 interface BatchInvoiceWizardProps {
@@ -29,10 +29,11 @@ interface BatchInvoiceWizardProps {
 }
 
 /** Bills a whole period, client by client. */
-export function BatchInvoiceWizard({ isOpen, ...props }: BatchInvoiceWizardProps) {
+export function BatchInvoiceWizard({ isOpen, onClose, onCreated }: BatchInvoiceWizardProps) {
+  const noteCreated = useSteadyCallback(onCreated); // the page may show other invoices when the dialog is long closed
   return (
     <FadeOut isOpen={isOpen} ms={300}>
-      <Wizard {...props} />
+      <Wizard onClose={onClose} onCreated={noteCreated} />
     </FadeOut>
   );
 }
@@ -58,8 +59,10 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
   const [isCreating, setIsCreating] = useState(false);
   const [lost] = useState(() => inThisPage<Batch>());
 
-  /** A try without an answer may have worked: then its invoices are what there is to tell. */
+  /** A try without an answer may have worked: then its invoices are the result. */
   async function begin(): Promise<Refusal | void> {
+    if (isBatchUnderWay())
+      return { message: 'Your last invoices are still being created. Try again when they are there.' };
     const tried = lost.now();
     const found = tried && (await findCreated(tried));
     if (found && !found.success) return found;
@@ -101,12 +104,12 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
 
   function finish(created: BatchResult): void {
     onCreated(created);
-    if (!isOpen()) return tellResult(created);
+    if (!isOpen()) return toastResult(created);
     setResult(created);
     setStep(2);
   }
 
-  function tellResult({ totals, fully_amortized_alerts: alerts }: BatchResult): void {
+  function toastResult({ totals, fully_amortized_alerts: alerts }: BatchResult): void {
     const total = moneyText(totals?.total_amount ?? 0, 'clientRate', 'plain');
     toastSuccess(`Created ${counted(totals?.invoices_created ?? 0, 'invoice')} totaling ${total}.`);
     if (alerts.length === 0) return;
@@ -157,29 +160,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
       canRetry
       {...main}
     >
-      {step === 0 && (
-        <>
-          <p className="text-ink-2">
-            We'll find every client with uninvoiced billable time in the chosen period and create one invoice per
-            client. Defaults to last calendar month. You'll get to review the list of clients before anything is
-            created.
-          </p>
-          <div className="mt-1.5 flex gap-3">
-            {(['from', 'to'] as const).map((end) => (
-              <FormField key={end} name={end} label={end.toUpperCase()} value={period[end]} className="w-50 min-w-0">
-                {(control) => (
-                  <TextInput
-                    {...control}
-                    type="date"
-                    value={period[end]}
-                    onChange={({ target }) => setPeriod((now) => ({ ...now, [end]: target.value }))}
-                  />
-                )}
-              </FormField>
-            ))}
-          </div>
-        </>
-      )}
+      {step === 0 && <BatchPeriodFields period={period} onChange={setPeriod} />}
       {step === 1 && (
         <>
           {change && (

@@ -33,7 +33,7 @@ export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly C
         </span>
       </span>
     ),
-    sum: () => 'Selected total',
+    sum: () => <span className="md:pl-8">Selected total</span>,
   },
   {
     head: 'Timers',
@@ -124,7 +124,7 @@ function Expander({ row: { id, client, isExpanded }, onToggle }: ExpanderProps) 
       type="button"
       aria-label={isExpanded ? 'Collapse' : 'Expand'}
       aria-expanded={isExpanded}
-      className="tlm-btn btn-ghost btn-icon btn-sm -my-0.75 flex-none"
+      className="tlm-btn btn-ghost btn-icon btn-sm -my-0.75 flex-none pointer-coarse:-my-1.75"
       onClick={() => onToggle(id)}
     >
       <Icon className="tlm-i tlm-i-14" />

@@ -24,8 +24,17 @@ export function createBatchOnce(unanswered: Unanswered<Batch>) {
     const found = !answer.success && isUnanswered(answer) ? await findCreated(batch) : undefined;
     return found?.success ? found : answer;
   };
-  return createOnce(send, findCreated, unanswered);
+  const create = createOnce(send, findCreated, unanswered);
+  return async (batch: Batch) => {
+    underWay++;
+    return create(batch).finally(() => underWay--);
+  };
 }
+
+let underWay = 0;
+
+/** Whether the server is still at work on one, whose dialog may be closed: a preview would list the same once more. */
+export const isBatchUnderWay = () => underWay > 0;
 
 /** The invoices of a try without an answer, when they are there. */
 export async function findCreated(batch: Batch): Promise<ServiceResult<BatchResult> | undefined> {

@@ -5,7 +5,7 @@ import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
-import type { ChangedInvoice } from '../list/invoiceFilters.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 
 interface InvoiceDetailModalProps {
   /** None while it is closed. */

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { sampleInvoice } from '#testing/samples/invoice.ts';
 import { useInvoiceMessages } from './useInvoiceMessages.ts';
 
-test('windows of invoices are heard, a page of another origin is not', () => {
+test('windows of invoices notify the page, one of another origin changes nothing', () => {
   const listeners = { onUpdateItem: vi.fn(), onDeleteItem: vi.fn() };
   const { unmount } = renderHook(() => useInvoiceMessages(listeners));
   const send = (data: unknown, origin = location.origin) =>

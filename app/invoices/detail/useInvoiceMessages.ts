@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { InvoiceMessage } from '#components/invoices/detail/notifyOpener.ts';
+import type { InvoiceMessage } from '#components/invoices/detail/invoiceMessages.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 
 interface InvoiceListeners {
@@ -7,7 +7,7 @@ interface InvoiceListeners {
   readonly onDeleteItem: (id: Invoice['id']) => void;
 }
 
-/** Hears of changes from the windows of invoices. What a page of another origin sends changes nothing. */
+/** Subscribes to what the windows of invoices have changed. Messages of another origin change nothing. */
 export function useInvoiceMessages({ onUpdateItem, onDeleteItem }: InvoiceListeners): void {
   const take = useEffectEvent((message: Partial<InvoiceMessage> | null) => {
     if (message?.type === 'invoice-updated' && message.invoice?.id) onUpdateItem(message.invoice);

@@ -13,10 +13,10 @@ import { monthFigures } from './monthFigures.ts';
 import { PeriodTools } from './PeriodTools.tsx';
 
 interface InvoiceGraphTabProps {
-  /** The page's tab in view: "graph" is this one. */
-  readonly viewMode: string;
+  /** It stays while another tab is in view. */
+  readonly isShown: boolean;
   /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
-  readonly changes?: number;
+  readonly changes: number;
 }
 
 const PAUSE_MS = 500;
@@ -24,8 +24,7 @@ const PAUSE_MS = 500;
 const lookOf = ({ id }: MonthRow) => (id === TOTAL ? 'total' : undefined);
 
 /** Costs, billed work and profit, month by month. */
-export function InvoiceGraphTab({ viewMode, changes = 0 }: InvoiceGraphTabProps) {
-  const isShown = viewMode === 'graph';
+export function InvoiceGraphTab({ isShown, changes }: InvoiceGraphTabProps) {
   const [period, setPeriod] = useState(() => presetPeriod('3months'));
   const { preset, start: startDate, end: endDate } = period;
   const days = `${startDate} ${endDate}`;
@@ -62,7 +61,7 @@ export function InvoiceGraphTab({ viewMode, changes = 0 }: InvoiceGraphTabProps)
         />
       )}
       <div aria-busy={isLoading} className={`flex flex-col gap-3 ${months && isLoading ? 'opacity-60' : ''}`}>
-        {months && <InvoiceChart months={months} />}
+        {months ? <InvoiceChart months={months} /> : isLoading && <div className="tlm-skeleton h-125" />}
         {(months || isLoading) && (
           <DataTable label="Months" columns={MONTH_COLUMNS} rows={rows} lookOf={lookOf} empty="No list exist" />
         )}

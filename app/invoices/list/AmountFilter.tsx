@@ -7,42 +7,50 @@ import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { COMPARISONS } from './describeChoice.ts';
 import type { InvoiceList } from './useInvoiceList.ts';
 
-/** Lists invoices of at least or at most an amount. What is none finds all, and is marked once the field is left. */
+/** Lists invoices of at least or at most an amount. What is none finds all, and is told once the field is left. */
 export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'filters' | 'change' | 'amount'>) {
   const { compare } = filters;
   const isAmount = plainAmount(amount.text) !== undefined;
   return (
-    <span
-      className={`tlm-form-input input-sm flex! w-auto! items-center p-0! ${amount.text && isAmount ? 'is-filtering' : ''}`}
-      title={isAmount ? undefined : NO_AMOUNT}
-    >
-      <MenuButton
-        text={COMPARISONS[compare]}
-        Icon={ChevronDown}
-        label="Compare amount"
-        placement="bottom-start"
-        className="flex h-8 items-center gap-1 border-r border-line pr-2 pl-3"
-        entries={[
-          {
-            label: '≥  Greater than or equal',
-            isCurrent: compare === 'greater',
-            onPick: () => change({ compare: 'greater' }),
-          },
-          { label: '≤  Less than or equal', isCurrent: compare === 'less', onPick: () => change({ compare: 'less' }) },
-        ]}
-      />
-      <span className="pl-2 text-ink-3">$</span>
-      <NumberInput
-        size="sm"
-        aria-label="Amount"
-        aria-invalid={!isAmount}
-        placeholder="0.00"
-        className="w-21! bg-transparent! px-1.5! shadow-none! outline-none!"
-        value={amount.text}
-        onChange={amount.setText}
-        onKeyDown={({ key }) => key === 'Enter' && amount.searchNow()}
-      />
-      {amount.text && <IconButton ref={passFocusOn} Icon={X} label="Clear amount" onClick={() => amount.setText('')} />}
+    <span className="group flex flex-wrap items-center gap-2 max-md:grow">
+      <span
+        className={`tlm-form-input input-sm flex! w-auto! items-center p-0! max-md:grow ${amount.text && isAmount ? 'is-filtering' : ''}`}
+      >
+        <MenuButton
+          text={COMPARISONS[compare]}
+          Icon={ChevronDown}
+          label="Compare amount"
+          placement="bottom-start"
+          className="flex h-8 items-center gap-1 border-r border-line pr-2 pl-3"
+          entries={[
+            {
+              label: '≥  Greater than or equal',
+              isCurrent: compare === 'greater',
+              onPick: () => change({ compare: 'greater' }),
+            },
+            {
+              label: '≤  Less than or equal',
+              isCurrent: compare === 'less',
+              onPick: () => change({ compare: 'less' }),
+            },
+          ]}
+        />
+        <span className="pl-2 text-ink-3">$</span>
+        <NumberInput
+          size="sm"
+          aria-label="Amount"
+          aria-invalid={!isAmount}
+          placeholder="0.00"
+          className="w-21! max-md:grow bg-transparent! px-1.5! shadow-none! outline-none!"
+          value={amount.text}
+          onChange={amount.setText}
+          onKeyDown={({ key }) => key === 'Enter' && amount.searchNow()}
+        />
+        {amount.text && (
+          <IconButton ref={passFocusOn} Icon={X} label="Clear amount" onClick={() => amount.setText('')} />
+        )}
+      </span>
+      {!isAmount && <small className="text-danger-ink group-focus-within:hidden">{NO_AMOUNT}</small>}
     </span>
   );
 }

@@ -20,19 +20,19 @@ interface ClientFilterProps {
 /** Lists the invoices of one client alone. */
 export function ClientFilter({ client, ...choices }: ClientFilterProps) {
   const chosen = useClient(client);
+  // Links and steps back may name one that is deleted, or of another company: it hides invoices all the same.
+  const name = chosen?.name ?? (client ? 'One client' : undefined);
   return (
     <DropdownButton
-      aria-label={`Client: ${chosen?.name ?? 'all'}`}
-      className={`tlm-form-input input-sm flex w-45 items-center gap-2 pr-3 text-left ${chosen ? 'is-filtering' : ''}`}
+      aria-label={`Client: ${name ?? 'all'}`}
+      className={`tlm-form-input input-sm flex w-45 items-center gap-2 pr-3 text-left ${name ? 'is-filtering' : ''}`}
       panelLabel="Clients"
       panelClassName="tlm-menu w-85"
       isSticky
       panel={(close) => <ClientChoice client={client} {...choices} onClose={close} />}
     >
       {chosen?.color && <ClientMark color={chosen.color} />}
-      <span className={`flex-1 truncate ${chosen ? '' : 'font-normal text-ink-3'}`}>
-        {chosen?.name ?? 'Select Client'}
-      </span>
+      <span className={`flex-1 truncate ${name ? '' : 'font-normal text-ink-3'}`}>{name ?? 'Select Client'}</span>
       <ChevronDown className="tlm-i tlm-i-12 text-field" />
     </DropdownButton>
   );

@@ -6,12 +6,14 @@ import type { InvoiceSort } from '#core/services/invoices.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { lastPage } from '#ui/lists/lastPage.ts';
+import { nextDirection } from '#ui/lists/nextDirection.ts';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
 import { Pager } from '#ui/lists/Pager.tsx';
 import { useSelection } from '#ui/lists/useSelection.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { describeChoice } from './describeChoice.ts';
-import { lastPage, PAGE_SIZE } from './invoiceChoice.ts';
+import { PAGE_SIZE } from './invoiceChoice.ts';
 import { InvoiceFilters } from './InvoiceFilters.tsx';
 import { MonthFilter } from './MonthFilter.tsx';
 import { StatusCards } from './StatusCards.tsx';
@@ -35,9 +37,9 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
-    change(({ sort: former, order }) => ({
+    change(({ sort: sorted, order }) => ({
       sort: key as InvoiceSort,
-      order: key === former && order === 'asc' ? 'desc' : 'asc',
+      order: nextDirection(key, { key: sorted, direction: order }),
     }));
   });
   const sorting = useMemo(
@@ -67,8 +69,13 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
       >
         <InvoiceFilters {...list} />
         {total > PAGE_SIZE && (
-          <span className="ml-auto max-md:hidden">
-            <Pager label="Pages, above the list" page={page} count={lastPage(total) + 1} onChoose={choosePage} />
+          <span className="ml-auto @max-[1100px]:hidden">
+            <Pager
+              label="Pages, above the list"
+              page={page}
+              count={lastPage(total, PAGE_SIZE) + 1}
+              onChoose={choosePage}
+            />
           </span>
         )}
       </div>

@@ -1,19 +1,19 @@
-import { Ban, CircleCheck, FilePenLine, Send } from 'lucide-react';
-import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
+import { Ban, CircleCheck, FilePenLine, type LucideIcon, Send } from 'lucide-react';
+import { STATUS_COLORS } from '#components/invoices/statusColors.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import { groupDigits } from '#core/lib/money.ts';
-import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import { ALL_INVOICE_STATUSES, INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { InvoiceList } from './useInvoiceList.ts';
 
-const LOOKS = {
-  open: { Icon: FilePenLine, color: '#f1416c' },
-  sent: { Icon: Send, color: '#ffc700' },
-  paid: { Icon: CircleCheck, color: '#50cd89' },
-  voided: { Icon: Ban, color: '#7239ea' },
-} as const satisfies Readonly<Record<InvoiceStatus, object>>;
+const ICONS: Readonly<Record<InvoiceStatus, LucideIcon>> = {
+  open: FilePenLine,
+  sent: Send,
+  paid: CircleCheck,
+  voided: Ban,
+};
 
 /** Counts and sums the invoices of the chosen year by status. Each card takes its status into the list, or out of it. */
 export function StatusCards({ filters, change, totals, invoices, failure }: InvoiceList) {
@@ -26,8 +26,9 @@ export function StatusCards({ filters, change, totals, invoices, failure }: Invo
       aria-label="Status"
       className="grid grid-cols-2 gap-2 @min-[768px]:grid-cols-4 @min-[768px]:gap-3"
     >
-      {ALL_STATUSES.map((status) => {
-        const { Icon, color } = LOOKS[status];
+      {ALL_INVOICE_STATUSES.map((status) => {
+        const Icon = ICONS[status];
+        const color = STATUS_COLORS[status];
         const isChosen = chosen.includes(status);
         const ground = lightenColor(color, 0.8, isDark);
         return (

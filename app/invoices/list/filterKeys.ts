@@ -1,4 +1,4 @@
-import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
+import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { SortDirection } from '#core/records/sortDirection.ts';
 import type { InvoiceSort } from '#core/services/invoices.ts';
 import type { AddressKey } from '#ui/browse/addressKeys.ts';
@@ -43,7 +43,7 @@ function oneOf<Value extends string>(values: readonly Value[], usual: Value) {
 }
 
 const toStatuses = (text: string) =>
-  [...new Set(text.split(','))].flatMap((name) => ALL_STATUSES.filter((status) => status === name));
+  [...new Set(text.split(','))].flatMap((name) => ALL_INVOICE_STATUSES.filter((status) => status === name));
 
 const toMonth = (text: string) => (/^([1-9]|1[0-2])$/.test(text) ? Number(text) : USUAL_FILTERS.month);
 

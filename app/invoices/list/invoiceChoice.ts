@@ -1,6 +1,7 @@
 import { plainAmount } from '#core/lib/money.ts';
 import type { Client } from '#core/records/client.ts';
 import { listInvoices } from '#core/services/invoices.ts';
+import { lastPage } from '#ui/lists/lastPage.ts';
 import { type InvoiceListFilters, USUAL_FILTERS } from './invoiceFilters.ts';
 
 export const PAGE_SIZE = 10;
@@ -25,8 +26,6 @@ export function toChoice(filters: InvoiceListFilters, client: Client | undefined
   };
 }
 
-export const lastPage = (total: number) => Math.max(0, Math.ceil(total / PAGE_SIZE) - 1);
-
 /** The chosen page; the last one when there are fewer by now. */
 export async function loadInvoices(choice: InvoiceChoice, signal: AbortSignal) {
   const ask = async (page: number) => {
@@ -48,6 +47,6 @@ export async function loadInvoices(choice: InvoiceChoice, signal: AbortSignal) {
     return answer.success ? { ...answer, page } : answer;
   };
   const answer = await ask(choice.page);
-  const last = answer.success ? lastPage(answer.totalInvoices) : choice.page;
+  const last = answer.success ? lastPage(answer.totalInvoices, PAGE_SIZE) : choice.page;
   return last < choice.page ? ask(last) : answer;
 }

@@ -1,4 +1,4 @@
-import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
+import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { SortDirection } from '#core/records/sortDirection.ts';
 import type { InvoiceSort } from '#core/services/invoices.ts';
 
@@ -37,5 +37,3 @@ export const USUAL_FILTERS: InvoiceListFilters = {
   active: true,
   month: 0,
 };
-
-export type ChangedInvoice = Partial<Invoice> & Pick<Invoice, 'id'>;

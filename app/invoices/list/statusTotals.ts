@@ -1,10 +1,10 @@
-import { ALL_STATUSES } from '#components/invoices/dialogs/invoiceSearch.ts';
 import { addAmounts } from '#core/lib/money.ts';
+import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { YearTotal } from '#core/records/invoiceReport.ts';
 
 /** How many invoices of a status there are, and what they come to. */
-export type StatusTotals = {
+type StatusTotals = {
   readonly [Key in InvoiceStatus as `${Key}_count` | `${Key}_amount`]: number;
 };
 
@@ -16,7 +16,7 @@ type YearAnswer = { readonly [Key in InvoiceStatus as `${Key}_invoice_count`]: r
 };
 
 function sum(answer: YearAnswer, years: readonly number[]): StatusTotals {
-  const entries = ALL_STATUSES.flatMap((status) => {
+  const entries = ALL_INVOICE_STATUSES.flatMap((status) => {
     const own = answer[`${status}_invoice_count`].filter(({ year }) => years.includes(Number(year)));
     return [
       [`${status}_count`, own.reduce((count, each) => count + Number(each.count ?? 0), 0)],

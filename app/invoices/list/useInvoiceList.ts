@@ -8,10 +8,11 @@ import { useSearchText } from '#ui/browse/useSearchText.ts';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 import { FILTER_KEYS } from './filterKeys.ts';
 import { readStoredTotals, storeFilters } from './filterStorage.ts';
 import { type InvoiceChoice, loadInvoices, toChoice } from './invoiceChoice.ts';
-import { type ChangedInvoice, type InvoiceListFilters, USUAL_FILTERS } from './invoiceFilters.ts';
+import { type InvoiceListFilters, USUAL_FILTERS } from './invoiceFilters.ts';
 import { type TotalsByYear, totalsByYear } from './statusTotals.ts';
 import { useSettled } from './useSettled.ts';
 
@@ -48,7 +49,7 @@ export interface InvoiceList {
 /** These leave the page of the list as it is. */
 const KEEPING_PAGE = { sort: '', order: '', view: '', active: '' };
 
-/** Milliseconds: one change is told by several. */
+/** Milliseconds: several notifications may come of one change. */
 const TOGETHER = 50;
 
 export function useInvoiceList(): InvoiceList {

@@ -8,19 +8,14 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { lastPage } from '#ui/lists/lastPage.ts';
+import { nextDirection } from '#ui/lists/nextDirection.ts';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { clientPaymentColumns } from './clientPaymentColumns.tsx';
-import {
-  ALL_PAYMENTS,
-  listPayments,
-  nextOrder,
-  paymentChoices,
-  type PaymentFilters,
-  type PaymentOrder,
-} from './listPayments.ts';
+import { ALL_PAYMENTS, listPayments, paymentChoices, type PaymentFilters, type PaymentOrder } from './listPayments.ts';
 import { PaymentFilterBar } from './PaymentFilterBar.tsx';
 import { ClientPaymentModal } from './receipt/ClientPaymentModal.tsx';
 import { removePayment } from './removePayment.ts';
@@ -63,7 +58,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
   );
   const found = useMemo(() => payments && listPayments(payments, filters, order), [payments, filters, order]);
   const total = found?.length ?? 0;
-  const page = Math.min(chosenPage, Math.max(0, Math.ceil(total / PAGE_SIZE) - 1));
+  const page = Math.min(chosenPage, lastPage(total, PAGE_SIZE));
   const rows = useMemo(() => found?.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE), [found, page]);
 
   const filter = (changes: Partial<PaymentFilters>) => {
@@ -71,7 +66,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     setPage(0);
   };
   const sort = useSteadyCallback((key: string) => {
-    setOrder(nextOrder(order, key));
+    setOrder({ key: key as PaymentOrder['key'], direction: nextDirection(key, order) });
     setPage(0);
   });
   const edit = useSteadyCallback((payment: ClientPayment) => setDialog({ isOpen: true, payment }));

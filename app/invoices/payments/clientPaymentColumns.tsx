@@ -30,7 +30,7 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
   {
     head: 'Client',
     sortKey: 'client',
-    width: 152,
+    width: 176,
     grows: true,
     onPhone: 'title',
     cell: ({ client }) =>

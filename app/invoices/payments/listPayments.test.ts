@@ -4,7 +4,6 @@ import {
   ALL_PAYMENTS,
   leftAmount,
   listPayments,
-  nextOrder,
   paidInvoices,
   paymentChoices,
   type PaymentFilters,
@@ -56,13 +55,6 @@ test.for<[PaymentOrder['key'], number[]]>([
   ['payment_date', [4, 2, 1, 3]],
   ['created_at', [4, 1, 2, 3]],
 ])('payments are sorted by %s', ([key, expected]) => expect(ids({}, { key, direction: 'asc' })).toEqual(expected));
-
-test('a second click on a head turns the order round, another head begins upwards', () => {
-  const once = nextOrder({ key: 'payment_date', direction: 'desc' }, 'client');
-  expect(once).toEqual({ key: 'client', direction: 'asc' });
-  expect(nextOrder(once, 'client')).toEqual({ key: 'client', direction: 'desc' });
-  expect(nextOrder(nextOrder(once, 'client'), 'amount')).toEqual({ key: 'amount', direction: 'asc' });
-});
 
 test('the filters offer the clients and years that payments have', () => {
   expect(paymentChoices(payments)).toEqual({ clients: [alder, birch], years: ['2026', '2025', '2024'] });

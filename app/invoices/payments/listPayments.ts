@@ -47,12 +47,6 @@ export interface PaymentOrder {
   readonly direction: SortDirection;
 }
 
-/** The same head turns the order round, another one begins upwards. */
-export function nextOrder({ key, direction }: PaymentOrder, clicked: string): PaymentOrder {
-  const isSorted = clicked === key;
-  return { key: clicked as PaymentOrder['key'], direction: isSorted && direction === 'asc' ? 'desc' : 'asc' };
-}
-
 /** What the filters offer: clients by name, years from the newest. */
 export function paymentChoices(payments: readonly ClientPayment[]) {
   const clients = new Map<string, NonNullable<ClientPayment['client']>>();

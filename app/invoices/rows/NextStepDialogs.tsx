@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ApplyPaymentModal } from '#components/invoices/dialogs/ApplyPaymentModal.tsx';
 import { InvoiceNoteModal } from '#components/invoices/dialogs/InvoiceNoteModal.tsx';
 import type { Invoice } from '#core/records/invoice.ts';
-import type { ChangedInvoice } from '../list/invoiceFilters.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 
 /** What a new status leads to. It holds the invoice itself, which may have left the list by then. */
 export interface NextStep {

@@ -17,7 +17,7 @@ export function RowActions({ number, onOpen }: RowActionsProps) {
     link.searchParams.set('id', number);
     void copyWithToast(link.href, 'URL copied to clipboard!');
   };
-  // Each window tells this page what is changed there, so it has to know its opener.
+  // Each window notifies this page of what is changed there, so it has to know its opener.
   const openWindow = (query = '') => window.open(invoicePath(number) + query);
   return (
     <span className="-my-1 flex justify-end">

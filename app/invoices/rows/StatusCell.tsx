@@ -2,6 +2,7 @@ import { StatusButton } from '#components/invoices/edits/StatusButton.tsx';
 import { statusLook } from '#components/invoices/edits/statuses.ts';
 import { invoiceEdits } from '#components/invoices/invoiceEdits.ts';
 import { isInvoiceOverdue } from '#core/contracts/overdue.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { useEdited } from '#core/store/useEdited.ts';
@@ -23,6 +24,7 @@ export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
   const invoice = useEdited(invoiceEdits, stored.id, stored);
   const { status, invoice_id, is_locked, due_date } = invoice;
   const { label, look } = statusLook(status);
+  const { remaining } = balance(invoiceAmount(invoice), invoice.payments);
   return (
     <>
       {is_locked ? (
@@ -36,7 +38,7 @@ export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
           onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps)}
         />
       )}
-      {isInvoiceOverdue(invoice) && (
+      {remaining > 0 && isInvoiceOverdue(invoice) && (
         <small className="mt-0.5 text-danger-ink">
           <HoverTooltip text={`Due ${readDay(due_date)!.format('MMM DD YYYY')} — past due`}>Overdue</HoverTooltip>
         </small>

@@ -48,6 +48,7 @@ const past = { due_date: '2026-11-11' };
 test.each<readonly [string, Partial<Invoice>, string, string]>([
   ['a sent one past its due date', { status: 'sent', ...past }, 'Status', 'Sent|Overdue'],
   ['a sent one on its last day', { status: 'sent', due_date: '2026-11-12' }, 'Status', 'Sent'],
+  ['one past that date of which nothing is owed', { status: 'sent', ...past, payments: paid(100) }, 'Status', 'Sent'],
   ['an open one past that date', { status: 'open', ...past }, 'Status', 'Open'],
   ['no period', { start_date: null }, 'Start Date', '—'],
   ['a profit', { total: 8400, user_payable: 5220 }, 'Profit', '$3,180.00|37.86%'],

@@ -3,7 +3,7 @@ import { InvoiceText } from '#components/invoices/edits/InvoiceText.tsx';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Column } from '#ui/lists/column.ts';
-import type { ChangedInvoice } from '../list/invoiceFilters.ts';
+import type { ChangedInvoice } from '../changedInvoice.ts';
 import { CreatedCell } from './CreatedCell.tsx';
 import { AmountCell, ProfitCell } from './MoneyCells.tsx';
 import { RowActions } from './RowActions.tsx';
@@ -44,7 +44,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
     sortKey: 'invoice_id',
     width: 72,
     onPhone: 'end',
-    cell: ({ invoice_id }) => <span className="font-medium">{invoice_id}</span>,
+    cell: ({ invoice_id }) => <span className="font-medium max-md:before:content-['#']">{invoice_id}</span>,
   },
   {
     head: 'Start Date',
@@ -80,7 +80,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
   {
     head: 'Profit',
     sortKey: 'profit',
-    width: 100,
+    width: 112,
     kind: 'number',
     onPhone: 'third',
     cell: (invoice) => <ProfitCell invoice={invoice} />,
@@ -97,7 +97,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
     head: 'Note',
     width: 204,
     grows: true,
-    onPhone: 'line',
+    onPhone: 'foot',
     cell: ({ id, invoice_id, note, is_locked }) => (
       <InvoiceText
         number={invoice_id}
@@ -108,14 +108,14 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
         onStored={(saved) => steps.onUpdateItem({ id, note: saved })}
         failureText="Failed to update note."
         isDisabled={is_locked}
-        className="max-h-30 min-h-10"
+        className="max-h-30 min-h-10 max-md:-my-2 max-md:py-3"
       />
     ),
   },
   {
     head: 'Payment Notes',
     width: 128,
-    onPhone: 'whole',
+    onPhone: 'fact',
     cell: ({ payment_notes }) => payment_notes,
   },
   {

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { addAmounts } from '#core/lib/money.ts';
+import type { SortDirection } from '#core/records/sortDirection.ts';
 import { getInvoiceSummary } from '#core/services/invoices.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
@@ -18,11 +19,11 @@ interface InvoiceSummaryTabProps {
   /** It stays while another tab is in view. */
   readonly isShown: boolean;
   /** Counts what has changed on the page, such as invoices that were made: each time it loads again. */
-  readonly changes?: number;
+  readonly changes: number;
 }
 
 /** What each client was billed, and what of it is paid. */
-export function InvoiceSummaryTab({ isShown, changes = 0 }: InvoiceSummaryTabProps) {
+export function InvoiceSummaryTab({ isShown, changes }: InvoiceSummaryTabProps) {
   const { state } = useAppContext();
   const isDark = state.dark;
   const moneyText = useMoneyText();
@@ -38,7 +39,7 @@ export function InvoiceSummaryTab({ isShown, changes = 0 }: InvoiceSummaryTabPro
   const [choice, setChoice] = useState<SortChoice | ''>('');
   const [order, setOrder] = useState<ClientOrder>();
   /** One for all heads: each click turns it round, whichever head had the one before. */
-  const [direction, setDirection] = useState<'asc' | 'desc'>('asc');
+  const [direction, setDirection] = useState<SortDirection>('asc');
   const [hasProfit, setHasProfit] = useState(false);
 
   const sortByChoice = (chosen: SortChoice | '') => {

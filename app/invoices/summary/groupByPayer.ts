@@ -1,3 +1,4 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import type { Client } from '#core/records/client.ts';
 import type { BilledClient } from './sortClients.ts';
 
@@ -19,11 +20,10 @@ interface GroupedClients {
 
 /** Parts the clients that pay for others, together with those, from the ones that pay for themselves alone. */
 export function groupByPayer(clients: readonly BilledClient[]): GroupedClients {
-  const paidFor = new Map<Client['id'], BilledClient[]>();
-  for (const one of clients) {
-    const payer = one.client.billable_client_id;
-    if (payer) paidFor.set(payer, [...(paidFor.get(payer) ?? []), one]);
-  }
+  const paidFor = groupBy(
+    clients.filter(({ client }) => client.billable_client_id),
+    ({ client }) => client.billable_client_id!,
+  );
   const byId = new Map(clients.map((one) => [one.client.id, one]));
   const groups = Array.from(paidFor, ([id, members]): PayerGroup => {
     const payer = byId.get(id);

@@ -1,10 +1,10 @@
 import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
+import { STATUS_COLORS } from '#components/invoices/statusColors.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { readableInk } from '#core/lib/colors.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { Column } from '#ui/lists/column.ts';
 import type { SortedHead } from './sortClients.ts';
-import { SUMMARY_STATUS_COLORS } from './statusColors.ts';
 import type { SummaryRow } from './summaryLines.ts';
 
 interface SummaryColumn extends Column<SummaryRow> {
@@ -32,7 +32,7 @@ const CHART: SummaryColumn = {
   onPhone: 'whole',
   cell: ({ figures }) => (
     <div className="max-w-75">
-      <InvoiceBarStrip details={figures.invoices} colors={SUMMARY_STATUS_COLORS} />
+      <InvoiceBarStrip details={figures.invoices} colors={STATUS_COLORS} />
     </div>
   ),
 };

@@ -5,7 +5,7 @@ import type { ClientInvoices, YearTotal } from '#core/records/invoiceReport.ts';
 /** "all", or a year. */
 export type ChosenYear = 'all' | number;
 
-export interface StatusFigures {
+interface StatusFigures {
   readonly count: number;
   readonly amount: number;
 }

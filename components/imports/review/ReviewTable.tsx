@@ -45,6 +45,8 @@ interface ReviewTableProps<Data extends Cells> {
   /** Keep the same columns and functions while nothing changes, or each letter typed draws every row. */
   readonly columns: readonly ReviewColumn<Data>[];
   readonly rows: readonly ReviewRow<Data>[];
+  /** What a row is called; its place among them, unless told. */
+  readonly numberOf?: (row: ReviewRow<Data>, at: number) => number;
   /** Pixels of most rows. */
   readonly rowHeight?: number;
   /** Only text fields have errors. */
@@ -64,6 +66,7 @@ interface ReviewTableProps<Data extends Cells> {
 const ROW_HEIGHT = 33;
 const NO_ERRORS: CellErrors = {};
 const noErrors = () => NO_ERRORS;
+const placeOf = (_: unknown, at: number) => at + 1;
 /** The first column tells which row it is, and stays in view. */
 const KEPT = 'sticky left-0 z-1 bg-raised border-r border-line md:left-12';
 /** A red line around a row: on its cells, since some of them lie over the others. */
@@ -76,6 +79,7 @@ export function ReviewTable<Data extends Cells>({
   label,
   columns,
   rows,
+  numberOf = placeOf,
   rowHeight = ROW_HEIGHT,
   check = noErrors,
   verdict,
@@ -153,6 +157,7 @@ export function ReviewTable<Data extends Cells>({
             <Row
               {...place}
               row={rows[place['data-index']]!}
+              number={numberOf(rows[place['data-index']]!, place['data-index'])}
               columns={columns}
               check={check}
               verdictOf={verdict?.of}
@@ -173,11 +178,13 @@ interface RowProps<Data extends Cells>
   extends RowPlace, Required<Pick<ReviewTableProps<Data>, 'columns' | 'check' | 'onChange'>> {
   readonly onRemove: ((id: ReviewRow['id'], at: number) => void) | undefined;
   readonly row: ReviewRow<Data>;
+  readonly number: number;
   readonly verdictOf: ((row: Data) => ReactNode) | undefined;
 }
 
 function DrawnRow<Data extends Cells>({
   row,
+  number,
   columns,
   check,
   verdictOf,
@@ -188,7 +195,6 @@ function DrawnRow<Data extends Cells>({
   const { id, data } = row;
   const errors = check(data);
   const isWrong = columns.some(({ field }) => errors[field]);
-  const number = place['data-index'] + 1;
   return (
     <tr
       {...place}

@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { useId, useMemo } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
-import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import { ALL_INVOICE_STATUSES, INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
@@ -10,7 +10,7 @@ import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ALL_OPEN, ALL_STATUSES, type InvoiceSearch } from './invoiceSearch.ts';
+import { ALL_OPEN, type InvoiceSearch } from './invoiceSearch.ts';
 
 interface FindInvoiceFiltersProps {
   readonly search: InvoiceSearch;
@@ -90,7 +90,7 @@ export function FindInvoiceFilters({ search, onChange }: FindInvoiceFiltersProps
       </div>
       <div role="group" aria-label="Status" className="flex flex-wrap items-center gap-x-4 gap-y-2">
         <span className="input-label m-0">Status</span>
-        {ALL_STATUSES.map((status) => (
+        {ALL_INVOICE_STATUSES.map((status) => (
           <FilterCheckbox
             key={status}
             id={`${id}-${status}`}
@@ -99,7 +99,7 @@ export function FindInvoiceFilters({ search, onChange }: FindInvoiceFiltersProps
             onChange={(isOn) => toggle(status, isOn)}
           />
         ))}
-        <button type="button" className={LINK} onClick={() => onChange({ statuses: ALL_STATUSES })}>
+        <button type="button" className={LINK} onClick={() => onChange({ statuses: ALL_INVOICE_STATUSES })}>
           All
         </button>
         <button type="button" className={LINK} onClick={() => onChange({ statuses: ALL_OPEN.statuses })}>

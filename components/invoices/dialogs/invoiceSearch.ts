@@ -1,4 +1,4 @@
-import { INVOICE_STATUSES } from '#core/lib/payments.ts';
+import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Client } from '#core/records/client.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { Project } from '#core/records/project.ts';
@@ -14,8 +14,6 @@ export interface InvoiceSearch {
   readonly statuses: readonly InvoiceStatus[];
 }
 
-export const ALL_STATUSES = Object.keys(INVOICE_STATUSES) as readonly InvoiceStatus[];
-
 export const ALL_OPEN: InvoiceSearch = { text: '', projectId: '', statuses: ['open'] };
 
 /** At most so many are listed, the newest. */
@@ -25,7 +23,8 @@ const MOST = 50;
 export function toInvoiceQuery({ text, client, projectId, statuses }: InvoiceSearch) {
   return {
     client: client ? (client.client_company_id ?? client.id) : '',
-    statuses: statuses.length === 0 ? ALL_OPEN.statuses : ALL_STATUSES.filter((status) => statuses.includes(status)),
+    statuses:
+      statuses.length === 0 ? ALL_OPEN.statuses : ALL_INVOICE_STATUSES.filter((status) => statuses.includes(status)),
     text: text.trim(),
     projectId: projectId || undefined,
   };

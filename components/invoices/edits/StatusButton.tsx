@@ -1,4 +1,5 @@
 import { ChevronDown } from 'lucide-react';
+import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { MenuButton } from '#ui/overlay/MenuButton.tsx';
 import { STATUSES, statusLook } from './statuses.ts';
@@ -24,7 +25,7 @@ export function StatusButton({ status, subject, className = '', isColoured = fal
       text={label}
       className={`tlm-badge tlm-target ${look} ${className}`}
       placement="bottom-start"
-      entries={(Object.keys(STATUSES) as InvoiceStatus[]).map((one) => ({
+      entries={ALL_INVOICE_STATUSES.map((one) => ({
         label: STATUSES[one].label,
         className: isColoured ? `tlm-badge ${STATUSES[one].look}` : undefined,
         isCurrent: one === status,

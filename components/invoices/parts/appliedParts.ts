@@ -2,11 +2,15 @@ import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { parseRecord } from '#core/lib/parseRecord.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Company } from '#core/records/company.ts';
 import type { ClientPayment, Invoice, InvoiceNumber, InvoicePayment } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
+import { getMyCompanies } from '#core/services/companies.ts';
 import { deleteInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
+import { readSession } from '#core/session/session.ts';
 import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -15,6 +19,8 @@ import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPayme
 /** What an invoice got of a client's payment that isn't saved yet. */
 interface AppliedPart {
   readonly invoice_id: InvoiceNumber;
+  /** Whose invoice that is. */
+  readonly company: Company['id'] | undefined;
   /** None until the server's answer is there. */
   readonly id?: InvoicePayment['id'];
   /**
@@ -37,8 +43,8 @@ const givenUp = new Set<string>();
 /** What became of a part that was to be taken back. */
 export interface Outcome {
   readonly number: InvoiceNumber;
-  /** "later": the server can't be reached. "kept": a save had arrived after all. */
-  readonly is: 'gone' | 'later' | 'kept' | 'refused';
+  /** "later": the server can't be reached. "elsewhere": it works in another company. "kept": a save had arrived after all. */
+  readonly is: 'gone' | 'later' | 'elsewhere' | 'kept' | 'refused';
 }
 
 /**
@@ -59,7 +65,8 @@ export const appliedParts = {
     onArrived: (made: InvoicePayment) => void,
   ) {
     const { invoice_id } = payment;
-    if (!unsent.has(key)) unsent.keep(key, { invoice_id }, `For invoice ${invoice_id}`);
+    const company = readSession()?.companyUser?.company_id;
+    if (!unsent.has(key)) unsent.keep(key, { invoice_id, company }, `For invoice ${invoice_id}`);
     const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, (made) => {
       appliedParts.keep(key, made);
       onArrived(made);
@@ -70,7 +77,7 @@ export const appliedParts = {
   },
 
   keep: (key: string, { id, invoice_id }: InvoicePayment) =>
-    unsent.keep(key, { id, invoice_id }, `For invoice ${invoice_id}`),
+    unsent.keep(key, { id, invoice_id, company: unsent.read(key)?.company }, `For invoice ${invoice_id}`),
 
   /** Looks for a part whose answer was lost. Where its invoice doesn't have it, it is forgotten. */
   async find(key: string, pauses: readonly number[] = [0]): Promise<ServiceFailure | Found<InvoicePayment>> {
@@ -171,14 +178,21 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
   if (underWay.has(key)) return undefined;
   underWay.add(key);
   const outcome = await deletePart(key).finally(() => underWay.delete(key));
-  if (outcome?.is !== 'later') givenUp.delete(key);
+  if (!outcome || !isWaiting(outcome)) givenUp.delete(key);
   return outcome;
 }
+
+/** Whether it is tried again when the page starts, or reaches the server, the next time. */
+export const isWaiting = ({ is }: Outcome): boolean => is === 'later' || is === 'elsewhere';
 
 async function deletePart(key: string): Promise<Outcome | undefined> {
   const part = unsent.read(key);
   if (!part) return undefined;
-  const { invoice_id: number, others, isSaving } = part;
+  const { invoice_id: number, company, others, isSaving } = part;
+  // In another company, which may have been chosen in another browser, it would look as if it was gone.
+  const companies = await getMyCompanies();
+  if (!companies.success) return { number, is: 'later' };
+  if (company && !sameId(companies.current_company_id, company)) return { number, is: 'elsewhere' };
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
     unsent.remove(key);
     return { number, is };

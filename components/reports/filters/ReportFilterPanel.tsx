@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo } from 'react';
+import { type Ref, useImperativeHandle, useMemo } from 'react';
 import type { EarlierTimers } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
@@ -22,19 +22,22 @@ interface ReportFilterPanelProps extends ReportFilterOwner {
   readonly isReviewPage?: boolean;
   /** Reviewed time that waits for an invoice, while the filter leaves it out. */
   readonly hiddenReviewed?: EarlierTimers | null | undefined;
-  /** Changed once to this, to show what was hidden. */
-  readonly changes?: Partial<ReportFilters> | undefined;
+  /** For a step elsewhere on the page that shows what the filters hide. */
+  readonly handle?: Ref<ReportFilterHandle>;
+}
+
+export interface ReportFilterHandle {
+  readonly change: (changes: Partial<ReportFilters>) => void;
 }
 
 const INVOICEABLE = { page: 'invoiceable', start: startFilters, toQuery: toReportQuery } as const;
 const REVIEW = { ...INVOICEABLE, page: 'timer-review' } as const;
 
 /** Chooses what a report of everybody's time covers. */
-export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, changes, ...owner }: ReportFilterPanelProps) {
+export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, handle, ...owner }: ReportFilterPanelProps) {
   const { clients, projects, company_users: people } = useAppContext().state;
   const { filters, change } = useReportFilters(isReviewPage ? REVIEW : INVOICEABLE, owner);
-  const takeChanges = useEffectEvent(() => changes && change(changes));
-  useEffect(() => void takeChanges(), [changes]);
+  useImperativeHandle(handle, () => ({ change }));
   const { selectedClients, selectedProjects, selectedUsers, isActiveClient, isActiveProject, isActiveUser } = filters;
 
   const billedClients = useMemo(

@@ -9,7 +9,7 @@ import { companyItems } from './companyItems.ts';
 import { contractPrice } from './contractPrice.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 
-export interface ChosenContract {
+interface ChosenContract {
   readonly contract: ContractRow;
   readonly amount: number;
   readonly month: string | null;

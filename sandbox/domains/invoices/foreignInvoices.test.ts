@@ -38,6 +38,9 @@ it.each<[request: string, known: string | number, sent?: (id: unknown) => object
   ['POST invoice_payments', NUMBER, (invoice_id) => ({ invoice_id, amount: '5' })],
   ['PUT invoice_payments/update/@', 1, () => ({ amount: '5' })],
   ['DELETE invoice_payments/@', 1],
+  ['GET applied_invoice_payments', 1, (id) => ({ id })],
+  ['POST client_payments', 1, (id) => ({ id, client_id: clientId(1), amount: '5' })],
+  ['DELETE delete/client_payments/@', 1],
   ['PUT invoices/@', ROW, () => ({ status: 'paid' })],
   ['PATCH invoices/@', ROW, () => ({ attribute: 'note', value: 'x' })],
   ['DELETE invoices/@', ROW],
@@ -53,10 +56,12 @@ it.each<[request: string, known: string | number, sent?: (id: unknown) => object
   ['POST recurring_items/add_timers', 1, (id) => ({ recurring_item_ids: [id] })],
   ['PUT companies/@/invoice-settings', AGENCY],
 ])('%s changes nothing for others, who learn nothing of it', async (request, known, sent = () => ({})) => {
-  const { invoices, invoicePayments, invoiceItems, recurringItems, timers, companies, messages } = server.records;
+  const { invoices, invoicePayments, clientPayments, invoiceItems, recurringItems, timers, companies, messages } =
+    server.records;
   const before = structuredClone({
     invoices,
     invoicePayments,
+    clientPayments,
     invoiceItems,
     recurringItems,
     timers,

@@ -1,6 +1,7 @@
 import { groupBy } from '#core/lib/groupBy.ts';
 import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { NO_AMOUNT, readAmount } from '#core/lib/money.ts';
+import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
@@ -9,7 +10,7 @@ import { hasWords } from '../tasks/taskSearch.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
 import { companyInvoices, invoiceRecord, payableOf } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
-import { invoiceYears, STATUSES, totalsByYear, yearOf } from './totalsByYear.ts';
+import { invoiceYears, totalsByYear, yearOf } from './totalsByYear.ts';
 
 /** The list of all invoices. */
 export const invoiceList: Routes = {
@@ -28,7 +29,9 @@ export const invoiceList: Routes = {
         invoices: shown.map((row) => invoiceRecord(row, call, projectsOf)),
         totalInvoices: found.length,
         invoice_years: invoiceYears(own),
-        ...Object.fromEntries(STATUSES.map((status) => [`${status}_invoice_count`, totalsByYear(own, status)])),
+        ...Object.fromEntries(
+          ALL_INVOICE_STATUSES.map((status) => [`${status}_invoice_count`, totalsByYear(own, status)]),
+        ),
       };
     },
   },
@@ -73,7 +76,7 @@ type Key = (row: InvoiceRow) => string | number | null;
 
 /** What invoices are sorted by. */
 const KEYS: Readonly<Record<string, (call: Call) => Key>> = {
-  status: () => (row) => STATUSES.indexOf(row.status),
+  status: () => (row) => ALL_INVOICE_STATUSES.indexOf(row.status),
   invoice_id: () => (row) => Number(row.invoice_id),
   start_date: () => (row) => row.start_date,
   end_date: () => (row) => row.end_date,

@@ -5,9 +5,6 @@ import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { YearTotal } from '#core/records/invoiceReport.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 
-/** In the order in which an invoice takes them. */
-export const STATUSES: readonly InvoiceStatus[] = ['open', 'sent', 'paid', 'voided'];
-
 /** An invoice counts for the year of its date, whenever the work was done. */
 export const yearOf = ({ date }: Pick<InvoiceRow, 'date'>) => Number(date.slice(0, 4));
 

@@ -16,7 +16,7 @@ const WEEK = 7 * 86_400_000;
 
 /** Takes in time that was tracked elsewhere. */
 export const importTimers: Routes = {
-  // What is wrong with a row is told of that row alone: the others are taken in.
+  // A wrong row is refused by itself: the others are taken in.
   'POST timer/bulk-import': {
     for: 'owners',
     answer(call) {

@@ -26,7 +26,10 @@ const TEAM = [
 test.each([
   ['the same name wins over a longer one', 'sam lee', 2, 1],
   ['an acronym counts as a name', 'slx', 3, 1],
-  ['one letter is enough', 'y', 3, 0.8],
+  ['one letter is enough, but not for sure', 'y', 3, 0.6],
+  ['the first word is that of somebody else, too', 'Ada Moss', 3, 0.6],
+  ['the file says more', 'Ada Byron 2', 3, 0.6],
+  ['a whole word is sure', 'byron', 3, 0.8],
   ['several fit equally well: the first, but not for sure', 'sam', 1, 0.5],
   ['two people of one name', 'Bo Diaz', 4, 0.5],
   ['nobody', 'Zoë', undefined, 0],

@@ -7,6 +7,8 @@ export interface NameMatch<Item> {
 
 /** Of a match that is no better than another one. */
 export const ONE_OF_SEVERAL = 0.5;
+/** Of a match that lacks words of the file: "Ann Lee" may have left, and "Shop 2024" may be closed, when there are "Ann Moss" and "Shop". */
+export const IN_PART = 0.6;
 
 const NONE = { item: null, confidence: 0 } as const;
 
@@ -31,9 +33,11 @@ function scorer(written: string): (name: string) => number {
   };
 }
 
+const wordsOf = (name: string) => ` ${(name.match(/[\p{L}\p{N}]+/gu) ?? []).join(' ')} `;
+
 /**
  * Gives what finds the best of many for a name in a file; each name is looked for once. Of several that fit equally well
- * the first is taken, and its confidence says so.
+ * the first is taken. Its confidence says so, and whether it fits only in part.
  */
 export function nameFinder<Item>(
   items: readonly Item[],
@@ -45,15 +49,18 @@ export function nameFinder<Item>(
   function find(written: string): NameMatch<Item> {
     const score = scorer(written);
     let best: NameMatch<Item> = NONE;
+    let bestName = '';
     let isShared = false;
     for (const { item, name } of candidates) {
       const confidence = score(name);
       if (confidence > best.confidence) {
         best = { item, confidence };
+        bestName = name;
         isShared = false;
       } else if (confidence > 0 && confidence === best.confidence && item !== best.item) isShared = true;
     }
-    return isShared ? { ...best, confidence: ONE_OF_SEVERAL } : best;
+    if (isShared) return { ...best, confidence: ONE_OF_SEVERAL };
+    return best.item && !wordsOf(bestName).includes(wordsOf(written)) ? { ...best, confidence: IN_PART } : best;
   }
 
   return (written) => {

@@ -1,22 +1,24 @@
 import { expect, test } from 'vitest';
-import { toTable } from '#core/lib/readTable.ts';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { matchTimerColumns } from '../timerColumns.ts';
 import { matchTasks } from './matchTasks.ts';
 import { readImportRows } from './readImportRows.ts';
+import { toTimerTable } from './timerTable.ts';
 
 const ada = sampleCompanyUser({ id: 1, name: 'Ada Byron' });
 const site = sampleProject({ id: 'site', name: 'Harbour site', acronym: 'HS' });
 
 function read(...lines: readonly (readonly string[])[]) {
-  const table = toTable(lines);
+  const table = toTimerTable(lines);
   const company = { users: [ada], projects: [site] };
   return readImportRows(table, matchTimerColumns(table.columns), company, 'month');
 }
 
-test('a row has what stands there, and whom and what it names', () => {
+test('a row has its number in the file, what stands there, and whom and what it names', () => {
   const rows = read(
+    ['Hours 2026'],
+    [''],
     ['Name', 'Date', 'Project', 'Task', 'Start', 'End', 'Notes', 'Client Rate', 'Amount'],
     [' ada ', '31/12/2026', 'hs', 'map', '9:00 PM', '1:00', 'At sea', '$1,200.00', '100'],
     ['', '', ' ', '', '', '', '', '', ''],
@@ -25,7 +27,7 @@ test('a row has what stands there, and whom and what it names', () => {
   const tasks = new Map([['site', [{ id: 't1', title: 'Map of the pier' }]]]);
   expect(matchTasks(rows, tasks)).toEqual([
     {
-      id: 1,
+      id: 4,
       read: {
         rawDate: '31/12/2026',
         parsedDate: '2026-12-31',
@@ -48,7 +50,7 @@ test('a row has what stands there, and whom and what it names', () => {
         unclear: [],
       },
     },
-    { id: 3, read: expect.objectContaining({ parsedDate: '2026-04-03', matchedUser: null, hours: 0 }) },
+    { id: 6, read: expect.objectContaining({ parsedDate: '2026-04-03', matchedUser: null, hours: 0 }) },
   ]);
 });
 
@@ -61,6 +63,8 @@ test.each([
   ['nothing', ['2', '', '0'], null, []],
   ['an unclear rate is not made up', ['2', '90,10', '150'], null, ['Unclear client rate']],
   ['an unclear amount', ['2', '', '1,250'], null, ['Unclear client amount']],
+  ['what may be thousands', ['2', '1.250', ''], null, ['Unclear client rate']],
+  ['a worked out rate', ['3', '66.666667', ''], 66.666667, []],
   ['a rate below 0', ['2', '-5', ''], null, ['Unclear client rate']],
 ])('the rate of %s', (_, [hours, rate, amount], expected, unclear) => {
   const [row] = read(['Hours', 'Client Rate', 'Client Amount', 'Notes'], [hours!, rate!, amount!, 'x']);
@@ -77,6 +81,18 @@ test.each([
 ])('hours "%s" from "%s" to "%s" are %d', (hours, start, end, expected, unclear) => {
   const [row] = read(['Hours', 'Start', 'End', 'Notes'], [hours, start, end, 'x']);
   expect([row!.read.hours, row!.read.unclear]).toEqual([expected, unclear]);
+});
+
+test.each([
+  ['90', 1.5],
+  ['1:30', 1.5],
+])('in a column of minutes, %s is %d hours', (cell, hours) => {
+  const table = toTimerTable([
+    ['Date', 'Duration (min)'],
+    ['2026-04-03', cell],
+  ]);
+  const [row] = readImportRows(table, { 0: 'date', 1: 'hours' }, { users: [], projects: [] }, 'month');
+  expect(row!.read.hours).toBe(hours);
 });
 
 test('in a column with both orders, each date that may be either says so', () => {

@@ -2,7 +2,6 @@ import type { ColumnMapping } from '#components/imports/mapper/columnMapping.ts'
 import type { ReviewRow } from '#components/imports/review/reviewRows.ts';
 import { type DateStart, hasMixedDates } from '#core/lib/dayReader.ts';
 import { readAmount, roundToCents } from '#core/lib/money.ts';
-import type { Table } from '#core/lib/readTable.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ImportRow } from '../importRow.ts';
@@ -10,9 +9,10 @@ import type { TimerField } from '../timerColumns.ts';
 import { nameFinder } from './matchNames.ts';
 import { readHours } from './readHours.ts';
 import { hoursBetween, readTimeOfDay } from './timeOfDay.ts';
+import type { TimerTable } from './timerTable.ts';
 import { openDates, workDayReader } from './workDays.ts';
 
-/** A row with its place in the file, from 1. */
+/** A row with its number in the file. */
 export type ReadRow = Pick<ReviewRow<ImportRow>, 'id' | 'read'>;
 
 interface Company {
@@ -24,7 +24,7 @@ type Cells = Readonly<Partial<Record<TimerField, string>>>;
 
 /** Reads the rows of a file, and whom and which project they name. `dateStart` counts where the dates leave it open. */
 export function readImportRows(
-  table: Table,
+  table: TimerTable,
   mapping: ColumnMapping,
   { users, projects }: Company,
   dateStart: DateStart,
@@ -73,15 +73,18 @@ export function readImportRows(
 }
 
 /** The rows that say anything, by field. */
-function cellsOf({ columns, rows }: Table, mapping: ColumnMapping) {
-  const used = columns.flatMap(({ key }, at) => (mapping[key] ? { at, field: mapping[key] as TimerField } : []));
+function cellsOf({ columns, rows, firstRow }: TimerTable, mapping: ColumnMapping) {
+  const used = columns.flatMap(({ key, label }, at) => {
+    const field = mapping[key] as TimerField | '';
+    return field ? { at, field, isMinutes: field === 'hours' && /\bmin(?:ute[ns]?|s)?\b/i.test(label) } : [];
+  });
   return rows.flatMap((row, at) => {
     const cells: Partial<Record<TimerField, string>> = {};
-    for (const { at, field } of used) {
+    for (const { at, field, isMinutes } of used) {
       const text = row[at]?.trim();
-      if (text) cells[field] = text;
+      if (text) cells[field] = isMinutes && /^[\d.,]+$/.test(text) ? `${text} min` : text;
     }
-    return Object.keys(cells).length > 0 ? { id: at + 1, cells: cells as Cells } : [];
+    return Object.keys(cells).length > 0 ? { id: at + firstRow, cells: cells as Cells } : [];
   });
 }
 
@@ -101,11 +104,14 @@ function readWork({ hours: hoursCell = '', start_time: startCell, end_time: endC
 
 /** Dollars an hour: as written, else what the amount comes to. */
 function readRate(whose: 'client' | 'user', rateCell = '', amountCell = '', hours: number) {
-  const rate = readAmount(rateCell);
-  const amount = rate === undefined ? readAmount(amountCell) : undefined;
+  const rate = readDollars(rateCell);
+  const amount = rate === undefined ? readDollars(amountCell) : undefined;
   if (isUnclear(rate)) return { rate: null, unclear: [`Unclear ${whose} rate`] };
   if (isUnclear(amount)) return { rate: null, unclear: [`Unclear ${whose} amount`] };
   return { rate: rate ?? (amount && hours > 0 ? roundToCents(amount / hours) : null), unclear: [] };
 }
 
 const isUnclear = (dollars: number | undefined) => dollars !== undefined && !(dollars >= 0);
+
+/** "1.200" is a thousand times as much in half of the world. */
+const readDollars = (cell: string) => (/^\D*\d{1,3}\.\d{3}$/.test(cell) ? NaN : readAmount(cell));

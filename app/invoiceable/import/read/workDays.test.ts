@@ -26,6 +26,20 @@ test.each([
   expect(read([cell])).toEqual([day]);
 });
 
+test.each([
+  [
+    ['17/03/25', '18/03/25'],
+    ['2025-03-17', '2025-03-18'],
+  ],
+  [
+    ['25/03/17', '25/03/18'],
+    ['2025-03-17', '2025-03-18'],
+  ],
+  [['17/03/25'], [undefined]],
+])('a short column %j has the days %j', (column, days) => {
+  expect(read(column)).toEqual(days);
+});
+
 test('one order of day and month holds for a whole column', () => {
   const daysFirst = ['03/04/2026', '31/12/2026', '2026-04-05'];
   expect(read(daysFirst)).toEqual(['2026-04-03', '2026-12-31', '2026-04-05']);

@@ -101,7 +101,12 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
       onPhone: 'whole',
       cell: (part) => <code className="text-11 text-ink-2">{transactionKey(part)}</code>,
     },
-    { head: 'Invoice Id', width: 92, onPhone: 'title', cell: ({ invoice_id }) => invoice_id },
+    {
+      head: 'Invoice Id',
+      width: 92,
+      onPhone: 'title',
+      cell: ({ invoice_id }) => <span className="max-md:before:content-['#']">{invoice_id}</span>,
+    },
     { head: 'Amount', width: 128, kind: 'number', onPhone: 'key', cell: amountOf },
     { head: 'Payment Date', width: 116, onPhone: 'fact', cell: ({ check_date }) => check_date?.slice(0, 10) ?? '—' },
     {
@@ -121,7 +126,7 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
   return (
     <DataTable
       label="Applied payments"
-      className=""
+      className="[--room:4rem]"
       columns={columns}
       rows={parts}
       lookOf={(part) => (part.id === edited?.id ? 'edited' : undefined)}

@@ -12,7 +12,7 @@ import { ChosenInvoice } from './ChosenInvoice.tsx';
 import { InvoiceChooser } from './InvoiceChooser.tsx';
 import { ReceiptFields } from './ReceiptFields.tsx';
 import type { ReceiptForm } from './receiptForm.ts';
-import { useParts } from './useParts.ts';
+import { NOT_LOADED, useParts } from './useParts.ts';
 import { useReceipt } from './useReceipt.ts';
 
 interface ClientPaymentModalProps {
@@ -63,7 +63,7 @@ function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'i
   const lack = !receipt.client
     ? 'Choose a client first.'
     : !receipt.parts
-      ? 'What was applied is still loading.'
+      ? NOT_LOADED
       : receipt.edited && 'Save or cancel the amount that you are editing first.';
 
   return (

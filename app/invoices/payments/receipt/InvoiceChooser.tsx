@@ -29,26 +29,29 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
       {
         head: '#',
         width: 92,
-        onPhone: 'subtitle',
+        onPhone: 'title',
         cell: (invoice) => (
-          <label className="flex cursor-pointer items-center gap-3">
-            <RadioInput
-              name={`invoice ${invoice.id}`} // each by itself: choosing closes the list, so arrow keys must not do it
-              aria-label={`Invoice ${invoice.invoice_id}`}
-              checked={invoice.id === chosenId}
-              readOnly
-              onClick={() => onChoose(invoice)} // also the one that is chosen already
-              onKeyDown={(event) => isEnter(event) && onChoose(invoice)}
-            />
-            {invoice.invoice_id}
-          </label>
+          <div>
+            <label className="flex cursor-pointer items-center gap-3">
+              <RadioInput
+                name={`invoice ${invoice.id}`} // each by itself: choosing closes the list, so arrow keys must not do it
+                aria-label={`Invoice ${invoice.invoice_id}`}
+                checked={invoice.id === chosenId}
+                readOnly
+                onClick={() => onChoose(invoice)} // also the one that is chosen already
+                onKeyDown={(event) => isEnter(event) && onChoose(invoice)}
+              />
+              <span className="max-md:before:content-['#']">{invoice.invoice_id}</span>
+            </label>
+            {invoice.status === 'voided' && <small className="ml-7 block text-ink-3">Voided</small>}
+          </div>
         ),
       },
       {
         head: 'Recipient',
         width: 180,
         grows: true,
-        onPhone: 'title',
+        onPhone: 'whole',
         cell: (invoice) => <Recipient invoice={invoice} />,
       },
       { head: 'Amount', width: 120, kind: 'number', onPhone: 'key', cell: (invoice) => <Owed invoice={invoice} /> },

@@ -10,8 +10,11 @@ export interface EditedPart {
   readonly typed: string;
 }
 
+/** The amount of a part as its field begins. */
+export const amountText = (part: Part | undefined): string => (part?.amount ?? 0).toFixed(2);
+
 /** In dollars; NaN where the payment's amount can't be read. Received is always applied plus free. */
-export interface ReceiptSums {
+interface ReceiptSums {
   readonly received: number;
   readonly applied: number;
   readonly free: number;

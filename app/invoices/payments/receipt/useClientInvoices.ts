@@ -25,9 +25,23 @@ export function useClientInvoices(client: Pick<Client, 'id' | 'client_company_id
     await pause(PAUSE_MS, signal);
     const { client: of, page, number } = query!;
     // An empty comparison: just that amount.
-    return listInvoices('all', 0, of, STATUSES, page, PAGE_SIZE, 'created_at', 'desc', number, amount, '', signal);
+    const answer = await listInvoices(
+      'all',
+      0,
+      of,
+      STATUSES,
+      page,
+      PAGE_SIZE,
+      'created_at',
+      'desc',
+      number,
+      amount,
+      '',
+      signal,
+    );
+    return answer.success ? { ...answer, client: of } : answer;
   });
-  const isOfClient = client && request.previousKey?.endsWith(`"client":${JSON.stringify(keyOf(client))}}`);
+  const isOfClient = client && request.previous?.client === keyOf(client);
   return {
     search,
     /** What is wrong with the amount that is searched for. */

@@ -16,24 +16,29 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { correctPart } from './correctPart.ts';
 import { findPartError } from './receiptForm.ts';
-import { fits, isFree, proposedAmount } from './receiptMoney.ts';
+import { amountText, fits, isFree, proposedAmount } from './receiptMoney.ts';
 import { paidBefore } from './transactionKey.ts';
-import { amountText, type Receipt } from './useReceipt.ts';
+import type { Receipt } from './useReceipt.ts';
+
+export const NOT_LOADED = "What was applied isn't loaded yet.";
 
 /** Applies parts of a client's payment to invoices, corrects and deletes them. `findErrors` is for what else is typed. */
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const store = useContext(StoreContext)!;
   const moneyText = useMoneyText();
-  const { form, client, sums, parts = [], setParts, unsaved, setUnsaved, edited, setEdited, pending } = receipt;
+  const { form, client, sums, parts = [], setParts, unsaved, edited, setEdited, pending } = receipt;
   const [chosen, setChosen] = useState<Invoice>();
   /** None while what is proposed stands there. */
   const [typed, setTyped] = useState<string>();
+  /** A key was left out, so another amount may stand there than the person has typed. */
+  const [isCut, setIsCut] = useState(false);
   const remaining = chosen && balance(invoiceAmount(chosen), chosen.payments).remaining;
   const amount = typed ?? (remaining === undefined ? '' : proposedAmount(remaining, sums.free));
 
   const choose = (invoice: Invoice | undefined) => {
     setChosen(invoice);
     setTyped(undefined);
+    setIsCut(false);
   };
   /** The chosen invoice says what is left of it. */
   const changeInvoice = (number: InvoiceNumber, edit: (payments: Invoice['payments']) => Invoice['payments']) => {
@@ -42,18 +47,29 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   };
   const refused = (errors: FieldErrors) => (Object.values(errors).some(Boolean) ? { errors } : undefined);
 
+  /** What can't be is left out, as if the key had not been pressed. Going on from there doesn't make it right. */
+  function type(from: string, to: string, canBe: boolean, set: (text: string) => void): void {
+    setIsCut(!canBe || (isCut && to.startsWith(from)));
+    if (canBe) set(to);
+  }
+  /** Asks once to look at an amount that was cut. */
+  function findCut(): string | undefined {
+    setIsCut(false);
+    return isCut ? 'You typed more than is free. Check the amount.' : undefined;
+  }
+
   /** It is on its invoice now. */
   function take(key: string, part: InvoicePayment, invoice?: Invoice): void {
-    setParts([part, ...parts.filter(({ id }) => id !== part.id)]);
-    setUnsaved(new Map(unsaved).set(part.id, key));
+    receipt.addPart(part, key);
     store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
     changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
   }
 
   async function apply(): Promise<Refusal | void> {
     if (!chosen) return;
-    const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) });
+    const wrong = refused({ ...findErrors(), part: findPartError(amount, sums.free) ?? findCut() });
     if (wrong) return wrong;
+    if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const { invoice_id } = chosen;
     const { type, check_no, fee, payment_date, payment_note } = form;
     const paid = paidBefore(store.now().invoicePayments, { type, client: chosen.client, invoice_id, check_no });
@@ -108,7 +124,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   async function saveEdited(): Promise<Refusal | void> {
     const part = parts.find(({ id }) => id === edited?.id);
     if (!part || !edited) return;
-    const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) });
+    const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) ?? findCut() });
     const refusal = wrong ?? (await detach(part));
     if (refusal) return refusal;
     const answer = await correctPart(part, readAmount(edited.typed)!);
@@ -143,8 +159,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (refusal) return refusal;
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
-    const key = unsaved.get(part.id);
-    if (key) appliedParts.forget([key]);
+    receipt.forgetPart(part);
     store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
     changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
     toastSuccess('Delete payment successfully.');
@@ -159,13 +174,17 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     choose,
     amount,
     isTyped: typed !== undefined,
-    /** What can't be is left out, as if the key had not been pressed. */
-    type: (text: string) => isFree(amount, text, sums.free) && setTyped(text),
+    type: (text: string) => type(amount, text, isFree(amount, text, sums.free), setTyped),
     apply,
-    edit: (part: InvoicePayment) => edited ?? setEdited({ id: part.id, typed: amountText(part) }),
+    edit(part: InvoicePayment) {
+      if (edited) return;
+      setEdited({ id: part.id, typed: amountText(part) });
+      setIsCut(false);
+    },
     typeEdited(text: string) {
-      const next = edited && { ...edited, typed: text };
-      if (next && fits(form.amount, parts, edited, next)) setEdited(next);
+      if (!edited) return;
+      const next = { ...edited, typed: text };
+      type(edited.typed, text, fits(form.amount, parts, edited, next), () => setEdited(next));
     },
     cancelEdit: () => setEdited(undefined),
     saveEdited,

@@ -25,13 +25,13 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { createReceiptOnce } from './createReceiptOnce.ts';
 import { loadReceipt } from './loadReceipt.ts';
 import { findFreeError, RECEIPT_MONEY, RECEIPT_PARTS, type ReceiptForm, toReceiptForm } from './receiptForm.ts';
-import { type EditedPart, sumReceipt } from './receiptMoney.ts';
+import { amountText, type EditedPart, sumReceipt } from './receiptMoney.ts';
 import { useClientInvoices } from './useClientInvoices.ts';
 
 /** As which a payment is sent that the server doesn't have yet. */
 const NEW = -1;
 
-export interface ReceiptOptions {
+interface ReceiptOptions {
   readonly payment: ClientPayment | undefined;
   readonly onSaved: (payment: ClientPayment) => void;
   readonly onInvoicesChange: () => void;
@@ -84,6 +84,17 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     options.onInvoicesChange();
   };
 
+  /** It is on its invoice now, and stays there if the payment is saved. */
+  const addPart = (part: InvoicePayment, key: string, others: Parts = parts ?? []) => {
+    setParts([part, ...others.filter((one) => one.id !== part.id)]);
+    setUnsaved((all) => new Map(all).set(part.id, key));
+  };
+  /** The person has deleted it. */
+  const forgetPart = (part: InvoicePayment) => {
+    const key = unsaved.get(part.id);
+    if (key) appliedParts.forget([key]);
+    setUnsaved((all) => new Map([...all].filter(([one]) => one !== part.id)));
+  };
   const unsavedKeys = () => [...unsaved.values(), ...(pending ? [pending] : [])];
   const keysNow = useRef(unsavedKeys);
   useEffect(() => void (keysNow.current = unsavedKeys));
@@ -101,7 +112,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     setParts(loaded.parts);
     const lost = open.filter((part) => !loaded.parts.some((one) => one.id === part.id));
     if (lost.length > 0) {
-      setUnsaved(new Map([...unsaved].filter(([one]) => loaded.parts.some((part) => part.id === one))));
+      setUnsaved((all) => new Map([...all].filter(([one]) => loaded.parts.some((part) => part.id === one))));
       return {
         message: `What you applied to invoice ${listed(lost.map((part) => part.invoice_id))} was deleted meanwhile.`,
       };
@@ -156,8 +167,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     if (!found.success) return explained(found);
     setPending(undefined);
     if (!found.made) return;
-    setParts([found.made, ...now]);
-    setUnsaved(new Map(unsaved).set(found.made.id, pending));
+    addPart(found.made, pending, now);
     onInvoicesChange();
     return {
       message: `What you applied to invoice ${found.made.invoice_id} has arrived after all. Check what is free.`,
@@ -196,7 +206,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     loading,
     setParts,
     unsaved,
-    setUnsaved,
+    addPart,
+    forgetPart,
     edited,
     setEdited,
     pending,
@@ -209,6 +220,3 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
 }
 
 export type Receipt = ReturnType<typeof useReceipt>;
-
-/** The amount of a part as its field begins. */
-export const amountText = (part: InvoicePayment | undefined) => (part?.amount ?? 0).toFixed(2);

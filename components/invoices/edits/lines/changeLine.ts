@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isRefused } from '#core/api/isRefused.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
@@ -99,7 +99,7 @@ async function save(
   );
   if (!answer.success) {
     // Somebody else has changed or locked it, or it is gone.
-    if (!isUnanswered(answer) && !answer.signedOut && !answer.authExpired) await reload();
+    if (isRefused(answer)) await reload();
     return answer;
   }
   const open = openInvoices.get(invoice.id);

@@ -1,4 +1,4 @@
-import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isRefused } from '#core/api/isRefused.ts';
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import { typedText } from '#core/session/typedText.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
@@ -35,7 +35,7 @@ export async function saveLeftLine(
       )
     : loaded;
   if (!answer) return typedText.settle(place, typed.text, typed.text); // what was typed since then stays
-  if (!answer.success && (isUnanswered(answer) || answer.signedOut || answer.authExpired)) return;
+  if (!answer.success && !isRefused(answer)) return;
   typedText.forget(place);
   toastError(`A line of invoice ${number} has changed meanwhile. You wrote there: “${typed.text}”`, {
     autoClose: false,

@@ -1,7 +1,8 @@
 import { decodeText } from '#core/lib/decodeText.ts';
+import { isWorkbook } from '#core/lib/isWorkbook.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { readTable, type Table, toTable } from '#core/lib/readTable.ts';
-import { isWorkbook, readWorkbook } from '#core/lib/readWorkbook.ts';
+import { readWorkbook } from '#core/lib/readWorkbook.ts';
 import { Refusal } from '../../../call.ts';
 
 /** A file that another tool has written, as a table of its tasks or projects. */
@@ -45,7 +46,8 @@ async function readContent(file: File): Promise<Content> {
 }
 
 /** A board has its name in the first cell. Each of its groups begins with a title and the names of the columns. */
-function readBoard(lines: readonly (readonly string[])[]): Content {
+function readBoard(sheet: readonly (readonly string[])[]): Content {
+  const lines = sheet.filter((line) => line.some((text) => text.trim()));
   const names = lines.find((line) => line.filter(Boolean).length > 1);
   if (!names) return toTable(lines);
   const isHead = (line: readonly string[] | undefined) => line?.join() === names.join();
