@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { AGENCY, SECOND_COMPANY } from '#sandbox/demoIds.ts';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -115,7 +115,11 @@ test('a payment is there once with its parts, though the answer to its save is l
   const { dialog, open, sums, choose, begin } = dialogOf(page);
   await open();
   await begin();
-  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  const part = await choose('1008');
+  await dialog.getByRole('button', { name: 'Save' }).click(); // in place of "Apply"
+  const question = page.getByRole('alertdialog', { name: 'Save without invoice 1008?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await part.getByRole('button', { name: 'Apply' }).click();
   await sums('$4,000.00', '$1,050.00', '$2,950.00');
   steering.loseAnswer('POST client_payments');
   await dialog.getByRole('button', { name: 'Save' }).click();
@@ -139,6 +143,29 @@ test('a payment is there once with its parts, though the answer to its save is l
   await page.getByRole('alertdialog').getByRole('button', { name: 'Discard changes' }).click();
   await page.getByText('What you applied to invoice 1001 was taken back.').waitFor();
   expect([paidNow()['1001'], receiptsNow()]).toEqual([[], [4000]]);
+});
+
+test('what a killed page has applied waits for its person, whoever signs in first', async () => {
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  const { dialog, open, begin, choose } = dialogOf(page);
+  await open();
+  await begin();
+  await (await choose('1008')).getByRole('button', { name: 'Apply' }).click();
+  await dialog.getByRole('button', { name: 'Delete: 1008' }).waitFor();
+  await page.close();
+
+  const next = await world.open('/favicon.ico');
+  await next.evaluate(() => localStorage.clear()); // the session has ended
+  await next.goto('/login');
+  const signedIn = fillSignIn(next, 2);
+  await next.getByRole('alertdialog').getByRole('button', { name: 'Sign in' }).click(); // the form's words are lost
+  await signedIn;
+  await signOut(next);
+  expect(paidNow()['1008']).toEqual([1050]);
+  await fillSignIn(next);
+  await next.getByText('What you applied to invoice 1008 was taken back.').waitFor();
+  expect(paidNow()['1008']).toEqual([]);
 });
 
 test('what was applied in a company that was left in another browser is taken back there', async () => {

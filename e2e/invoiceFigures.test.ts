@@ -44,6 +44,13 @@ test('owners see what clients were billed and what months brought, and hide it f
   expect(steering.received(GRAPH)).toHaveLength(asked);
   await page.getByRole('tab', { name: 'Graph' }).click();
   await expect.poll(() => steering.received(GRAPH).length).toBe(asked + 1);
+
+  // Of quick choices only the last is asked for.
+  const presets = page.getByRole('button', { name: /^(1 year|6 Months)$/ });
+  await presets.evaluateAll((buttons) => buttons.forEach((button) => (button as HTMLElement).click()));
+  const start = await page.getByLabel('Start Date').inputValue();
+  const starts = () => steering.received(GRAPH).map(({ url }) => /startDate=([\d-]+)/.exec(url)![1]);
+  await expect.poll(() => starts().slice(asked + 1)).toEqual([start]);
 });
 
 /** In the place of what is paid, billed and left. */

@@ -35,7 +35,7 @@ test('an invoice is open as long as the address names it, and its own window not
   const query = () => new URL(page.url()).searchParams;
   expect([query().get('status'), query().get('id')]).toEqual(['sent', null]);
 
-  await page.getByRole('button', { name: 'Open detail: 1012' }).click();
+  await page.getByRole('button', { name: 'Open detail: 1012' }).dblclick(); // one step in the history
   await title(page).waitFor();
   expect(query().get('id')).toBe('1012');
   await page.goBack();
@@ -58,4 +58,21 @@ test('an invoice is open as long as the address names it, and its own window not
   ]);
   await rowOf(page, '1012').waitFor({ state: 'detached' });
   expect(world.complaints).toEqual([]);
+});
+
+test('a note that was written without a connection is saved by the next page, whose row shows it', async () => {
+  const page = await world.open('/invoices');
+  await fillSignIn(page);
+  await world.context.setOffline(true);
+  await page.getByRole('textbox', { name: 'Note: 1009' }).fill('Written on the train');
+  await page.keyboard.press('Tab');
+  await page.getByText('Failed to update note.').waitFor();
+  await page.close();
+  await world.context.setOffline(false);
+  const next = await world.open('/invoices');
+  // The list that was loaded before it doesn't have it.
+  const answered = () => world.sandbox.steering.requests.map(({ request, status }) => `${request} ${status}`);
+  const savedAt = () => answered().indexOf('PATCH invoices/<id> 200');
+  await expect.poll(() => savedAt() >= 0 && answered().lastIndexOf('GET invoices 200') > savedAt()).toBe(true);
+  await expect.poll(() => next.getByRole('textbox', { name: 'Note: 1009' }).inputValue()).toBe('Written on the train');
 });

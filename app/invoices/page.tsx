@@ -1,5 +1,6 @@
 import { CalendarPlus } from 'lucide-react';
 import { useReducer, useState } from 'react';
+import { useSavedOutside } from '#components/invoices/edits/useSavedOutside.ts';
 import { useLoadedClients } from '#components/reports/useLoadedClients.ts';
 import type { BatchResult } from '#core/records/batchInvoice.ts';
 import type { Invoice, InvoiceNumber } from '#core/records/invoice.ts';
@@ -50,6 +51,7 @@ export default function InvoicesPage() {
     void list.reload();
     countChange();
   };
+  useSavedOutside(reload);
   useInvoiceMessages({ onUpdateItem: take, onDeleteItem: remove });
   const columns = useInvoiceColumns({
     onOpenPaymentModal: useSteadyCallback((invoice: Invoice) => setNextStep({ kind: 'payment', invoice })),

@@ -3,6 +3,7 @@ import { stripHtmlTags } from '#core/lib/html.ts';
 import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
+import { describePlace } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 
@@ -13,7 +14,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
  */
 export async function askAboutUnsent(
   step: 'Sign out' | 'Change company' | 'Reload',
-  stays: (place: string) => boolean = () => false,
+  stays: (place: string) => boolean = (place) => describePlace(place)?.waitsForPerson === true,
 ): Promise<boolean> {
   await unsentTexts.whenRead();
   if (unsentTexts.now().size === 0) return true;

@@ -12,6 +12,8 @@ interface Kind {
   readonly isField?: true;
   /** It stays when the person goes on in another company, and waits until they are back. */
   readonly waitsForCompany?: true;
+  /** Nobody has typed it, and the server has it already: it stays whoever signs out or in, and waits until the person is back. */
+  readonly waitsForPerson?: true;
 }
 
 /** Every kind of text in `unsentTexts`. Nothing else makes or reads a key. */
@@ -70,7 +72,12 @@ export const unsentKinds = {
   },
   invoiceLine: { key: 'invoice <invoice> <mode> line <line>', name: 'line of an invoice', isField: true },
   /** Applied to an invoice, but not kept yet: taken back unless the person saves. */
-  appliedPart: { key: 'applied part <part>', name: "part of a client's payment", waitsForCompany: true },
+  appliedPart: {
+    key: 'applied part <part>',
+    name: "part of a client's payment",
+    waitsForCompany: true,
+    waitsForPerson: true,
+  },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },
@@ -141,13 +148,14 @@ export interface UnsentDescription {
   readonly isFormatted: boolean;
   readonly isField: boolean;
   readonly waitsForCompany: boolean;
+  readonly waitsForPerson: boolean;
   /** Ids of what it belongs to, among others. */
   readonly ids: readonly string[];
 }
 
 /** None for a place of no known kind. */
 export function describePlace(place: string): UnsentDescription | undefined {
-  for (const { form, name, isFormatted, isField = false, waitsForCompany = false } of kinds.values()) {
+  for (const { form, name, isFormatted, isField = false, ...waits } of kinds.values()) {
     const found = form.exec(place);
     if (!found) continue;
     const parts = found.slice(1);
@@ -156,7 +164,8 @@ export function describePlace(place: string): UnsentDescription | undefined {
       name: typeof name === 'string' ? name : name[field]!,
       isFormatted: isFormatted === true || isFormatted === field,
       isField,
-      waitsForCompany,
+      waitsForCompany: waits.waitsForCompany === true,
+      waitsForPerson: waits.waitsForPerson === true,
       ids: parts.flatMap((part) => part.split(' ')),
     };
   }

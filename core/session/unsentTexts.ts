@@ -3,6 +3,7 @@ import { SharedMap } from '../store/SharedMap.ts';
 import { hasPageEnded } from './pageEnd.ts';
 import { registerPersonalState } from './personalState.ts';
 import { readSession } from './session.ts';
+import { describePlace } from './unsentKinds.ts';
 
 export interface UnsentText {
   readonly text: string;
@@ -69,8 +70,8 @@ export const unsentTexts = {
 
   /** Whether anybody else has left texts here, which go when `userId` signs in. */
   async hasOthers(userId: number): Promise<boolean> {
-    const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
-    return stored.some((row) => row.person !== userId && !isNothing(row.kept));
+    const stored = await storedRows();
+    return stored.some((row) => row.person !== userId && !isNothing(row.kept) && !waits(row));
   },
 
   /** The person gives up what they have typed, except in some places. */
@@ -81,9 +82,19 @@ export const unsentTexts = {
   /** Forgets what anybody has typed on this machine. */
   async forgetAll(): Promise<void> {
     texts.clear();
-    await inStore((store) => store.clear()).catch(() => undefined); // refused, so nothing is in it
+    await deleteRows(await storedRows());
   },
 };
+
+const storedRows = () => inStore<Row[]>((store) => store.getAll()).catch(() => []); // refused, so nothing is in it
+
+/** Whether it is nothing that somebody has typed, but waits until they are back. */
+const waits = ({ place }: Row) => describePlace(place)?.waitsForPerson === true;
+
+async function deleteRows(rows: readonly Row[]): Promise<void> {
+  const deleted = rows.filter((row) => !waits(row)).map(({ person: of, place }) => [of, place]);
+  await Promise.all(deleted.map((key) => inStore((store) => store.delete(key)).catch(() => undefined)));
+}
 
 /** A place may be kept before anything is typed there. */
 const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !data;
@@ -132,16 +143,14 @@ async function readAll(): Promise<void> {
   await undefined; // a sign-out removes the session right after this was called
   const owner = readSession()?.user_id;
   if (owner === undefined) return;
-  const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
+  const stored = await storedRows();
   if (current !== reads) return reading;
   person = owner;
   const typedMeanwhile = texts.now();
   const own = stored.filter((row) => row.person === owner);
   texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
   for (const place of typedMeanwhile.keys()) write(place);
-  for (const row of stored) {
-    if (row.person !== owner) void inStore((store) => store.delete([row.person, row.place])).catch(() => undefined);
-  }
+  void deleteRows(stored.filter((row) => row.person !== owner));
 }
 
 function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {

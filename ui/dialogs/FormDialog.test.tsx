@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -99,6 +99,46 @@ test('a refused field of a part that was never opened is led to', async () => {
   await press('Save');
   expect(document.activeElement).toBe(input('City'));
   expect(describedBy(input('City'))).toBe('Name a city.');
+});
+
+test('who presses "Next" again while it loads does not press what comes in its place', async () => {
+  function Steps() {
+    const [isLast, setIsLast] = useState(false);
+    const next = async () => {
+      await remove();
+      setIsLast(true);
+    };
+    const main = isLast ? { save, saveLabel: 'Create all', savesOnEnter: false } : { save: next, saveLabel: 'Next' };
+    return (
+      <FormDialog title="Steps" isChanged={false} onClose={onClose} {...main}>
+        {null}
+      </FormDialog>
+    );
+  }
+  let answer = () => {};
+  remove.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  render(<Steps />);
+  await press('Next');
+  fireEvent.pointerDown(screen.getByRole('button', { name: 'Next' }));
+  await act(async () => answer());
+  await press('Create all');
+  expect(save).not.toHaveBeenCalled();
+});
+
+test('a key still held when its button goes does not press the one that gets the focus', async () => {
+  function LastEntry() {
+    const [isThere, setIsThere] = useState(true);
+    return (
+      <FormDialog title="Entries" isChanged={false} onClose={onClose} cancelLabel="Done">
+        {isThere && <FormAction work={async () => setIsThere(false)}>Delete</FormAction>}
+      </FormDialog>
+    );
+  }
+  render(<LastEntry />);
+  screen.getByRole('button', { name: 'Delete' }).focus();
+  await userEvent.keyboard('{Enter>5/}');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Done' }));
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 test('what breaks on the way is told as well', async () => {

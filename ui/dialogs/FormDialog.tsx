@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type MouseEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { FieldErrorsContext } from '../forms/fieldErrors.ts';
 import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
@@ -29,7 +29,7 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly saveLabel?: ReactNode;
   readonly busyLabel?: string;
   readonly canSave?: boolean;
-  /** False where a key pressed by mistake would do too much. */
+  /** False where one press by mistake would do too much: neither Enter in a field nor an impatient tap saves then. */
   readonly savesOnEnter?: boolean;
   /** Why it can't be saved yet. */
   readonly saveHint?: string;
@@ -49,6 +49,9 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
 
 /** A field at fault that can be seen. */
 const FAULT = '[aria-invalid="true"]:not([hidden] *)';
+
+/** Milliseconds between the presses of somebody who doesn't want to wait. */
+const IMPATIENT = 1000;
 
 /**
  * A dialog with something to fill in. It saves once at a time. A refusal leaves all as it was typed, and says why: at the
@@ -81,6 +84,7 @@ export function FormDialog({
   const cancelButton = useRef<HTMLButtonElement>(null);
   const mainButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
+  const pressedWhileBusy = useRef(-Infinity);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
   const hasWords = isChanged || (draft !== undefined && draft.outdated.length > 0);
@@ -97,6 +101,15 @@ export function FormDialog({
     wasBusy.current = isBusy;
   }, [isBusy]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
+
+  /** Who presses "Next" again and again while it loads doesn't mean the button that comes in its place. */
+  const dropImpatient = (event: MouseEvent) => {
+    if (savesOnEnter || event.timeStamp - pressedWhileBusy.current > IMPATIENT) return;
+    if (!mainButton.current?.contains(event.target as Node)) return;
+    pressedWhileBusy.current = event.timeStamp;
+    event.preventDefault();
+    event.stopPropagation();
+  };
 
   const mainAction = save && (
     <FormAction
@@ -115,7 +128,14 @@ export function FormDialog({
     <Dialog {...dialog} name={title} isBusy={isBusy} onClose={close}>
       <FormDialogContext value={{ running, run }}>
         <FieldErrorsContext value={errors}>
-          <form ref={form} className="contents" noValidate onSubmit={(event) => event.preventDefault()}>
+          <form
+            ref={form}
+            className="contents"
+            noValidate
+            onSubmit={(event) => event.preventDefault()}
+            onPointerDownCapture={({ timeStamp }) => void (isBusy && (pressedWhileBusy.current = timeStamp))}
+            onClickCapture={dropImpatient}
+          >
             <DialogHead title={title} icon={icon} isBusy={isBusy && !dialog.goesOn} onClose={close}>
               {head && (
                 <div className="contents" inert={isBusy}>
@@ -146,6 +166,7 @@ export function FormDialog({
                 type="button"
                 className="tlm-btn btn-secondary"
                 disabled={isBusy}
+                onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // it got the focus meanwhile
                 onClick={close}
               >
                 {cancelLabel}

@@ -11,7 +11,7 @@ interface PagerProps {
   readonly onChoose: (page: number) => void;
 }
 
-const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10';
+const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10 pointer-coarse:min-w-10';
 
 /** Leads through the pages of a list. */
 export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
@@ -22,8 +22,8 @@ export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
         type="button"
         className={BUTTON}
         aria-label="Previous page"
-        disabled={page <= 0}
-        onClick={() => onChoose(page - 1)}
+        aria-disabled={page <= 0} // and keeps the focus of who has come so far
+        onClick={() => page > 0 && onChoose(page - 1)}
       >
         <ChevronLeft className="tlm-i tlm-i-14" />
       </button>
@@ -49,8 +49,8 @@ export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
         type="button"
         className={BUTTON}
         aria-label="Next page"
-        disabled={page >= count - 1}
-        onClick={() => onChoose(page + 1)}
+        aria-disabled={page >= count - 1}
+        onClick={() => page < count - 1 && onChoose(page + 1)}
       >
         <ChevronRight className="tlm-i tlm-i-14" />
       </button>

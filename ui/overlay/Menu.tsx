@@ -10,15 +10,19 @@ interface MenuProps {
   readonly children: ReactNode;
 }
 
-/** The entries of a menu, for a panel of its own: the arrow keys lead from one to the next, letters to the one that begins with them. */
+/**
+ * The entries of a menu, for a panel of its own: the arrow keys lead from one to the next, letters to the one that begins
+ * with them. It begins at what holds now.
+ */
 export function Menu({ label, takesFocus = true, children }: MenuProps) {
   return (
     <div
-      ref={takesFocus ? focusFirst : undefined}
+      ref={takesFocus ? focusStart : undefined}
       role="menu"
       aria-label={label}
       tabIndex={-1}
       onKeyDown={(event) => {
+        if (event.repeat && event.key === 'Enter') event.preventDefault(); // still held from opening the menu
         moveFocus(event, 1);
         focusTyped(event);
       }}
@@ -28,6 +32,7 @@ export function Menu({ label, takesFocus = true, children }: MenuProps) {
   );
 }
 
-function focusFirst(menu: HTMLElement | null): void {
-  menu?.querySelector<HTMLElement>('a, button')?.focus({ preventScroll: true });
+function focusStart(menu: HTMLElement | null): void {
+  const current = menu?.querySelector<HTMLElement>('[aria-current="true"]');
+  (current ?? menu?.querySelector<HTMLElement>('a, button'))?.focus({ preventScroll: true });
 }

@@ -26,6 +26,14 @@ test('where nothing is offered there is no button', () => {
   expect(screen.queryByRole('button')).toBeNull();
 });
 
+test('the key that opens a menu picks nothing while it is held, and begins at what holds now', async () => {
+  renderInApp(draw([entry('Open'), { ...entry('Sent'), isCurrent: true }]));
+  await userEvent.tab();
+  await userEvent.keyboard('{Enter>4/}');
+  expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Sent' }));
+  expect(onPick).not.toHaveBeenCalled();
+});
+
 test('by keyboard: letters and arrow keys lead on, what is refused says why, and the focus returns to the button', async () => {
   const onRow = vi.fn();
   const row = { onClick: onRow };

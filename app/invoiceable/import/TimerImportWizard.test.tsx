@@ -38,6 +38,8 @@ test('columns are paired, and dates read, as somebody says', async () => {
   await waitFor(() => expect(columns().map(({ value }) => value)).toEqual(['date', '', '', 'user_amount']));
   await user.selectOptions(columns()[1]!, 'date');
   expect([screen.getAllByText('used twice').length, button('Review Data').disabled]).toEqual([2, true]);
+  await user.keyboard('{Escape}');
+  await user.click(button('Keep editing'));
   await user.selectOptions(columns()[1]!, '');
   await user.click(button('Review Data'));
   await screen.findByText('Please map Hours (or Start/End Time) so durations can be read.');

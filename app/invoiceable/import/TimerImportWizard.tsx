@@ -8,6 +8,7 @@ import { useImport } from '#components/imports/useImport.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import type { DateStart } from '#core/lib/dayReader.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { readSpreadsheet } from '#core/lib/readSpreadsheet.ts';
 import type { Project } from '#core/records/project.ts';
 import { bulkImportTimers, type ImportedTimer, type TimerImport } from '#core/services/timers.ts';
@@ -65,6 +66,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
   const [result, setResult] = useState<TimerImport>();
   const fields = new Set(Object.values(mapping));
   const isAmbiguous = findDuplicateTargets(mapping).size > 0;
+  const isMapped = table !== undefined && (dateStart !== 'month' || !isEqualObject(mapping, table.autoMapping));
   const timers = useMemo(() => toImportedTimers(review?.rows ?? [], projects), [review, projects]);
 
   async function readFile(chosen: File): Promise<Refusal | void> {
@@ -154,7 +156,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
       current={step}
       onStep={setStep}
       className={step === 2 ? 'w-[900px]' : 'w-[760px]'}
-      isChanged={step < 3 && hasCorrections(review)}
+      isChanged={step < 3 && (isMapped || hasCorrections(review))}
       isImporting={isRunning}
       onClose={onClose}
       {...main}

@@ -18,6 +18,8 @@ export interface ImportRow extends Cells {
   readonly rawTask: string | null;
   readonly matchedTask: Pick<Task, 'id' | 'title'> | null;
   readonly taskConfidence: number;
+  /** What somebody chose for a project's row, should they come back from another project. */
+  readonly chosenTask?: { readonly project: Project['id']; readonly task: ImportRow['matchedTask'] } | undefined;
   readonly hours: number;
   readonly notes: string;
   /** Dollars an hour. */

@@ -40,6 +40,9 @@ test('another project has other tasks; back at the first, a wrong choice has cos
   const wrong = chooseProject(begun, row!, shop);
   expect(idsOf(wrong)).toEqual([[undefined, 'shop', undefined]]);
   expect(chooseProject(wrong, row!, site).rows).toEqual(begun.rows);
+
+  const byHand = chooseTask(begun, row!, till!);
+  expect(chooseProject(chooseProject(byHand, row!, shop), row!, site).rows).toEqual(byHand.rows);
 });
 
 const SITE = { rawProject: 'Site', matchedProject: site, projectConfidence: 1 };

@@ -19,11 +19,14 @@ export function chooseUser(review: TimerReview, row: Row, user: ImportRow['match
   return changeRows(review, sharing('rawUser', row), () => changes);
 }
 
-/** Another project has other tasks. Back at the one that was read, a row has its task again. */
+/** Another project has other tasks. Back at the one that it had, a row has its task again: chosen by hand, or as read. */
 export function chooseProject(review: TimerReview, row: Row, project: ImportRow['matchedProject']): TimerReview {
   const changes = { matchedProject: project, projectConfidence: project ? 1 : 0 };
   const noTask = { matchedTask: null, taskConfidence: 0 };
-  return changeRows(review, sharing('rawProject', row), ({ read }) => {
+  return changeRows(review, sharing('rawProject', row), ({ read, data: { chosenTask } }) => {
+    if (project && chosenTask?.project === project.id) {
+      return { ...changes, matchedTask: chosenTask.task, taskConfidence: chosenTask.task ? 1 : 0 };
+    }
     if (!project || read.matchedProject?.id !== project.id) return { ...changes, ...noTask };
     return { ...changes, matchedTask: read.matchedTask, taskConfidence: read.taskConfidence };
   });
@@ -34,7 +37,8 @@ export function chooseTask(review: TimerReview, row: Row, task: ImportRow['match
   return changeRows(
     review,
     ({ id }) => id === row.id,
-    () => changes,
+    ({ data: { matchedProject } }) =>
+      matchedProject ? { ...changes, chosenTask: { project: matchedProject.id, task } } : changes,
   );
 }
 
@@ -80,5 +84,7 @@ export function keepChoices(read: ImportRow, former: ReviewRow<ImportRow>): Impo
     chosen.matchedTask?.id !== then.matchedTask?.id &&
     nameKey(then.rawTask) === nameKey(read.rawTask) &&
     chosen.matchedProject?.id === kept.matchedProject?.id;
-  return isTaskKept ? { ...kept, matchedTask: chosen.matchedTask, taskConfidence: chosen.taskConfidence } : kept;
+  if (!isTaskKept) return kept;
+  const { matchedTask, taskConfidence, chosenTask } = chosen;
+  return { ...kept, matchedTask, taskConfidence, chosenTask };
 }

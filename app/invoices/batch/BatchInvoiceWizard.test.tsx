@@ -59,6 +59,17 @@ test('what is left out is neither summed nor sent, and all are those with an amo
   expect(onCreated).toHaveBeenCalledOnce();
 });
 
+test('who goes back to the period by mistake keeps what was left out', async () => {
+  const { user } = await openList(ACME, sampleBatchClient('Bolts', 50));
+  await user.click(box('Select Bolts'));
+  await user.click(button('Back'));
+  await user.click(button('Stay here'));
+  expect(box('Select Bolts').checked).toBe(false);
+  await user.click(button('Back'));
+  await user.click(button('Go back'));
+  await waitFor(() => button('Next'));
+});
+
 test('what was billed meanwhile is listed anew, and choices that still hold are kept', async () => {
   const { user } = await openList(ACME, sampleBatchClient('Bolts', 50), sampleBatchClient('Cogs', 70));
   await user.click(box('Select Bolts'));

@@ -8,6 +8,7 @@ import { counted } from '#core/lib/counted.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
 import { batchInvoicePreview } from '#core/services/batchInvoices.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -42,6 +43,12 @@ const STEPS = ['Pick period', 'Review clients', 'Done'] as const;
 /** It is read where the invoices may be there all the same. */
 const NO_WORD = "The server didn't answer, so it isn't known whether the invoices were created.";
 const FAILED = 'Batch creation failed.';
+const CHOICES_LOST = {
+  title: 'Back to the period?',
+  message: 'What you chose in this list will be lost.',
+  confirmLabel: 'Go back',
+  cancelLabel: 'Stay here',
+};
 const NO_CLIENTS: BatchPreview['clients'] = [];
 
 function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>) {
@@ -102,6 +109,11 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     return answer;
   }
 
+  /** "Next" proposes all of the list anew. */
+  async function goBack(): Promise<void> {
+    if (choice === proposed || (await confirmed(CHOICES_LOST))) setStep(0);
+  }
+
   function finish(created: BatchResult): void {
     onCreated(created);
     if (!isOpen()) return toastResult(created);
@@ -142,7 +154,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
       failureText: FAILED,
       canSave: choice.clients.size > 0,
       foot: (
-        <FormAction className="btn-ghost -ml-3" work={async () => setStep(0)}>
+        <FormAction className="btn-ghost -ml-3" work={goBack}>
           <ArrowLeft className="tlm-i tlm-i-14" /> Back
         </FormAction>
       ),

@@ -17,6 +17,7 @@ export function useOpenInvoice() {
     number: (new URLSearchParams(search).get(KEY) || undefined) as InvoiceNumber | undefined,
     open: useSteadyCallback((number: InvoiceNumber) => {
       const query = new URLSearchParams(location.search); // as it says by now
+      if (query.get(KEY) === number) return; // a double click would be two steps
       query.set(KEY, number);
       void navigate({ search: String(query) }, { state: FROM_LIST });
     }),

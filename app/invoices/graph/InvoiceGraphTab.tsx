@@ -26,11 +26,11 @@ const lookOf = ({ id }: MonthRow) => (id === TOTAL ? 'total' : undefined);
 /** Costs, billed work and profit, month by month. */
 export function InvoiceGraphTab({ isShown, changes }: InvoiceGraphTabProps) {
   const [period, setPeriod] = useState(() => presetPeriod('3months'));
-  const { preset, start: startDate, end: endDate } = period;
+  const { start: startDate, end: endDate } = period;
   const days = `${startDate} ${endDate}`;
-  /** On its way to the day that is meant, a date may be another one. */
-  const isTyping = useIsSettling(preset === 'period' ? days : '', PAUSE_MS) && preset === 'period';
-  const request = useRequest(isShown && !isTyping ? `${days} ${changes}` : undefined, async (signal) => {
+  /** Quick choices send one request, and on its way to the day that is meant, a date may be another one. */
+  const isSettling = useIsSettling(days, PAUSE_MS);
+  const request = useRequest(isShown && !isSettling ? `${days} ${changes}` : undefined, async (signal) => {
     const answer = await getInvoiceGraphData({ startDate, endDate }, signal);
     return answer.success ? { ...answer, startDate, endDate } : answer;
   });

@@ -21,7 +21,7 @@ export function AmountFilter({ filters, change, amount }: Pick<InvoiceList, 'fil
           Icon={ChevronDown}
           label="Compare amount"
           placement="bottom-start"
-          className="flex h-8 items-center gap-1 border-r border-line pr-2 pl-3"
+          className="tlm-target flex h-8 items-center gap-1 border-r border-line pr-2 pl-3"
           entries={[
             {
               label: '≥  Greater than or equal',

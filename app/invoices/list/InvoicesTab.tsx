@@ -105,7 +105,7 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
           </p>
         )}
       </div>
-      <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={turnPage} />
+      <PageFoot page={page} pageSize={PAGE_SIZE} total={invoices && total} onChoose={turnPage} />
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { Download, Plus } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { useSavedOutside } from '#components/invoices/edits/useSavedOutside.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { ClientPayment } from '#core/records/invoice.ts';
 import { downloadInvoicePayments } from '#core/services/invoicePayments.ts';
@@ -93,6 +94,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
     onInvoicesChange();
     void reload();
   });
+  useSavedOutside(() => void reload());
   const download = async () => {
     const isMeant = await confirmed({
       title: 'Download payments as CSV?',
@@ -147,7 +149,7 @@ export function ClientPaymentsTab({ isShown, onInvoicesChange }: ClientPaymentsT
                 )
               }
             />
-            <PageFoot page={page} pageSize={PAGE_SIZE} total={total} onChoose={setPage} />
+            <PageFoot page={page} pageSize={PAGE_SIZE} total={found && total} onChoose={setPage} />
           </div>
         </div>
       )}

@@ -12,27 +12,28 @@ interface PaymentFilterBarProps {
 /** Narrows the payments of clients down. */
 export function PaymentFilterBar({ filters, onChange, clients, years }: PaymentFilterBarProps) {
   const choices = [
-    { name: 'client', all: 'All Clients', options: clients.map(({ id, name }) => [id, name]) },
-    { name: 'year', all: 'All Years', options: years.map((year) => [year, year]) },
+    { name: 'client', label: 'Client', all: 'All Clients', options: clients.map(({ id, name }) => [id, name]) },
+    { name: 'year', label: 'Year', all: 'All Years', options: years.map((year) => [year, year]) },
     {
       name: 'status',
+      label: 'Status',
       all: 'All Statuses',
       options: Object.entries(PAYMENT_STATUSES).map(([status, { label }]) => [status, label]),
     },
   ] as const;
-  return choices.map(({ name, all, options }) => (
+  return choices.map(({ name, label, all, options }) => (
     <SelectInput
       key={name}
       size="sm"
-      aria-label={all}
+      aria-label={label}
       className="w-42 max-md:w-auto max-md:flex-[1_1_28%] max-md:pl-2.5"
       value={filters[name]}
       onChange={({ target }) => onChange({ [name]: target.value })}
     >
       <option value="">{all}</option>
-      {options.map(([value, label]) => (
+      {options.map(([value, text]) => (
         <option key={value} value={value}>
-          {label}
+          {text}
         </option>
       ))}
     </SelectInput>

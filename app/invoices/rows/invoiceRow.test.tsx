@@ -80,6 +80,25 @@ test.each([
   expect(textOnScreen(container)).toContain(shown);
 });
 
+test('“Undo” takes nothing back that somebody has changed since, and the row follows them', async () => {
+  const stored = sampleInvoice({ status: 'sent' });
+  let present = stored;
+  vi.stubGlobal('fetch', async (_url: string, { method, body }: RequestInit = {}) => {
+    if (method === 'PUT') present = { ...present, ...JSON.parse(body as string) };
+    const others = { account: { id: 1 }, client: sampleClient(), timers: [] };
+    return Response.json({ success: true, invoice: present, invoices: present, ...others });
+  });
+  const { user } = show(stored);
+  await user.click(screen.getByRole('button', { name: 'Status: 1001 Sent' }));
+  await user.click(screen.getByRole('menuitem', { name: 'Open' }));
+  const undo = await screen.findByRole('button', { name: 'Undo' });
+  present = { ...present, status: 'paid' };
+  await user.click(undo);
+  await screen.findByText('The invoice has been changed since.');
+  expect(present.status).toBe('paid');
+  expect(steps.onUpdateItem).toHaveBeenLastCalledWith(expect.objectContaining({ id: stored.id, status: 'paid' }));
+});
+
 test.each([
   ['Sent', 'sent', 'onOpenNoteModal'],
   ['Sent', 'paid', undefined],

@@ -104,12 +104,15 @@ async function sendTotal(invoice: EditableInvoice, newest: InvoiceContent): Prom
 /** Another window may have changed other lines, and the total with them. */
 async function loadNewest(invoice: EditableInvoice): ReturnType<typeof loadInvoice> {
   const newest = await loadInvoice(invoice.source, invoice.mode);
-  if (newest.success) {
-    // Lines of the other kind may be in view by now.
-    invoice.change((now) => (now.mode === newest.mode ? newest : { ...now, invoice: newest.invoice }));
-    invoice.publish(newest.invoice);
-  }
+  if (newest.success) showNewest(invoice, newest);
   return newest;
+}
+
+/** Whatever shows the invoice follows what others have changed. */
+export function showNewest({ change, publish }: EditableInvoice, newest: InvoiceContent): void {
+  // Lines of the other kind may be in view by now.
+  change((now) => (now.mode === newest.mode ? newest : { ...now, invoice: newest.invoice }));
+  publish(newest.invoice);
 }
 
 function sumNewest(open: EditableInvoice, { invoice, lines }: InvoiceContent) {

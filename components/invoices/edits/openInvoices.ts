@@ -16,7 +16,16 @@ export function documentsOf<Begun extends EditableInvoice = OpenInvoice>(
   return [begun, open?.change === begun?.change ? undefined : open].filter((document) => document !== undefined);
 }
 
+const listeners = new Set<() => void>();
+
+/** Calls back when an invoice was changed by what a closed page has left, or a closed dialog. Returns the end of it. */
+export function onSavedOutside(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
 /** For what was saved outside of the document. */
 export function reloadOpen(number: InvoiceNumber): void {
+  for (const listener of listeners) listener();
   for (const open of openInvoices.values()) if (open.content.invoice.invoice_id === number) void open.reload();
 }

@@ -4,6 +4,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { EditableInvoice, OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
+import { showNewest } from './changeInvoice.ts';
 import { hasFields } from './hasFields.ts';
 import { latestOf } from './openInvoices.ts';
 
@@ -17,7 +18,8 @@ export function toastUndoableChange<Begun extends EditableInvoice>(
   restore: (invoice: Begun | OpenInvoice) => Undone,
 ): void {
   const isAsLeft = (now: InvoiceContent) => hasFields(now.invoice, changed);
-  toastUndoableStep(invoice, message, isAsLeft, () => restore(latestOf(invoice)));
+  const onChangedSince = (now: InvoiceContent) => showNewest(latestOf(invoice), now);
+  toastUndoableStep(invoice, message, isAsLeft, () => restore(latestOf(invoice)), onChangedSince);
 }
 
 /** The same for any part of an invoice. Nothing is taken back that somebody has changed since. */
@@ -26,10 +28,14 @@ export function toastUndoableStep(
   message: string,
   isAsLeft: (now: InvoiceContent) => boolean,
   restore: () => Undone,
+  onChangedSince?: (now: InvoiceContent) => void,
 ): void {
   toastUndoable(message, async () => {
     const newest = await loadInvoice(source, mode);
-    if (newest.success && !isAsLeft(newest)) return toastError('The invoice has been changed since.');
+    if (newest.success && !isAsLeft(newest)) {
+      onChangedSince?.(newest);
+      return toastError('The invoice has been changed since.');
+    }
     const failure = newest.success ? await restore() : newest;
     if (failure) toastFailure(failure, "That couldn't be undone. Try again.");
   });

@@ -15,6 +15,7 @@ import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPaymentOnce.ts';
+import { reloadOpen } from '../edits/openInvoices.ts';
 
 /** What an invoice got of a client's payment that isn't saved yet. */
 interface AppliedPart {
@@ -34,7 +35,7 @@ interface AppliedPart {
 
 const unsent = unsentRecords<AppliedPart>('appliedPart');
 /** What a page sent right before it ended may still arrive: it is looked for again after so many milliseconds each. */
-const PAUSES_MS = [0, 1000, 2000, 4000];
+const PAUSES_MS = [0, 1000, 2000, 4000, 8000];
 /** Being taken back in this window. */
 const underWay = new Set<string>();
 /** Those of this window that no dialog is going to save any more. */
@@ -42,6 +43,7 @@ const givenUp = new Set<string>();
 
 /** What became of a part that was to be taken back. */
 export interface Outcome {
+  readonly key: string;
   readonly number: InvoiceNumber;
   /** "later": the server can't be reached. "elsewhere": it works in another company. "kept": a save had arrived after all. */
   readonly is: 'gone' | 'later' | 'elsewhere' | 'kept' | 'refused';
@@ -178,7 +180,9 @@ async function takeBack(key: string): Promise<Outcome | undefined> {
   if (underWay.has(key)) return undefined;
   underWay.add(key);
   const outcome = await deletePart(key).finally(() => underWay.delete(key));
-  if (!outcome || !isWaiting(outcome)) givenUp.delete(key);
+  if (outcome && isWaiting(outcome)) givenUp.add(key);
+  else givenUp.delete(key);
+  if (outcome && !isWaiting(outcome)) reloadOpen(outcome.number);
   return outcome;
 }
 
@@ -191,16 +195,16 @@ async function deletePart(key: string): Promise<Outcome | undefined> {
   const { invoice_id: number, company, others, isSaving } = part;
   // In another company, which may have been chosen in another browser, it would look as if it was gone.
   const companies = await getMyCompanies();
-  if (!companies.success) return { number, is: 'later' };
-  if (company && !sameId(companies.current_company_id, company)) return { number, is: 'elsewhere' };
+  if (!companies.success) return { key, number, is: 'later' };
+  if (company && !sameId(companies.current_company_id, company)) return { key, number, is: 'elsewhere' };
   const end = (is: 'gone' | 'kept' | 'refused'): Outcome => {
     unsent.remove(key);
-    return { number, is };
+    return { key, number, is };
   };
   let { id } = part;
   if (id === undefined) {
     const found = await appliedParts.find(key, PAUSES_MS);
-    if (!found.success) return { number, is: 'later' };
+    if (!found.success) return { key, number, is: 'later' };
     if (!found.made) return undefined;
     ({ id } = found.made);
   }
@@ -211,11 +215,11 @@ async function deletePart(key: string): Promise<Outcome | undefined> {
       const isOwner = (payment: ClientPayment) => payment.invoice_payments.some((one) => one.id === id);
       return { success: true, made: loaded.client_payments.find((one) => !others.includes(one.id) && isOwner(one)) };
     });
-    if (!owner.success) return { number, is: 'later' };
+    if (!owner.success) return { key, number, is: 'later' };
     if (owner.made) return end('kept');
   }
   const answer = await deleteInvoicePayment(id);
   if (!isStillThere(answer)) return end('gone');
   const isOpen = isUnanswered(answer) || answer.signedOut || answer.authExpired;
-  return isOpen ? { number, is: 'later' } : end('refused');
+  return isOpen ? { key, number, is: 'later' } : end('refused');
 }

@@ -15,12 +15,13 @@ import type { useParts } from './useParts.ts';
 interface ChosenInvoiceProps {
   readonly invoice: Invoice;
   readonly parts: ReturnType<typeof useParts>;
+  readonly onCancel: () => void;
 }
 
 const LONGEST_NAME = 40;
 
 /** The invoice that gets the next part, and how much. */
-export function ChosenInvoice({ invoice, parts }: ChosenInvoiceProps) {
+export function ChosenInvoice({ invoice, parts, onCancel }: ChosenInvoiceProps) {
   const { amount } = parts;
   const applyButton = useRef<HTMLButtonElement>(null);
   const name = invoice.client?.name ?? '';
@@ -73,7 +74,7 @@ export function ChosenInvoice({ invoice, parts }: ChosenInvoiceProps) {
             </DollarInput>
           )}
         </FormField>
-        <button type="button" className="tlm-btn btn-ghost max-md:flex-1" onClick={() => parts.choose(undefined)}>
+        <button type="button" className="tlm-btn btn-ghost max-md:flex-1" onClick={onCancel}>
           Cancel
         </button>
         <FormAction

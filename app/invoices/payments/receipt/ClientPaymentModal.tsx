@@ -1,11 +1,13 @@
 import { ReceiptText } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import type { ClientPayment, Invoice } from '#core/records/invoice.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { AppliedParts } from './AppliedParts.tsx';
 import { ChosenInvoice } from './ChosenInvoice.tsx';
@@ -37,6 +39,7 @@ export function ClientPaymentModal({ isOpen, ...props }: ClientPaymentModalProps
 
 function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'isOpen'>) {
   const fields = useRef<HTMLDivElement>(null);
+  const chooseButton = useRef<HTMLButtonElement>(null);
   const [isChoosing, setIsChoosing] = useState(false);
   const receipt = useReceipt(options);
   const { invoices } = receipt;
@@ -49,13 +52,23 @@ function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'i
     parts.choose(undefined);
     invoices.showAll();
   };
-  const choose = useSteadyCallback((invoice: Invoice) => {
-    parts.choose(invoice);
+  const closeList = () => {
+    chooseButton.current!.focus(); // Tab goes on from here
     setIsChoosing(false);
+  };
+  const choose = useSteadyCallback((invoice: Invoice | undefined) => {
+    closeList();
+    parts.choose(invoice);
   });
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (!isChoosing || event.key !== 'Escape' || isComposing(event.nativeEvent)) return;
+    event.preventDefault(); // the dialog stays
+    closeList();
+  };
   const save = async (): Promise<Refusal | void> => {
     const errors = findErrors();
     if (Object.values(errors).some(Boolean)) return { errors };
+    if (parts.isWaiting && !(await askToLeaveOut(parts.chosen!))) return;
     const refusal = await receipt.save();
     if (refusal) return refusal;
     onClose();
@@ -91,8 +104,9 @@ function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'i
       <div ref={fields} className="flex flex-col gap-4">
         <ReceiptFields receipt={receipt} onChange={change} />
       </div>
-      <div className="flex flex-col items-start gap-3">
+      <div role="presentation" className="flex flex-col items-start gap-3" onKeyDown={onKeyDown}>
         <button
+          ref={chooseButton}
           type="button"
           className="tlm-btn btn-secondary"
           aria-expanded={isChoosing}
@@ -112,9 +126,20 @@ function ReceiptDialog({ onClose, ...options }: Omit<ClientPaymentModalProps, 'i
             onChoose={choose}
           />
         )}
-        {parts.chosen && !isChoosing && <ChosenInvoice invoice={parts.chosen} parts={parts} />}
+        {parts.chosen && !isChoosing && (
+          <ChosenInvoice invoice={parts.chosen} parts={parts} onCancel={() => choose(undefined)} />
+        )}
       </div>
       <AppliedParts receipt={receipt} actions={parts} />
     </FormDialog>
   );
 }
+
+/** "Save" is easily taken for "Apply". */
+const askToLeaveOut = ({ invoice_id }: Invoice) =>
+  confirmed({
+    title: `Save without invoice ${invoice_id}?`,
+    message: "You chose it, but its amount isn't applied yet.",
+    confirmLabel: 'Save without it',
+    danger: false,
+  });

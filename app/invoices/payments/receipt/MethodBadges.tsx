@@ -17,7 +17,7 @@ export function MethodBadges({ value, onChange }: MethodBadgesProps) {
           key={method}
           type="button"
           aria-pressed={method === value}
-          className={`tlm-badge h-6! cursor-pointer pointer-coarse:h-8! pointer-coarse:px-2.5! ${method === value ? 'badge-primary font-semibold! ring-1 ring-current ring-inset' : 'hover:text-ink'}`}
+          className={`tlm-badge h-6! cursor-pointer pointer-coarse:h-10! pointer-coarse:px-2.5! ${method === value ? 'badge-primary font-semibold! ring-1 ring-current ring-inset' : 'hover:text-ink'}`}
           onClick={() => onChange(method)}
         >
           {label.toUpperCase()}

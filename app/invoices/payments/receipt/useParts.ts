@@ -174,6 +174,12 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     choose,
     amount,
     isTyped: typed !== undefined,
+    /** The chosen invoice hasn't got the amount that stands there. */
+    isWaiting:
+      chosen !== undefined &&
+      pending === undefined &&
+      readAmount(amount || '0') !== 0 &&
+      (typed !== undefined || !parts.some(({ invoice_id }) => invoice_id === chosen.invoice_id)),
     type: (text: string) => type(amount, text, isFree(amount, text, sums.free), setTyped),
     apply,
     edit(part: InvoicePayment) {

@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
 import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
-import { toastTakenBack } from '#components/invoices/parts/toastTakenBack.ts';
+import { takeBackParts } from '#components/invoices/parts/takeBackLeftParts.ts';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -179,10 +179,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     const keys = unsavedKeys();
     const known = others.current;
     store.setItemFn('invoicePayments', (all) => all.filter((one) => !unsaved.has(one.id)));
-    if (keys.length > 0) {
-      toastTakenBack(await appliedParts.takeBack(keys));
-      onInvoicesChange();
-    }
+    if (keys.length > 0) await takeBackParts(keys);
     if (!known) return;
     const loaded = await getClientPayments(new AbortController().signal);
     if (loaded.success) loaded.client_payments.filter((one) => !known.includes(one.id)).forEach(onSaved);
