@@ -3,6 +3,7 @@ import { FieldErrorsContext } from '../forms/fieldErrors.ts';
 import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { LossWords } from './askToDiscard.ts';
@@ -167,7 +168,7 @@ export function FormDialog({
                 type="button"
                 className="tlm-btn btn-secondary"
                 disabled={isBusy}
-                onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // it got the focus meanwhile
+                onKeyDown={dropHeldEnter}
                 onClick={close}
               >
                 {cancelLabel}

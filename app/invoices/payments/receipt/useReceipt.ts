@@ -84,12 +84,12 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     options.onInvoicesChange();
   };
 
-  /** It is on its invoice now, and stays there if the payment is saved. */
-  const addPart = (part: InvoicePayment, key: string, others: Parts = parts ?? []) => {
-    setParts([part, ...others.filter((one) => one.id !== part.id)]);
+  /** Adds a part that its invoice has by now, and keeps only if the payment is saved. */
+  const addPart = (part: InvoicePayment, key: string, before: Parts = parts ?? []) => {
+    setParts([part, ...before.filter((one) => one.id !== part.id)]);
     setUnsaved((all) => new Map(all).set(part.id, key));
   };
-  /** The person has deleted it. */
+  /** Leaves a part alone that the person has deleted. */
   const forgetPart = (part: InvoicePayment) => {
     const key = unsaved.get(part.id);
     if (key) appliedParts.forget([key]);
