@@ -10,7 +10,9 @@ const statusOf = (number: string) => world.sandbox.records.invoices.find((one) =
 const rowOf = (page: Page, number: string) => page.getByRole('row').filter({ hasText: number });
 const title = (page: Page) => page.getByRole('heading', { name: 'INVOICE', exact: true });
 
-test('a paid invoice leaves the list, not its payment dialog, and comes back with “Undo”', async () => {
+test('a mailed invoice that is paid leaves the list, not its payment dialog, and comes back with “Undo”', async () => {
+  const { records } = world.sandbox;
+  records.invoices = records.invoices.map((row) => (row.invoice_id === '1012' ? { ...row, is_locked: true } : row));
   const page = await world.open('/invoices');
   await fillSignIn(page);
   await page.getByRole('button', { name: 'Status: 1012 Sent' }).click();
@@ -46,11 +48,12 @@ test('an invoice is open as long as the address names it, and its own window not
     world.context.waitForEvent('page'),
     page.getByRole('button', { name: 'Open in a new window: 1012' }).click(),
   ]);
-  const status = page.getByRole('button', { name: 'Status: 1012 Sent' });
-  await invoice.getByRole('button', { name: 'Lock', exact: true }).click();
-  await status.waitFor({ state: 'detached' });
-  await invoice.getByRole('button', { name: 'Unlock' }).click();
-  await status.waitFor();
+  await invoice.getByRole('button', { name: 'Status' }).click();
+  await invoice.getByRole('menuitem', { name: 'Open' }).click();
+  await rowOf(page, '1012').waitFor({ state: 'detached' });
+  await invoice.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await invoice.getByRole('button', { name: 'Undo' }).click();
+  await rowOf(page, '1012').waitFor();
   await invoice.getByRole('button', { name: 'Delete', exact: true }).click();
   await Promise.all([
     invoice.waitForEvent('close'),

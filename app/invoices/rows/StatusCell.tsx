@@ -1,5 +1,4 @@
 import { StatusButton } from '#components/invoices/edits/StatusButton.tsx';
-import { statusLook } from '#components/invoices/edits/statuses.ts';
 import { invoiceEdits } from '#components/invoices/invoiceEdits.ts';
 import { isInvoiceOverdue } from '#core/contracts/overdue.ts';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
@@ -16,28 +15,21 @@ interface StatusCellProps {
   readonly steps: InvoiceRowSteps;
 }
 
-const WIDTH = 'w-20 justify-between';
-
-/** How far an invoice has got, and whether its money is late. */
+/** How far an invoice has got, and whether its money is late. Mailing locks an invoice, which is paid after that. */
 export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
   useToday(); // an invoice is overdue from midnight on
   const invoice = useEdited(invoiceEdits, stored.id, stored);
-  const { status, invoice_id, is_locked, due_date } = invoice;
-  const { label, look } = statusLook(status);
+  const { status, invoice_id, due_date } = invoice;
   const { remaining } = balance(invoiceAmount(invoice), invoice.payments);
   return (
     <>
-      {is_locked ? (
-        <span className={`tlm-badge ${look} ${WIDTH}`}>{label}</span>
-      ) : (
-        <StatusButton
-          status={status}
-          subject={invoice_id}
-          className={WIDTH}
-          isColoured
-          onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps)}
-        />
-      )}
+      <StatusButton
+        status={status}
+        subject={invoice_id}
+        className="w-20 justify-between"
+        isColoured
+        onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps)}
+      />
       {remaining > 0 && isInvoiceOverdue(invoice) && (
         <small className="mt-0.5 text-danger-ink">
           <HoverTooltip text={`Due ${readDay(due_date)!.format('MMM DD YYYY')} — past due`}>Overdue</HoverTooltip>

@@ -98,7 +98,7 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
     width: 204,
     grows: true,
     onPhone: 'foot',
-    cell: ({ id, invoice_id, note, is_locked }) => (
+    cell: ({ id, invoice_id, note }) => (
       <InvoiceText
         number={invoice_id}
         field="note"
@@ -107,7 +107,6 @@ const columnsWith = (steps: InvoiceRowSteps): readonly Column<Invoice>[] => [
         stored={note}
         onStored={(saved) => steps.onUpdateItem({ id, note: saved })}
         failureText="Failed to update note."
-        isDisabled={is_locked}
         className="max-h-30 min-h-10 max-md:-my-2 max-md:py-3"
       />
     ),
