@@ -92,6 +92,7 @@ export function useInvoiceList(): InvoiceList {
   const change = (changes: Partial<InvoiceListFilters>) => {
     noteClick();
     write({ amount: amount.take(), ...changes });
+    if (Object.keys(changes).some((name) => !(name in KEEPING_PAGE))) setPage(0); // also for what is chosen already
   };
   return {
     filters,
@@ -100,7 +101,6 @@ export function useInvoiceList(): InvoiceList {
       search.setText('');
       amount.setText('');
       change(USUAL_FILTERS);
-      setPage(0);
     },
     search,
     amount,

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useId, useMemo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice } from '#core/records/invoice.ts';
@@ -9,7 +10,6 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { PAGE_SIZE, type useClientInvoices } from './useClientInvoices.ts';
 
 interface InvoiceChooserProps {
@@ -95,17 +95,26 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
           columns={columns}
           rows={found?.invoices}
           isLoading={isLoading && !found}
-          failure={failure && <FailureNotice onRetry={retry}>{failure}</FailureNotice>}
+          failure={
+            failure !== undefined && (
+              <ReportFailure
+                what="the invoices"
+                failure={failure}
+                shown={found && describeSearch(found.asked)}
+                onRetry={retry}
+              />
+            )
+          }
           empty="No invoice available"
           onOpen={onChoose}
         />
       </div>
       {found && (
         <PageFoot
-          page={search.page}
+          page={failure === undefined ? search.page : found.asked.page}
           pageSize={PAGE_SIZE}
           total={found.totalInvoices}
-          onChoose={(page) => find({ page })}
+          onChoose={(page) => (page === search.page ? void retry() : find({ page }))}
         />
       )}
     </div>
@@ -118,6 +127,12 @@ function isEnter(event: KeyboardEvent): boolean {
   event.preventDefault();
   return true;
 }
+
+type Found = NonNullable<InvoiceChooserProps['invoices']['found']>;
+
+/** "“10” · $50.00 · page 2" */
+const describeSearch = ({ number, amount, page }: Found['asked']): string =>
+  [number && `“${number}”`, amount && `$${amount}`, `page ${page + 1}`].filter(Boolean).join(' · ');
 
 const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invoice: Invoice }) => (
   <>
