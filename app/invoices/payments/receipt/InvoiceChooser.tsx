@@ -130,9 +130,9 @@ function isEnter(event: KeyboardEvent): boolean {
 
 type Found = NonNullable<InvoiceChooserProps['invoices']['found']>;
 
-/** "“10” · $50.00 · page 2" */
+/** "page 2 of all", "page 1 of “10” · $50.00" */
 const describeSearch = ({ number, amount, page }: Found['asked']): string =>
-  [number && `“${number}”`, amount && `$${amount}`, `page ${page + 1}`].filter(Boolean).join(' · ');
+  `page ${page + 1} of ${[number && `“${number}”`, amount && `$${amount}`].filter(Boolean).join(' · ') || 'all'}`;
 
 const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invoice: Invoice }) => (
   <>
