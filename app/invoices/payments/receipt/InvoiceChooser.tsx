@@ -1,7 +1,5 @@
 import { type KeyboardEvent, useId, useMemo } from 'react';
-import { Money } from '#components/presentation/Money.tsx';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
-import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
@@ -10,6 +8,7 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
+import { AmountCell } from '../../rows/MoneyCells.tsx';
 import { PAGE_SIZE, type useClientInvoices } from './useClientInvoices.ts';
 
 interface InvoiceChooserProps {
@@ -54,7 +53,13 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
         onPhone: 'whole',
         cell: (invoice) => <Recipient invoice={invoice} />,
       },
-      { head: 'Amount', width: 120, kind: 'number', onPhone: 'key', cell: (invoice) => <Owed invoice={invoice} /> },
+      {
+        head: 'Amount',
+        width: 120,
+        kind: 'number',
+        onPhone: 'key',
+        cell: (invoice) => <AmountCell invoice={invoice} />,
+      },
       { head: 'Start Date', width: 112, onPhone: 'fact', cell: ({ start_date }) => dayText(start_date) },
       { head: 'End Date', width: 112, onPhone: 'fact', cell: ({ end_date }) => dayText(end_date) },
     ],
@@ -144,22 +149,5 @@ const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invo
     ))}
   </>
 );
-
-function Owed({ invoice }: { readonly invoice: Invoice }) {
-  const amount = invoiceAmount(invoice);
-  const { remaining } = balance(amount, invoice.payments);
-  return (
-    <>
-      <Money
-        amount={amount}
-        kind="clientRate"
-        className={`font-semibold ${remaining === 0 ? 'text-success-ink' : ''}`}
-      />
-      {invoice.payments.length > 0 && remaining !== 0 && (
-        <Money amount={remaining} kind="clientRate" className="block text-12 text-danger-ink" />
-      )}
-    </>
-  );
-}
 
 const dayText = (day: string | null) => readDay(day)?.format('MMM DD YYYY') ?? '—';
