@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useId, useMemo } from 'react';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
@@ -7,7 +8,6 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { AmountCell } from '../../rows/MoneyCells.tsx';
 import { PAGE_SIZE, type useClientInvoices } from './useClientInvoices.ts';
 
@@ -100,17 +100,26 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
           columns={columns}
           rows={found?.invoices}
           isLoading={isLoading && !found}
-          failure={failure && <FailureNotice onRetry={retry}>{failure}</FailureNotice>}
+          failure={
+            failure !== undefined && (
+              <ReportFailure
+                what="the invoices"
+                failure={failure}
+                shown={found && describeSearch(found.asked)}
+                onRetry={retry}
+              />
+            )
+          }
           empty="No invoice available"
           onOpen={onChoose}
         />
       </div>
       {found && (
         <PageFoot
-          page={search.page}
+          page={failure === undefined ? search.page : found.asked.page}
           pageSize={PAGE_SIZE}
           total={found.totalInvoices}
-          onChoose={(page) => find({ page })}
+          onChoose={(page) => (page === search.page ? void retry() : find({ page }))}
         />
       )}
     </div>
@@ -123,6 +132,12 @@ function isEnter(event: KeyboardEvent): boolean {
   event.preventDefault();
   return true;
 }
+
+type Found = NonNullable<InvoiceChooserProps['invoices']['found']>;
+
+/** "page 2 of all", "page 1 of “10” · $50.00" */
+const describeSearch = ({ number, amount, page }: Found['asked']): string =>
+  `page ${page + 1} of ${[number && `“${number}”`, amount && `$${amount}`].filter(Boolean).join(' · ') || 'all'}`;
 
 const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invoice: Invoice }) => (
   <>
