@@ -129,7 +129,7 @@ test('who presses "Next" again while it loads does not press what comes in its p
   expect(save).toHaveBeenCalledOnce();
 });
 
-test('"Try again" is meant, however soon it is pressed', async () => {
+test.each(['Try again', 'Save'])('after a refusal "%s" is meant, however soon it is pressed', async (retry) => {
   vi.spyOn(performance, 'now').mockReturnValue(5000);
   let refuse: (refusal: Refusal) => void;
   save.mockImplementationOnce(() => new Promise((resolve) => (refuse = resolve)));
@@ -141,7 +141,7 @@ test('"Try again" is meant, however soon it is pressed', async () => {
   await press('Save');
   fireEvent.pointerDown(screen.getByRole('button', { name: 'Save' }));
   await act(async () => refuse!({ message: 'Too busy.' }));
-  await press('Try again');
+  await press(retry);
   expect(save).toHaveBeenCalledTimes(2);
 });
 

@@ -85,7 +85,7 @@ export function FormDialog({
   const cancelButton = useRef<HTMLButtonElement>(null);
   const mainButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
-  const pressedWhileBusy = useRef(-Infinity);
+  const pressedWhileBusy = useRef(-Infinity); // not of a step that takes care itself: after a refusal its button is meant
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
   const hasWords = isChanged || (draft !== undefined && draft.outdated.length > 0);
@@ -111,10 +111,6 @@ export function FormDialog({
     event.preventDefault();
     event.stopPropagation();
   };
-  const retry = () => {
-    pressedWhileBusy.current = -Infinity; // it stands elsewhere, and is meant
-    mainButton.current!.click();
-  };
 
   const mainAction = save && (
     <FormAction
@@ -138,7 +134,9 @@ export function FormDialog({
             className="contents"
             noValidate
             onSubmit={(event) => event.preventDefault()}
-            onPointerDownCapture={({ timeStamp }) => void (isBusy && (pressedWhileBusy.current = timeStamp))}
+            onPointerDownCapture={({ timeStamp }) =>
+              void (isBusy && savesOnEnter && (pressedWhileBusy.current = timeStamp))
+            }
             onClickCapture={dropImpatient}
           >
             <DialogHead title={title} icon={icon} isBusy={isBusy && !dialog.goesOn} onClose={close}>
@@ -153,7 +151,10 @@ export function FormDialog({
               {children}
             </div>
             {notice && (
-              <FailureNotice className="mx-6 mb-3 flex-none" onRetry={canRetry ? retry : undefined}>
+              <FailureNotice
+                className="mx-6 mb-3 flex-none"
+                onRetry={canRetry ? () => mainButton.current!.click() : undefined}
+              >
                 {notice}
               </FailureNotice>
             )}
