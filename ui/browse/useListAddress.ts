@@ -10,6 +10,9 @@ export interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown
   readonly search: AddressKey<string>;
 }
 
+/** What to change, or what makes it of the present choice: after quick clicks the page may still draw a former one. */
+export type AddressChange<Values> = Partial<Values> | ((now: Values) => Partial<Values>);
+
 /**
  * What a page with a list shows, as its address says it: a reload and a copied link bring it back, and Back leaves the page.
  * Keep the same table of keys. They stand in the order in which they were chosen, or in that of the table.
@@ -19,11 +22,11 @@ export function useListAddress<Keys extends SearchedKeys>(keys: Keys, isSorted =
   const { own } = splitQuery(query);
   const address = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
 
-  const write = useSteadyCallback((changes: Partial<AddressValues<Keys>>) => {
+  const write = useSteadyCallback((changes: AddressChange<AddressValues<Keys>>) => {
     if (location.pathname !== pathname) return; // another page is loading, whose address it is by now
     replaceQuery((query) => {
-      // What it says by now: `address` may lag behind it.
-      writeAddress(keys, query, { ...readAddress(keys, query), ...changes });
+      const now = readAddress(keys, query); // `address` may lag behind it
+      writeAddress(keys, query, { ...now, ...(typeof changes === 'function' ? changes(now) : changes) });
       if (isSorted) sortAddress(keys, query);
     });
   });
@@ -36,6 +39,9 @@ export function useListAddress<Keys extends SearchedKeys>(keys: Keys, isSorted =
     address,
     search,
     /** One request, also while a search is still being typed. */
-    change: (changes: Partial<AddressValues<Keys>>) => write({ search: search.take(), ...changes }),
+    change(changes: AddressChange<AddressValues<Keys>>) {
+      write({ search: search.take() } as Partial<AddressValues<Keys>>);
+      write(changes);
+    },
   };
 }

@@ -37,8 +37,10 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
-    const order = nextDirection(key, { key: filters.sort, direction: filters.order });
-    change({ sort: key as InvoiceSort, order });
+    change((now) => ({
+      sort: key as InvoiceSort,
+      order: nextDirection(key, { key: now.sort, direction: now.order }),
+    }));
   });
   const sorting = useMemo(
     () => ({ key: filters.sort, direction: filters.order, onSort: sort }),

@@ -38,7 +38,9 @@ export function StatusCards({ filters, change, totals, invoices, failure }: Invo
             aria-pressed={isChosen}
             className={`flex min-w-0 items-center gap-3.5 rounded-card border px-4 py-3 text-left hover:border-field max-md:gap-2.5 max-md:px-3 max-md:py-2.5 ${isChosen ? 'border-line bg-surface' : 'border-transparent bg-fill text-ink-3 dark:border-line dark:bg-transparent'}`}
             onClick={() =>
-              change({ status: isChosen ? chosen.filter((other) => other !== status) : [...chosen, status] })
+              change(({ status: now }) => ({
+                status: now.includes(status) ? now.filter((other) => other !== status) : [...now, status],
+              }))
             }
           >
             <span

@@ -3,7 +3,7 @@ import { useClient } from '#components/clients/useClient.ts';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useListAddress } from '#ui/browse/useListAddress.ts';
+import { type AddressChange, useListAddress } from '#ui/browse/useListAddress.ts';
 import { useSearchText } from '#ui/browse/useSearchText.ts';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
@@ -22,7 +22,7 @@ type TypedFilter = Pick<ReturnType<typeof useSearchText>, 'text' | 'setText' | '
 /** The page's list of invoices: what it shows, and what follows from changes made anywhere on the page. */
 export interface InvoiceList {
   readonly filters: InvoiceListFilters;
-  readonly change: (changes: Partial<InvoiceListFilters>) => void;
+  readonly change: (changes: AddressChange<InvoiceListFilters>) => void;
   readonly reset: () => void;
   readonly search: TypedFilter;
   readonly amount: TypedFilter;
@@ -89,9 +89,10 @@ export function useInvoiceList(): InvoiceList {
     reloadSoon();
   };
 
-  const change = (changes: Partial<InvoiceListFilters>) => {
+  const change = (changes: AddressChange<InvoiceListFilters>) => {
     noteClick();
-    write({ amount: amount.take(), ...changes });
+    write({ amount: amount.take() });
+    write(changes);
   };
   return {
     filters,
