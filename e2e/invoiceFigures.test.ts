@@ -46,7 +46,7 @@ test('owners see what clients were billed and what months brought, and hide it f
   await expect.poll(() => steering.received(GRAPH).length).toBe(asked + 1);
 
   // Of quick choices only the last is asked for.
-  const presets = page.getByRole('button', { name: /^(1 year|6 Months)$/ });
+  const presets = page.getByRole('button', { name: /^(1 Year|6 Months)$/ });
   await presets.evaluateAll((buttons) => buttons.forEach((button) => (button as HTMLElement).click()));
   const start = await page.getByLabel('Start Date').inputValue();
   const starts = () => steering.received(GRAPH).map(({ url }) => /startDate=([\d-]+)/.exec(url)![1]);

@@ -35,6 +35,14 @@ export async function openWorld({ zone = daytimeZone(), ...options }: SandboxOpt
     timezoneId: zone,
   });
   context.setDefaultTimeout(30_000);
+  // A window that closes itself breaks off its requests, and still tells of that before it is gone.
+  await context.addInitScript(() => {
+    const { close } = window;
+    window.close = () => {
+      if (window.opener) console.error = () => undefined;
+      close.call(window);
+    };
+  });
   const complaints: string[] = [];
   context.on('console', (message) => void (message.type() === 'error' && complaints.push(message.text())));
   context.on('weberror', (error) => void complaints.push(String(error.error())));

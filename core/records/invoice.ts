@@ -1,5 +1,5 @@
 import type { ContractType } from './contract.ts';
-import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
+import { amount, day, list, maybe, needed, neededNumber, record } from './record.ts';
 import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
@@ -214,6 +214,7 @@ export const clientPayment = record<ClientPayment>({
   id: neededNumber,
   client: maybe(record<NonNullable<ClientPayment['client']>>({ id: needed, name: '' })),
   fee: amount,
+  payment_date: day,
   invoice_payments: list(invoicePayment),
   invoice_payments_sum_amount: amount,
   created_at: '',

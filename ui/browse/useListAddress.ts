@@ -10,7 +10,7 @@ export interface SearchedKeys extends Readonly<Record<string, AddressKey<unknown
   readonly search: AddressKey<string>;
 }
 
-/** What to change, or what makes it of the present choice: after quick clicks the page may still draw a former one. */
+/** A function gets what is chosen by now, which the page may not have drawn yet. */
 export type AddressChange<Values> = Partial<Values> | ((now: Values) => Partial<Values>);
 
 /**
@@ -22,11 +22,11 @@ export function useListAddress<Keys extends SearchedKeys>(keys: Keys, isSorted =
   const { own } = splitQuery(query);
   const address = useMemo(() => readAddress(keys, new URLSearchParams(own)), [keys, own]);
 
-  const write = useSteadyCallback((changes: AddressChange<AddressValues<Keys>>) => {
+  const write = useSteadyCallback((change: AddressChange<AddressValues<Keys>>) => {
     if (location.pathname !== pathname) return; // another page is loading, whose address it is by now
     replaceQuery((query) => {
       const now = readAddress(keys, query); // `address` may lag behind it
-      writeAddress(keys, query, { ...now, ...(typeof changes === 'function' ? changes(now) : changes) });
+      writeAddress(keys, query, { ...now, ...(typeof change === 'function' ? change(now) : change) });
       if (isSorted) sortAddress(keys, query);
     });
   });
@@ -39,9 +39,9 @@ export function useListAddress<Keys extends SearchedKeys>(keys: Keys, isSorted =
     address,
     search,
     /** One request, also while a search is still being typed. */
-    change(changes: AddressChange<AddressValues<Keys>>) {
+    change: (change: AddressChange<AddressValues<Keys>>) => {
       write({ search: search.take() } as Partial<AddressValues<Keys>>);
-      write(changes);
+      write(change);
     },
   };
 }

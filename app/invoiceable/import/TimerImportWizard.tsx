@@ -132,7 +132,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     {
       save: readRows,
       saveLabel: 'Review Data',
-      busyLabel: 'Matching…',
+      busyLabel: 'Matching...',
       canSave: fields.has('date') && !isAmbiguous,
       saveHint: isAmbiguous
         ? 'Two columns map to the same field — fix the highlighted rows.'
@@ -141,7 +141,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     {
       save: send,
       saveLabel: `Import ${timers.length} Timers`,
-      busyLabel: 'Importing…',
+      busyLabel: 'Importing...',
       canSave: timers.length > 0,
       saveHint: 'No valid rows to import.',
       savesOnEnter: false,

@@ -1,7 +1,7 @@
 import { now } from '#core/lib/time.ts';
 
 export const PRESETS = {
-  '1year': { name: '1 year', months: 12 },
+  '1year': { name: '1 Year', months: 12 },
   '6months': { name: '6 Months', months: 6 },
   '3months': { name: '3 Months', months: 3 },
 } as const;

@@ -37,9 +37,9 @@ export function InvoicesTab({ list, columns }: InvoicesTabProps) {
   const selection = { ...useSelection<Invoice['id']>(), nameOf };
 
   const sort = useSteadyCallback((key: string) => {
-    change((now) => ({
+    change(({ sort: sorted, order }) => ({
       sort: key as InvoiceSort,
-      order: nextDirection(key, { key: now.sort, direction: now.order }),
+      order: nextDirection(key, { key: sorted, direction: order }),
     }));
   });
   const sorting = useMemo(

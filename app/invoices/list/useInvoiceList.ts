@@ -22,7 +22,7 @@ type TypedFilter = Pick<ReturnType<typeof useSearchText>, 'text' | 'setText' | '
 /** The page's list of invoices: what it shows, and what follows from changes made anywhere on the page. */
 export interface InvoiceList {
   readonly filters: InvoiceListFilters;
-  readonly change: (changes: AddressChange<InvoiceListFilters>) => void;
+  readonly change: (change: AddressChange<InvoiceListFilters>) => void;
   readonly reset: () => void;
   readonly search: TypedFilter;
   readonly amount: TypedFilter;
@@ -89,10 +89,10 @@ export function useInvoiceList(): InvoiceList {
     reloadSoon();
   };
 
-  const change = (changes: AddressChange<InvoiceListFilters>) => {
+  const change = (changed: AddressChange<InvoiceListFilters>) => {
     noteClick();
     write({ amount: amount.take() });
-    write(changes);
+    write(changed);
   };
   return {
     filters,

@@ -87,7 +87,7 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
     head: 'Created By',
     width: 100,
     onPhone: 'off',
-    cell: ({ company_user_id }) => (company_user_id === null ? NONE : <Creator id={company_user_id} />),
+    cell: ({ company_user_id }) => (company_user_id ? <Creator id={company_user_id} /> : NONE),
   },
   {
     head: 'Payment Date',

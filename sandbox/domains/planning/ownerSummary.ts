@@ -64,8 +64,8 @@ export const ownerSummary: Routes = {
                 : [];
             }),
           in_review: open.filter((task) => stageOf(task)?.responsibility === 'owner').map((task) => brief(task, call)),
-          client_attention: clients,
-          past_due: owed,
+          client_attention: clients.slice(0, SHOWN),
+          past_due: owed.slice(0, SHOWN),
         },
         totals: {
           start_here: ready.length,

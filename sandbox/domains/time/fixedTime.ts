@@ -31,6 +31,7 @@ export const isOpen = (invoice: InvoiceRow) => invoice.status === 'open' && !inv
 
 /** The invoice that bills a timer. A voided one bills nothing. */
 export function invoiceOf(row: Pick<TimerRow, 'invoice_id'>, { records, me }: Reader): InvoiceRow | undefined {
+  if (!row.invoice_id) return undefined; // most time of a long list
   return records.invoices.find(
     (invoice) =>
       invoice.invoice_id === row.invoice_id && invoice.from_company_id === me.company_id && invoice.status !== 'voided',

@@ -8,6 +8,9 @@ const WITH_UNITS = [`^${HOURS}$`, `^${HOURS} ?${MINUTES}$`, `^${HOURS} ?(?<minut
   (notation) => new RegExp(notation),
 );
 
+/** Spreadsheets write 0.08 as "8E-02" where a column is narrow. */
+const SCIENTIFIC = /^\d+(?:[.,]\d+)?e[+-]?\d\d?$/;
+
 /** The hours that a cell gives: 0 for an empty one, NaN for what isn't clear. */
 export function readHours(cell: string): number {
   const text = cell.replace(/\s+/g, ' ').trim().toLowerCase();
@@ -28,6 +31,7 @@ function readPositive(text: string): number {
 
 /** "1.5", "1,5", "1,200.00" or "1.200,00": the last mark is the decimal one. */
 function readNumber(text: string): number {
+  if (SCIENTIFIC.test(text)) return Number(text.replace(',', '.'));
   const mark = /[.,](?=\d*$)/.exec(text)?.[0] ?? '.';
   const [whole = '', decimals = '', ...more] = text.split(mark);
   const isNumber = /\d/.test(text) && /^(?:\d*|\d{1,3}(?:\D\d{3})+)$/.test(whole) && /^\d*$/.test(decimals);
