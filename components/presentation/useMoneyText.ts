@@ -8,7 +8,7 @@ import { PRESENTATION_MASK, usePresentationMode } from './usePresentationMode.ts
 /** Gives what writes amounts as `Money` does, for tooltips, labels and sentences. */
 export function useMoneyText(): (amount: Amount | null | undefined, kind: MoneyKind, format?: MoneyFormat) => string {
   const store = useContext(StoreContext)!;
-  usePresentationMode(); // what is on the screen changes with it
+  usePresentationMode(); // draws the component again when the mode changes
   // A long job may end after somebody else has begun to look at the screen: the mode that counts is that of the moment.
   return (amount, kind, format) => (hidesMoney(kind, store.now()) ? PRESENTATION_MASK : formatMoney(amount, format));
 }

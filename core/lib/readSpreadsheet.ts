@@ -9,7 +9,7 @@ export async function readSpreadsheet(file: Blob): Promise<string[][]> {
 }
 
 /** Thousands of lines take a second or two, in which the page goes on. */
-function readAside(bytes: Uint8Array): Promise<string[][]> {
+function readAside(bytes: Uint8Array<ArrayBuffer>): Promise<string[][]> {
   const worker = new Worker(new URL('workbookWorker.ts', import.meta.url), { type: 'module' });
   const lines = new Promise<string[][]>((resolve, reject) => {
     worker.addEventListener('message', ({ data }: MessageEvent<WorkbookAnswer>) => {
@@ -18,6 +18,6 @@ function readAside(bytes: Uint8Array): Promise<string[][]> {
     });
     worker.addEventListener('error', () => reject(new Error('The workbook could not be read.')));
   });
-  worker.postMessage(bytes);
+  worker.postMessage(bytes, [bytes.buffer]); // handed over, not copied
   return lines.finally(() => worker.terminate());
 }

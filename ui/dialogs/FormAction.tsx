@@ -1,5 +1,6 @@
 import { type ComponentProps, useId } from 'react';
 import type { Work } from '../forms/useSubmission.ts';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import { useFormDialog } from './useFormDialog.ts';
 
@@ -22,7 +23,7 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
       className={`tlm-btn relative ${className}`}
       disabled={disabled || running !== undefined}
       aria-busy={isBusy}
-      onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // held down, Enter would press what comes next
+      onKeyDown={dropHeldEnter}
       onClick={(event) => {
         event.preventDefault(); // the form would send it once more
         if (event.detail > 1) return; // a double click may have done one thing already, and found another button there

@@ -115,14 +115,34 @@ test('who presses "Next" again while it loads does not press what comes in its p
       </FormDialog>
     );
   }
+  const now = vi.spyOn(performance, 'now').mockReturnValue(5000);
   let answer = () => {};
-  remove.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  remove.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
   render(<Steps />);
   await press('Next');
   fireEvent.pointerDown(screen.getByRole('button', { name: 'Next' }));
   await act(async () => answer());
   await press('Create all');
   expect(save).not.toHaveBeenCalled();
+  now.mockReturnValue(6001);
+  await press('Create all');
+  expect(save).toHaveBeenCalledOnce();
+});
+
+test('"Try again" is meant, however soon it is pressed', async () => {
+  vi.spyOn(performance, 'now').mockReturnValue(5000);
+  let refuse: (refusal: Refusal) => void;
+  save.mockImplementationOnce(() => new Promise((resolve) => (refuse = resolve)));
+  render(
+    <FormDialog title="Steps" isChanged={false} onClose={onClose} save={save} savesOnEnter={false} canRetry>
+      {null}
+    </FormDialog>,
+  );
+  await press('Save');
+  fireEvent.pointerDown(screen.getByRole('button', { name: 'Save' }));
+  await act(async () => refuse!({ message: 'Too busy.' }));
+  await press('Try again');
+  expect(save).toHaveBeenCalledTimes(2);
 });
 
 test('a key still held when its button goes does not press the one that gets the focus', async () => {

@@ -3,6 +3,7 @@ import { FieldErrorsContext } from '../forms/fieldErrors.ts';
 import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { LossWords } from './askToDiscard.ts';
@@ -110,6 +111,10 @@ export function FormDialog({
     event.preventDefault();
     event.stopPropagation();
   };
+  const retry = () => {
+    pressedWhileBusy.current = -Infinity; // it stands elsewhere, and is meant
+    mainButton.current!.click();
+  };
 
   const mainAction = save && (
     <FormAction
@@ -148,10 +153,7 @@ export function FormDialog({
               {children}
             </div>
             {notice && (
-              <FailureNotice
-                className="mx-6 mb-3 flex-none"
-                onRetry={canRetry ? () => mainButton.current!.click() : undefined}
-              >
+              <FailureNotice className="mx-6 mb-3 flex-none" onRetry={canRetry ? retry : undefined}>
                 {notice}
               </FailureNotice>
             )}
@@ -166,7 +168,7 @@ export function FormDialog({
                 type="button"
                 className="tlm-btn btn-secondary"
                 disabled={isBusy}
-                onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // it got the focus meanwhile
+                onKeyDown={dropHeldEnter}
                 onClick={close}
               >
                 {cancelLabel}

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { focusTyped } from './focusTyped.ts';
 import { moveFocus } from './moveFocus.ts';
 
@@ -22,7 +23,7 @@ export function Menu({ label, takesFocus = true, children }: MenuProps) {
       aria-label={label}
       tabIndex={-1}
       onKeyDown={(event) => {
-        if (event.repeat && event.key === 'Enter') event.preventDefault(); // still held from opening the menu
+        dropHeldEnter(event);
         moveFocus(event, 1);
         focusTyped(event);
       }}

@@ -83,7 +83,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
   );
 }
 
-/** So that it is found there. */
+/** A row is called by its number in the file, where people look for it. */
 const numberInFile = ({ id }: ReviewRow<ImportRow>) => id;
 
 const STATUS = { heading: 'Status', width: 136, of: (row: ImportRow) => <RowStatus row={row} /> };

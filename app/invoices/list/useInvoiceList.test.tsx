@@ -94,6 +94,11 @@ test('a page that is gone leads to the last one, and other filters to the first'
   act(() => now().change({ month: 2 }));
   await pass(500);
   expect(now().page).toBe(0);
+  act(() => now().choosePage(1));
+  await pass(0);
+  act(() => now().change({ month: 2 })); // the one that is chosen
+  await pass(500);
+  expect(now().page).toBe(0);
 });
 
 test('a page that still shows another company than the browser does keeps none of its filters and sums', async () => {

@@ -93,6 +93,8 @@ export function useInvoiceList(): InvoiceList {
     noteClick();
     write({ amount: amount.take() });
     write(changed);
+    // Who chooses once more what is chosen already gets the first page, too.
+    if (Object.keys(changed).some((name) => !(name in KEEPING_PAGE))) setPage(0);
   };
   return {
     filters,
@@ -101,7 +103,6 @@ export function useInvoiceList(): InvoiceList {
       search.setText('');
       amount.setText('');
       change(USUAL_FILTERS);
-      setPage(0);
     },
     search,
     amount,

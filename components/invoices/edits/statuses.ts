@@ -1,3 +1,4 @@
+import { capitalize } from '#core/lib/names.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 
@@ -17,4 +18,4 @@ export const STATUSES: Readonly<Record<InvoiceStatus, StatusLook>> = {
 
 /** The same for one that the server may know and this client doesn't. */
 export const statusLook = (status: string): StatusLook =>
-  (STATUSES as Partial<Record<string, StatusLook>>)[status] ?? { label: status, look: '' };
+  (STATUSES as Partial<Record<string, StatusLook>>)[status] ?? { label: capitalize(status), look: '' };

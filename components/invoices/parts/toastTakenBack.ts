@@ -1,6 +1,6 @@
 import { listed } from '#core/lib/listed.ts';
 import { toastError, toastNotification } from '#ui/toasts/toasts.ts';
-import type { Outcome } from './appliedParts.ts';
+import type { Outcome } from './deletePart.ts';
 
 const TITLES = {
   gone: 'Payment not saved',

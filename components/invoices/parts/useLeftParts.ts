@@ -5,7 +5,7 @@ import { useSaveLeft } from '#ui/hooks/useSaveLeft.ts';
 export function useLeftParts(): void {
   useSaveLeft(async (hasAny, isLeaving) => {
     if (!hasAny('appliedPart')) return;
-    const { takeBackLeftParts } = await loadOnDemand(() => import('./takeBackLeftParts.ts'));
+    const { takeBackLeftParts } = await loadOnDemand(() => import('./takeBackParts.ts'));
     await takeBackLeftParts(isLeaving);
   });
 }

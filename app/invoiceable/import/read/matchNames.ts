@@ -1,6 +1,6 @@
 import { foldText } from '#core/lib/foldText.ts';
 
-export interface NameMatch<Item> {
+interface NameMatch<Item> {
   readonly item: Item | null;
   readonly confidence: number;
 }

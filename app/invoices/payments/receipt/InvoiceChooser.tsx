@@ -1,6 +1,5 @@
 import { type KeyboardEvent, useId, useMemo } from 'react';
-import { Money } from '#components/presentation/Money.tsx';
-import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { readDay } from '#core/lib/time.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
@@ -9,7 +8,7 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { PageFoot } from '#ui/lists/PageFoot.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { AmountCell } from '../../rows/MoneyCells.tsx';
 import { PAGE_SIZE, type useClientInvoices } from './useClientInvoices.ts';
 
 interface InvoiceChooserProps {
@@ -54,7 +53,13 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
         onPhone: 'whole',
         cell: (invoice) => <Recipient invoice={invoice} />,
       },
-      { head: 'Amount', width: 120, kind: 'number', onPhone: 'key', cell: (invoice) => <Owed invoice={invoice} /> },
+      {
+        head: 'Amount',
+        width: 120,
+        kind: 'number',
+        onPhone: 'key',
+        cell: (invoice) => <AmountCell invoice={invoice} />,
+      },
       { head: 'Start Date', width: 112, onPhone: 'fact', cell: ({ start_date }) => dayText(start_date) },
       { head: 'End Date', width: 112, onPhone: 'fact', cell: ({ end_date }) => dayText(end_date) },
     ],
@@ -95,17 +100,26 @@ export function InvoiceChooser({ invoices, hasClient, chosen, onChoose }: Invoic
           columns={columns}
           rows={found?.invoices}
           isLoading={isLoading && !found}
-          failure={failure && <FailureNotice onRetry={retry}>{failure}</FailureNotice>}
+          failure={
+            failure !== undefined && (
+              <ReportFailure
+                what="the invoices"
+                failure={failure}
+                shown={found && describeSearch(found.asked)}
+                onRetry={retry}
+              />
+            )
+          }
           empty="No invoice available"
           onOpen={onChoose}
         />
       </div>
       {found && (
         <PageFoot
-          page={search.page}
+          page={failure === undefined ? search.page : found.asked.page}
           pageSize={PAGE_SIZE}
           total={found.totalInvoices}
-          onChoose={(page) => find({ page })}
+          onChoose={(page) => (page === search.page ? void retry() : find({ page }))}
         />
       )}
     </div>
@@ -119,6 +133,12 @@ function isEnter(event: KeyboardEvent): boolean {
   return true;
 }
 
+type Found = NonNullable<InvoiceChooserProps['invoices']['found']>;
+
+/** "page 2 of all", "page 1 of “10” · $50.00" */
+const describeSearch = ({ number, amount, page }: Found['asked']): string =>
+  `page ${page + 1} of ${[number && `“${number}”`, amount && `$${amount}`].filter(Boolean).join(' · ') || 'all'}`;
+
 const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invoice: Invoice }) => (
   <>
     <strong className="font-semibold">{client?.name || to_client?.name || '—'}</strong>
@@ -129,22 +149,5 @@ const Recipient = ({ invoice: { client, to_client, projects } }: { readonly invo
     ))}
   </>
 );
-
-function Owed({ invoice }: { readonly invoice: Invoice }) {
-  const amount = invoiceAmount(invoice);
-  const { remaining } = balance(amount, invoice.payments);
-  return (
-    <>
-      <Money
-        amount={amount}
-        kind="clientRate"
-        className={`font-semibold ${remaining === 0 ? 'text-success-ink' : ''}`}
-      />
-      {invoice.payments.length > 0 && remaining !== 0 && (
-        <Money amount={remaining} kind="clientRate" className="block text-12 text-danger-ink" />
-      )}
-    </>
-  );
-}
 
 const dayText = (day: string | null) => readDay(day)?.format('MMM DD YYYY') ?? '—';

@@ -23,33 +23,36 @@ export function useClientInvoices(client: Pick<Client, 'id' | 'client_company_id
     client && !error ? { ...search, version, amount, number: search.number.trim(), client: keyOf(client) } : undefined;
   const request = useRequest(query && JSON.stringify(query), async (signal) => {
     await pause(PAUSE_MS, signal);
-    const { client: of, page, number } = query!;
+    const asked = query!;
     // An empty comparison: just that amount.
     const answer = await listInvoices(
       'all',
       0,
-      of,
+      asked.client,
       STATUSES,
-      page,
+      asked.page,
       PAGE_SIZE,
       'created_at',
       'desc',
-      number,
+      asked.number,
       amount,
       '',
       signal,
     );
-    return answer.success ? { ...answer, client: of } : answer;
+    return answer.success ? { ...answer, asked } : answer;
   });
-  const isOfClient = client && request.previous?.client === keyOf(client);
+  const { previous, failure } = request;
+  const isOfClient = client && previous?.asked.client === keyOf(client);
+  /** After a failure they can be chosen, so they have to know every payment. */
+  const isOutdated = failure !== undefined && previous?.asked.version !== version;
   return {
     search,
     /** What is wrong with the amount that is searched for. */
     error,
-    /** Those of the last search stay until the next ones are there. */
-    found: request.data ?? (isOfClient && !request.failure ? request.previous : undefined),
+    /** Those of the last search stay until the next ones are there, and when that fails. */
+    found: request.data ?? (isOfClient && !isOutdated ? previous : undefined),
     isLoading: request.isLoading && query !== undefined,
-    failure: request.failure,
+    failure,
     retry: request.reload,
     reload: () => setVersion((now) => now + 1),
     find: (changes: Partial<typeof ALL>) => setSearch((now) => ({ ...now, page: 0, ...changes })),

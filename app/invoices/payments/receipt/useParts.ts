@@ -48,7 +48,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const refused = (errors: FieldErrors) => (Object.values(errors).some(Boolean) ? { errors } : undefined);
 
   /** What can't be is left out, as if the key had not been pressed. Going on from there doesn't make it right. */
-  function type(from: string, to: string, canBe: boolean, set: (text: string) => void): void {
+  function takeTyped(from: string, to: string, canBe: boolean, set: (text: string) => void): void {
     setIsCut(!canBe || (isCut && to.startsWith(from)));
     if (canBe) set(to);
   }
@@ -180,7 +180,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
       pending === undefined &&
       readAmount(amount || '0') !== 0 &&
       (typed !== undefined || !parts.some(({ invoice_id }) => invoice_id === chosen.invoice_id)),
-    type: (text: string) => type(amount, text, isFree(amount, text, sums.free), setTyped),
+    type: (text: string) => takeTyped(amount, text, isFree(amount, text, sums.free), setTyped),
     apply,
     edit(part: InvoicePayment) {
       if (edited) return;
@@ -190,7 +190,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     typeEdited(text: string) {
       if (!edited) return;
       const next = { ...edited, typed: text };
-      type(edited.typed, text, fits(form.amount, parts, edited, next), () => setEdited(next));
+      takeTyped(edited.typed, text, fits(form.amount, parts, edited, next), () => setEdited(next));
     },
     cancelEdit: () => setEdited(undefined),
     saveEdited,

@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
 import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
-import { takeBackParts } from '#components/invoices/parts/takeBackLeftParts.ts';
+import { giveUpParts, takeBackParts } from '#components/invoices/parts/takeBackParts.ts';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -84,12 +84,12 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     options.onInvoicesChange();
   };
 
-  /** It is on its invoice now, and stays there if the payment is saved. */
-  const addPart = (part: InvoicePayment, key: string, others: Parts = parts ?? []) => {
-    setParts([part, ...others.filter((one) => one.id !== part.id)]);
+  /** Adds a part that its invoice has by now, and keeps only if the payment is saved. */
+  const addPart = (part: InvoicePayment, key: string, before: Parts = parts ?? []) => {
+    setParts([part, ...before.filter((one) => one.id !== part.id)]);
     setUnsaved((all) => new Map(all).set(part.id, key));
   };
-  /** The person has deleted it. */
+  /** Leaves a part alone that the person has deleted. */
   const forgetPart = (part: InvoicePayment) => {
     const key = unsaved.get(part.id);
     if (key) appliedParts.forget([key]);
@@ -98,7 +98,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const unsavedKeys = () => [...unsaved.values(), ...(pending ? [pending] : [])];
   const keysNow = useRef(unsavedKeys);
   useEffect(() => void (keysNow.current = unsavedKeys));
-  useEffect(() => () => appliedParts.giveUp(keysNow.current()), []);
+  useEffect(() => () => giveUpParts(keysNow.current()), []);
 
   /** Sends it with what others have changed since, and goes on with what the server has then. */
   async function save(now: Parts = parts ?? []): Promise<Refusal | void> {

@@ -4,7 +4,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { samplePayment } from '#testing/samples/invoice.ts';
 import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
 import { appliedParts } from './appliedParts.ts';
-import { takeBackParts } from './takeBackLeftParts.ts';
+import { takeBackParts } from './takeBackParts.ts';
 
 afterEach(() => void vi.useRealTimers());
 
