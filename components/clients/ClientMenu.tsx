@@ -11,6 +11,8 @@ interface ClientMenuProps<C extends PickerClient> {
   readonly clients: readonly C[];
   readonly selected: C | undefined;
   readonly onlyCurrent: boolean;
+  /** Whatever their status, once a name is typed. */
+  readonly findsAll: boolean;
   readonly onSelect: (client: C) => void;
   readonly onCreate: ((name: string) => void) | undefined;
   readonly isCreating: boolean;
@@ -21,12 +23,14 @@ export function ClientMenu<C extends PickerClient>({
   clients,
   selected,
   onlyCurrent,
+  findsAll,
   onSelect,
   onCreate,
   isCreating,
 }: ClientMenuProps<C>) {
   const [query, setQuery] = useState('');
-  const listed = useMemo(() => findClients(clients, query, onlyCurrent), [clients, query, onlyCurrent]);
+  const isNarrow = onlyCurrent && !(findsAll && query.trim());
+  const listed = useMemo(() => findClients(clients, query, isNarrow), [clients, query, isNarrow]);
   const groups = useMemo(() => [{ key: 'clients', options: listed }], [listed]);
   const newName = onCreate ? newClientName(query, listed) : '';
   const create = newName && {

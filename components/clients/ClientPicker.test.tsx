@@ -10,7 +10,7 @@ const CLIENTS: readonly PickerClient[] = [
   { id: '3', name: 'Old Harbour', color: null, status: 'archived' },
 ];
 
-async function open(props: { readonly isLoading?: boolean } = {}) {
+async function open(props: { readonly isLoading?: boolean; readonly findsAll?: boolean } = {}) {
   const user = userEvent.setup();
   const onSelect = vi.fn();
   const onCreate = vi.fn();
@@ -43,4 +43,12 @@ test('while a client is being created, no second one is', async () => {
   await user.keyboard('Alder{Enter}');
   await user.click(screen.getByText('Creating...'));
   expect(onCreate).not.toHaveBeenCalled();
+});
+
+test('who still owes something is found by name', async () => {
+  const { user, onSelect } = await open({ findsAll: true });
+  expect(screen.queryByRole('option', { name: 'Old Harbour' })).toBeNull();
+  await user.keyboard('harb');
+  await user.click(screen.getByRole('option', { name: 'Old Harbour' }));
+  expect(onSelect.mock.calls).toEqual([[CLIENTS[2]]]);
 });

@@ -19,6 +19,8 @@ interface ClientPickerProps<C extends PickerClient> {
   readonly className?: string;
   /** Offers only clients whose status is active or new. */
   readonly filterActive?: boolean;
+  /** A typed name finds the others, too: they may still owe something. */
+  readonly findsAll?: boolean;
 }
 
 const NONE: readonly never[] = [];
@@ -34,6 +36,7 @@ export function ClientPicker<C extends PickerClient>({
   hasError = false,
   className = '',
   filterActive = true,
+  findsAll = false,
 }: ClientPickerProps<C>) {
   const selected = clients.find(({ id }) => sameId(id, selectedClientId));
 
@@ -50,6 +53,7 @@ export function ClientPicker<C extends PickerClient>({
           clients={clients}
           selected={selected}
           onlyCurrent={filterActive}
+          findsAll={findsAll}
           onSelect={(client) => {
             close();
             onSelect(client);

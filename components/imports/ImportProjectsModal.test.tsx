@@ -120,7 +120,7 @@ test('after a lost answer it says that nobody knows, and asks before it imports 
 
 test.each([
   [IMPORTED, toastSuccess, 'Imported 2 projects + 1 new client'],
-  [{ success: false, status: 422, message: 'Row 1 is wrong.' } as const, toastError, 'Row 1 is wrong.'],
+  [{ success: false, status: 422, message: 'Row 1 is wrong.' } as const, toastError, 'Import failed. Row 1 is wrong.'],
 ])('an import that ends after closing is told: %j', async (result, toast, text) => {
   let end = () => {};
   vi.mocked(importProjects).mockReturnValueOnce(new Promise((resolve) => (end = () => resolve(result))));

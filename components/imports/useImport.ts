@@ -30,7 +30,9 @@ export function useImport(noun: Noun) {
     const isUnclear = isUnanswered(answer);
     const failure = { ...answer, message: isUnclear ? unclearText(noun) : answer.message || failureText };
     if (isUnclear) unclear.current = failure;
-    if (!isOpen()) toastFailure(failure, failureText);
+    // Elsewhere, a reason alone would not say of what it is one.
+    const told = isUnclear || !answer.message ? failure : { ...failure, message: `${failureText} ${answer.message}` };
+    if (!isOpen()) toastFailure(told, failureText);
     return failure;
   }
 

@@ -30,7 +30,7 @@ export function NameChoices({ title, rows, field, children }: NameChoicesProps) 
                   </td>
                   <td className="w-6 text-center text-ink-3">→</td>
                   <td className="w-[45%]">{children(row, `${title}: ${rawName}`)}</td>
-                  <td className="tlm-num w-20 truncate pl-2 text-ink-3">({count} rows)</td>
+                  <td className="tlm-num w-24 truncate pl-2 text-ink-3">({count} rows)</td>
                 </tr>
               )}
             </LongTableBody>

@@ -4,6 +4,7 @@ import { sampleImportRow } from '#testing/samples/importRow.ts';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import type { ImportRow } from './importRow.ts';
+import { ONE_OF_SEVERAL } from './read/matchNames.ts';
 import { chooseProject, chooseTask, chooseUser, keepChoices, listNames } from './rowChoices.ts';
 
 const ada = sampleCompanyUser({ id: 7, name: 'Ada Byron' });
@@ -61,4 +62,11 @@ test.each<[of: string, again: Partial<ImportRow>, ids: readonly unknown[]]>([
   const [row] = begun.rows;
   const chosen = chooseTask(chooseProject(chooseUser(begun, row!, ada), row!, shop), row!, till!);
   expect(idsOf(beginReview(read(again), chosen, keepChoices))).toEqual([ids]);
+});
+
+test('whoever confirms one of two people of one name need not do so again', () => {
+  const rows = read({ rawUser: 'Ada Byron', matchedUser: ada, userConfidence: ONE_OF_SEVERAL });
+  const begun = beginReview(rows);
+  const confirmed = chooseUser(begun, begun.rows[0]!, ada);
+  expect(beginReview(rows, confirmed, keepChoices).rows).toEqual(confirmed.rows);
 });

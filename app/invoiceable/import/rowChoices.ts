@@ -61,30 +61,31 @@ interface NameEntry {
   readonly count: number;
 }
 
+const CONFIDENCES = { User: 'userConfidence', Project: 'projectConfidence', Task: 'taskConfidence' } as const;
+
 /**
  * Lays the choices of a former review over a row that was read anew. A choice stays while the file has the same name
  * there, and a task while its project does.
  */
 export function keepChoices(read: ImportRow, former: ReviewRow<ImportRow>): ImportRow {
   const { read: then, data: chosen } = former;
-  const isKept = (raw: RawName, match: 'matchedUser' | 'matchedProject') =>
-    chosen[match]?.id !== then[match]?.id && nameKey(then[raw]) === nameKey(read[raw]);
-  const user = isKept('rawUser', 'matchedUser') && {
+  const isKept = (what: 'User' | 'Project' | 'Task') => {
+    const [raw, match] = [`raw${what}`, `matched${what}`] as const;
+    const confidence = CONFIDENCES[what]; // to choose what was unsure confirms it
+    const isChosen = chosen[match]?.id !== then[match]?.id || chosen[confidence] !== then[confidence];
+    return isChosen && nameKey(then[raw]) === nameKey(read[raw]);
+  };
+  const user = isKept('User') && {
     matchedUser: chosen.matchedUser,
     userConfidence: chosen.userConfidence,
   };
-  const project = isKept('rawProject', 'matchedProject') && {
+  const project = isKept('Project') && {
     matchedProject: chosen.matchedProject,
     projectConfidence: chosen.projectConfidence,
-    matchedTask: null,
-    taskConfidence: 0,
+    ...(chosen.matchedProject?.id !== read.matchedProject?.id && { matchedTask: null, taskConfidence: 0 }),
   };
   const kept = { ...read, ...user, ...project };
-  const isTaskKept =
-    chosen.matchedTask?.id !== then.matchedTask?.id &&
-    nameKey(then.rawTask) === nameKey(read.rawTask) &&
-    chosen.matchedProject?.id === kept.matchedProject?.id;
-  if (!isTaskKept) return kept;
+  if (!isKept('Task') || chosen.matchedProject?.id !== kept.matchedProject?.id) return kept;
   const { matchedTask, taskConfidence, chosenTask } = chosen;
   return { ...kept, matchedTask, taskConfidence, chosenTask };
 }

@@ -40,6 +40,7 @@ export function ReceiptFields({ receipt, onChange }: ReceiptFieldsProps) {
             className="w-full"
             clients={clients}
             selectedClientId={form.client_id}
+            findsAll
             onSelect={({ id }) => onChange({ client_id: id })}
           />
         </div>

@@ -3,6 +3,7 @@ import { dayIn } from '#core/lib/time.ts';
 import type { Client } from '#core/records/client.ts';
 import type { ClientPayment, PaymentMethod } from '#core/records/invoice.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
+import type { ReceiptSums } from './receiptMoney.ts';
 
 /** Money received from a client, as it is typed. */
 export interface ReceiptForm {
@@ -40,9 +41,9 @@ export const toReceiptForm = (payment?: ClientPayment): ReceiptForm => ({
 });
 
 /** What is wrong with what is free. A payment of which too much was applied long ago can still be corrected. */
-export function findFreeError(free: number, leastFree: number): string | undefined {
-  if (Number.isNaN(free)) return NO_AMOUNT;
-  return free < Math.min(0, leastFree) ? 'More is applied than was received.' : undefined;
+export function findFreeError({ received, free }: ReceiptSums, leastFree: number): string | undefined {
+  if (free >= Math.min(0, leastFree)) return undefined;
+  return received >= 0 ? 'More is applied than was received.' : NO_AMOUNT;
 }
 
 /** What is wrong with an amount that an invoice is to get of what is free. */

@@ -14,7 +14,7 @@ export interface EditedPart {
 export const amountText = (part: Part | undefined): string => (part?.amount ?? 0).toFixed(2);
 
 /** In dollars; NaN where the payment's amount can't be read. Received is always applied plus free. */
-interface ReceiptSums {
+export interface ReceiptSums {
   readonly received: number;
   readonly applied: number;
   readonly free: number;

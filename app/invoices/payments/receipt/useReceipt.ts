@@ -70,7 +70,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const others = useRef<readonly ClientPayment['id'][]>(undefined);
 
   const sums = sumReceipt(form.amount, parts ?? payment?.invoice_payments ?? [], edited);
-  const [leastFree] = useState(sums.free); // too much may have been applied long ago
+  // Too much may have been applied long ago, whatever was typed since.
+  const [leastFree] = useState(() => sumReceipt(opened.amount, payment?.invoice_payments ?? []).free);
   const { clients } = useKnownClients();
   const clientOf = ({ client_id }: ReceiptForm): ClientPayment['client'] => {
     const found = clients.find((one) => one.id === client_id) ?? payment?.client;
@@ -122,13 +123,13 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
       change,
       load: async () => ({ success: true, newest: newest && toReceiptForm(newest) }),
       send: async (corrected): Promise<ServiceResult<Saved>> => {
-        const { free } = sumReceipt(corrected.amount, loaded.parts);
-        const wrong = findFreeError(free, leastFree);
+        const newSums = sumReceipt(corrected.amount, loaded.parts);
+        const wrong = findFreeError(newSums, leastFree);
         if (wrong) return { ...ownRefusal(''), errors: { amount: [wrong] } };
         const known = loaded.payments.map((one) => one.id);
         others.current ??= known.filter((one) => one !== id); // a former try may have made one since
         appliedParts.noteSave([...unsaved.values()], others.current);
-        const sent = { ...newest, ...bodyOf(corrected, free, loaded.parts) };
+        const sent = { ...newest, ...bodyOf(corrected, newSums.free, loaded.parts) };
         if (id !== undefined) return saveClientPayment(sent);
         return (await createReceiptOnce(draft.sent)({ form: sent, known })).answer;
       },
@@ -197,7 +198,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     invoices,
     onInvoicesChange,
     sums,
-    findErrors: () => ({ amount: findFreeError(sums.free, leastFree), fee: findMoneyError(form.fee) }),
+    findErrors: () => ({ amount: findFreeError(sums, leastFree), fee: findMoneyError(form.fee) }),
     /** None until they are loaded. */
     parts,
     loading,
