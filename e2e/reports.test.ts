@@ -40,7 +40,7 @@ test('a report hears of a typed day when it is whole, and of none when it is lef
 });
 
 test('the tooltip of a bar shows the lines of its text, and nothing that could run', async () => {
-  await page.goto('/gallery/small-charts');
+  await page.goto('/gallery/charts');
   await page.getByRole('img', { name: 'Priya Nair, Unpaid: $480.00' }).hover();
   const tooltip = page.getByRole('tooltip');
   expect(await tooltip.locator('div').innerHTML()).toBe('Priya Nair<br>Unpaid: $480.00');

@@ -2,6 +2,7 @@ import { Download, Play } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { lightenColor } from '#core/lib/colors.ts';
 import type { SectionProps } from './sections.ts';
+import { SortedTable } from './SortedTable.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const TASKS = [
@@ -72,6 +73,9 @@ export default function RowsAndTables({ isDark }: SectionProps) {
             ))}
           </tbody>
         </table>
+      </Specimen>
+      <Specimen label="Table that its heads sort, in pages" className="">
+        <SortedTable />
       </Specimen>
     </>
   );

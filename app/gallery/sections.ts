@@ -52,7 +52,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Imports', () => loadOnDemand(() => import('./Imports.tsx'))],
   ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
   ['Timer card', () => loadOnDemand(() => import('./TimerCards.tsx'))],
-  ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],
+  ['Charts', () => loadOnDemand(() => import('./Charts.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 

@@ -2,7 +2,9 @@ import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
 import { STATUS_COLORS } from '#components/invoices/statusColors.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
+import AreaGraph from '#ui/charts/AreaGraph.tsx';
 import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
+import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
 
 const INVOICES = (
@@ -42,7 +44,16 @@ const PAYMENTS = [
   },
 ];
 
-export default function SmallCharts() {
+const BERTHS = [12, 18, 9, 22, 14].map((taken, at) => ({
+  name: `Week ${at + 1}`,
+  values: { taken, free: 24 - taken },
+}));
+const LINES = [
+  { key: 'taken', color: '#50cd89' },
+  { key: 'free', color: '#7f7fbf' },
+];
+
+export default function Charts({ isDark }: SectionProps) {
   return (
     <div className="grid gap-5 sm:grid-cols-2">
       <Specimen label="A client's invoices">
@@ -50,6 +61,16 @@ export default function SmallCharts() {
       </Specimen>
       <Specimen label="Paid and unpaid">
         <LineBarChart lineArray={PAYMENTS} />
+      </Specimen>
+      <Specimen label="Values over time" className="h-60">
+        <AreaGraph
+          label="Berths, week by week"
+          lines={LINES}
+          places={BERTHS}
+          ink={isDark ? 'white' : '#5f667c'}
+          formatValue={String}
+          renderHint={(at) => <p className="rounded-card bg-raised px-3 py-2 shadow-pop">{BERTHS[at]?.name}</p>}
+        />
       </Specimen>
     </div>
   );
