@@ -30,7 +30,8 @@ export default function AreaGraph({ label, lines, places, ink, formatValue, rend
     <AreaChart
       responsive
       aria-label={label}
-      className="h-full w-full [&>svg]:-outline-offset-2"
+      // A hint left from a wider window would widen the whole page.
+      className="h-full w-full overflow-x-clip [&>svg]:-outline-offset-2 [&>svg:not(:focus-visible)]:outline-none"
       data={data}
       margin={{ top: 8, right: 32, bottom: 0, left: 8 }}
     >
