@@ -101,7 +101,10 @@ test('a refused field of a part that was never opened is led to', async () => {
   expect(describedBy(input('City'))).toBe('Name a city.');
 });
 
-test('who presses "Next" again while it loads does not press what comes in its place', async () => {
+test.each([
+  ['again while it loads', false],
+  ['twice with a finger', true],
+])('who presses "Next" %s does not press what comes in its place', async (_, isTap) => {
   function Steps() {
     const [isLast, setIsLast] = useState(false);
     const next = async () => {
@@ -119,8 +122,10 @@ test('who presses "Next" again while it loads does not press what comes in its p
   let answer = () => {};
   remove.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
   render(<Steps />);
+  const pressNext = () => fireEvent.pointerDown(screen.getByRole('button', { name: 'Next' }), { pointerType: 'touch' });
+  if (isTap) pressNext();
   await press('Next');
-  fireEvent.pointerDown(screen.getByRole('button', { name: 'Next' }));
+  if (!isTap) pressNext();
   await act(async () => answer());
   await press('Create all');
   expect(save).not.toHaveBeenCalled();

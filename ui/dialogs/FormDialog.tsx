@@ -85,7 +85,7 @@ export function FormDialog({
   const cancelButton = useRef<HTMLButtonElement>(null);
   const mainButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
-  const pressedWhileBusy = useRef(-Infinity); // not of a step that takes care itself: after a refusal its button is meant
+  const pressedEarlier = useRef(-Infinity); // not of a step that takes care itself: after a refusal its button is meant
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
   const hasWords = isChanged || (draft !== undefined && draft.outdated.length > 0);
@@ -105,9 +105,9 @@ export function FormDialog({
 
   /** Who presses "Next" again and again while it loads doesn't mean the button that comes in its place. */
   const dropImpatient = (event: MouseEvent) => {
-    if (savesOnEnter || event.timeStamp - pressedWhileBusy.current > IMPATIENT) return;
+    if (savesOnEnter || event.timeStamp - pressedEarlier.current > IMPATIENT) return;
     if (!mainButton.current?.contains(event.target as Node)) return;
-    pressedWhileBusy.current = event.timeStamp;
+    pressedEarlier.current = event.timeStamp;
     event.preventDefault();
     event.stopPropagation();
   };
@@ -134,9 +134,10 @@ export function FormDialog({
             className="contents"
             noValidate
             onSubmit={(event) => event.preventDefault()}
-            onPointerDownCapture={({ timeStamp }) =>
-              void (isBusy && savesOnEnter && (pressedWhileBusy.current = timeStamp))
-            }
+            onPointerDownCapture={({ timeStamp, pointerType }) => {
+              // A finger's second tap counts as a first click, so the one that began the work is noted, too.
+              if (savesOnEnter && (isBusy || pointerType === 'touch')) pressedEarlier.current = timeStamp;
+            }}
             onClickCapture={dropImpatient}
           >
             <DialogHead title={title} icon={icon} isBusy={isBusy && !dialog.goesOn} onClose={close}>
