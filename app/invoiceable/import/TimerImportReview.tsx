@@ -7,7 +7,7 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { isComplete } from './findProblems.ts';
-import { findUnclear } from './findUnclear.ts';
+import { findDoubtfulChoice, findUnclear } from './findUnclear.ts';
 import type { ImportRow, TaskChoices } from './importRow.ts';
 import { projectSelect, taskSelect, userSelect } from './matchSelects.tsx';
 import { NameChoices } from './NameChoices.tsx';
@@ -42,6 +42,8 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
   const skipped = review.rows.flatMap(({ data }, at) => (isComplete(data) ? [] : at));
   const unclear = review.rows.flatMap(({ data }, at) => (isComplete(data) && findUnclear(data).length > 0 ? at : []));
   const showRow = (at: number) => void table.current!.focusCell(at, 'matchedUser');
+  // On a phone the others are out of sight.
+  const showDoubt = (at: number) => void table.current!.focusCell(at, findDoubtfulChoice(review.rows[at]!.data));
   const hasNames = review.rows.some(({ data }) => data.rawUser?.trim() || data.rawProject?.trim());
   return (
     <>
@@ -65,7 +67,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
           <NextRowLink places={skipped} onShow={showRow}>
             {counted(skipped.length, 'incomplete row')} will be skipped
           </NextRowLink>
-          <NextRowLink places={unclear} onShow={showRow} className="text-warning-ink">
+          <NextRowLink places={unclear} onShow={showDoubt} className="text-warning-ink">
             {counted(unclear.length, 'row')} with something unclear
           </NextRowLink>
         </p>

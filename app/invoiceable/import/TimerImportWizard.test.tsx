@@ -49,6 +49,14 @@ test('columns are paired, and dates read, as somebody says', async () => {
   await screen.findByText('2026-04-03');
 });
 
+test('the choice that is unclear is led to', async () => {
+  const { user } = await open('Name,Date,Hours,Project\nAda,2026-04-03,1,Harbour\n');
+  await waitFor(() => expect(columns()).toHaveLength(4));
+  await user.click(button('Review Data'));
+  await user.click(await screen.findByText('1 row with something unclear'));
+  await waitFor(() => expect(document.activeElement).toBe(cells().getByLabelText('Project, row 2')));
+});
+
 test('rates of the file are hidden from those who look at the screen', async () => {
   const { store, user } = await open('Date,Hours,Wage,Rate,Billed\n2026-04-03,1,$40,$50,$90\n');
   await waitFor(() => expect(columns()).toHaveLength(5));

@@ -2,15 +2,23 @@ import type { ImportRow } from './importRow.ts';
 import { IN_PART, ONE_OF_SEVERAL } from './read/matchNames.ts';
 
 /** What to look at in a row, though it can be imported: names that fit nothing, several things or badly, and cells that can't be read. */
-export function findUnclear(row: ImportRow): readonly string[] {
+export const findUnclear = (row: ImportRow): readonly string[] => [
+  ...doubtsByChoice(row).flatMap(([, doubts]) => doubts),
+  ...row.unclear,
+];
+
+/** The choice of a row to look at first. */
+export const findDoubtfulChoice = (row: ImportRow) =>
+  doubtsByChoice(row).find(([, doubts]) => doubts.length > 0)?.[0] ?? 'matchedUser';
+
+function doubtsByChoice(row: ImportRow) {
+  const noProject = row.rawProject !== null && !row.matchedProject;
+  const noTask = row.rawTask !== null && !row.matchedTask;
   return [
-    ...doubtsOf('user', row.userConfidence),
-    ...(row.rawProject !== null && !row.matchedProject ? ['Project not found'] : []),
-    ...doubtsOf('project', row.projectConfidence),
-    ...(row.rawTask !== null && !row.matchedTask ? ['Task not found'] : []),
-    ...doubtsOf('task', row.taskConfidence),
-    ...row.unclear,
-  ];
+    ['matchedUser', doubtsOf('user', row.userConfidence)],
+    ['matchedProject', [...(noProject ? ['Project not found'] : []), ...doubtsOf('project', row.projectConfidence)]],
+    ['matchedTask', [...(noTask ? ['Task not found'] : []), ...doubtsOf('task', row.taskConfidence)]],
+  ] as const;
 }
 
 function doubtsOf(what: string, confidence: number): readonly string[] {
