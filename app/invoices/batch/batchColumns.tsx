@@ -23,10 +23,10 @@ export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly C
     grows: true,
     onPhone: 'title',
     cell: (row) => (
-      <span className="flex items-start gap-2 max-md:flex-row-reverse max-md:justify-between">
+      <span className="flex items-start gap-2 max-md:flex-row-reverse">
         <Expander row={row} onToggle={onToggle} />
         <span
-          className={row.isBilled ? 'font-medium' : 'text-ink-3'}
+          className={`max-md:mr-auto ${row.isBilled ? 'font-medium' : 'text-ink-3'}`}
           title={row.client.billable_client_name ? `For ${row.client.client_name}` : undefined}
         >
           {row.client.billable_client_name || row.client.client_name}
