@@ -42,7 +42,10 @@ interface Saved {
 }
 type Parts = readonly InvoicePayment[];
 
-/** A client's payment in its dialog: its fields and its parts, from which all sums follow. */
+/**
+ * A client's payment in its dialog: its fields and its parts, from which all sums follow. `useParts` puts a part on its
+ * invoice; it stays there once `save` has it in the payment, else `giveUp` takes it back.
+ */
 export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const store = useContext(StoreContext)!;
   const fields = useMaskedParts(RECEIPT_PARTS, RECEIPT_MONEY);
