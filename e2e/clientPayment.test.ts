@@ -155,7 +155,7 @@ test('what a killed page has applied waits for its person, whoever signs in firs
   await dialog.getByRole('button', { name: 'Delete: 1008' }).waitFor();
   await page.close();
 
-  const next = await world.open('/favicon.ico');
+  const next = await world.open('/favicon.png'); // no page of ours, which would take the part back
   await next.evaluate(() => localStorage.clear()); // the session has ended
   await next.goto('/login');
   const signedIn = fillSignIn(next, 2);

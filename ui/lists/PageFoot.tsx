@@ -1,3 +1,4 @@
+import { lastPage } from './lastPage.ts';
 import { Pager } from './Pager.tsx';
 
 interface PageFootProps {
@@ -11,7 +12,7 @@ interface PageFootProps {
 
 /** Stands below a list that comes in pages: which entries are in view, and the way to the others. */
 export function PageFoot({ page, pageSize, total, onChoose }: PageFootProps) {
-  const count = Math.ceil((total ?? 0) / pageSize);
+  const count = lastPage(total ?? 0, pageSize) + 1;
   return (
     <div className={total ? 'mt-3 flex flex-wrap items-center justify-between gap-2 text-12 text-ink-2' : 'sr-only'}>
       {/* Who doesn't see the list hears what a filter has done. */}

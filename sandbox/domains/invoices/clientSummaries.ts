@@ -3,7 +3,7 @@ import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { ClientInvoices } from '#core/records/invoiceReport.ts';
 import type { Records } from '../../records.ts';
-import { payableOf } from './invoiceRecord.ts';
+import { invoiceProfits } from './invoiceProfits.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 import { totalsByYear, yearOf } from './totalsByYear.ts';
 
@@ -13,8 +13,7 @@ import { totalsByYear, yearOf } from './totalsByYear.ts';
  */
 export function clientSummaries(invoices: readonly InvoiceRow[], records: Records): ClientInvoices[] {
   const byClient = groupBy(invoices, (row) => row.client_id);
-  const timers = groupBy(records.timers, (row) => row.invoice_id);
-  const profitOf = (row: InvoiceRow) => row.total - (payableOf(row, timers.get(row.invoice_id) ?? [], records) ?? 0);
+  const profitOf = invoiceProfits(records);
 
   const billed = records.clients.filter(({ id }) => byClient.has(id));
   const payers = new Set(billed.map((row) => row.billable_client_id));

@@ -1,4 +1,3 @@
-import { groupBy } from '#core/lib/groupBy.ts';
 import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { NO_AMOUNT, readAmount } from '#core/lib/money.ts';
 import { ALL_INVOICE_STATUSES } from '#core/lib/payments.ts';
@@ -7,8 +6,9 @@ import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
 import { namedClients } from '../company/namedClients.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
+import { invoiceProfits } from './invoiceProfits.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
-import { companyInvoices, invoiceRecord, payableOf } from './invoiceRecord.ts';
+import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 import { invoiceYears, totalsByYear, yearOf } from './totalsByYear.ts';
 
@@ -84,10 +84,7 @@ const KEYS: Readonly<Record<string, (call: Call) => Key>> = {
     const names = new Map(records.clients.map(({ id, name }) => [id, name.toLowerCase()]));
     return (row) => names.get(row.to_client_id) ?? null;
   },
-  profit({ records }) {
-    const timers = groupBy(records.timers, (timer) => timer.invoice_id);
-    return (row) => row.total - (payableOf(row, timers.get(row.invoice_id) ?? [], records) ?? 0);
-  },
+  profit: ({ records }) => invoiceProfits(records),
   total: () => invoiceAmount,
   created_at: () => (row) => row.created_at,
 };

@@ -1,5 +1,4 @@
 import { useContext, useState } from 'react';
-import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
@@ -26,7 +25,7 @@ export const NOT_LOADED = "What was applied isn't loaded yet.";
 export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const store = useContext(StoreContext)!;
   const moneyText = useMoneyText();
-  const { form, client, sums, parts = [], setParts, unsaved, edited, setEdited, pending } = receipt;
+  const { form, client, sums, parts = [], setParts, unsaved, edited, setEdited } = receipt;
   const [chosen, setChosen] = useState<Invoice>();
   /** None while what is proposed stands there. */
   const [typed, setTyped] = useState<string>();
@@ -59,8 +58,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   }
 
   /** It is on its invoice now. */
-  function take(key: string, part: InvoicePayment, invoice?: Invoice): void {
-    receipt.addPart(part, key);
+  function take(part: InvoicePayment, invoice?: Invoice): void {
+    receipt.addPart(part);
     store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
     changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
   }
@@ -93,12 +92,10 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
       check_date: payment_date || null,
       note: payment_note.trim() || null,
     };
-    const key = pending ?? appliedParts.newKey();
     const onKnown = (payments: Invoice['payments']) => changeInvoice(invoice_id, () => payments);
-    const { outcome, answer } = await appliedParts.apply(key, chosen, payment, onKnown, (made) => take(key, made));
-    receipt.setPending(appliedParts.isUnanswered(key) ? key : undefined);
+    const { outcome, answer } = await unsaved.apply(chosen, payment, onKnown, take);
     if (outcome !== 'done') return { ...answer, message: explained(answer).message || 'Failed to create payment.' };
-    take(key, answer.invoice_payments, chosen);
+    take(answer.invoice_payments, chosen);
     setTyped(undefined);
     toastSuccess('Create a new payment successfully.');
   }
@@ -107,8 +104,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
    * What was written down with an invoice follows its only part, as if less money had come in, until it is saved by itself.
    * To be called before a part changes.
    */
-  async function detach({ id, amount: whole }: InvoicePayment): Promise<Refusal | void> {
-    if (client && parts.length === 1 && whole === sums.received && !unsaved.has(id)) return receipt.save();
+  async function detach(part: InvoicePayment): Promise<Refusal | void> {
+    if (client && parts.length === 1 && part.amount === sums.received && !unsaved.has(part)) return receipt.save();
   }
 
   /** A part is changed for good, so the payment has to follow. */
@@ -159,7 +156,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (refusal) return refusal;
     const answer = await deleteInvoicePayment(part.id);
     if (isStillThere(answer)) return { ...answer, message: explained(answer).message || 'Failed to delete payment.' };
-    receipt.forgetPart(part);
+    unsaved.forget(part);
     store.setItemFn('invoicePayments', (all) => all.filter(({ id }) => id !== part.id));
     changeInvoice(part.invoice_id, (all) => all.filter(({ id }) => id !== part.id));
     toastSuccess('Delete payment successfully.');
@@ -177,7 +174,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     /** The chosen invoice hasn't got the amount that stands there. */
     isWaiting:
       chosen !== undefined &&
-      pending === undefined &&
+      !unsaved.isPending &&
       readAmount(amount || '0') !== 0 &&
       (typed !== undefined || !parts.some(({ invoice_id }) => invoice_id === chosen.invoice_id)),
     type: (text: string) => takeTyped(amount, text, isFree(amount, text, sums.free), setTyped),

@@ -1,7 +1,5 @@
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useContext, useRef, useState } from 'react';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
-import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
-import { giveUpParts, takeBackParts } from '#components/invoices/parts/takeBackParts.ts';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
@@ -27,6 +25,7 @@ import { loadReceipt } from './loadReceipt.ts';
 import { findFreeError, RECEIPT_MONEY, RECEIPT_PARTS, type ReceiptForm, toReceiptForm } from './receiptForm.ts';
 import { amountText, type EditedPart, sumReceipt } from './receiptMoney.ts';
 import { useClientInvoices } from './useClientInvoices.ts';
+import { useUnsavedParts } from './useUnsavedParts.ts';
 
 /** As which a payment is sent that the server doesn't have yet. */
 const NEW = -1;
@@ -42,10 +41,11 @@ interface Saved {
   readonly new_client_payment?: ClientPayment | null;
 }
 type Parts = readonly InvoicePayment[];
-/** The keys of `appliedParts`, by the parts that stay only if the payment is saved. */
-type Unsaved = ReadonlyMap<InvoicePayment['id'], string>;
 
-/** A client's payment in its dialog: its fields and its parts, from which all sums follow. */
+/**
+ * A client's payment in its dialog: its fields and its parts, from which all sums follow. `useParts` puts a part on its
+ * invoice; it stays there once `save` has it in the payment, else `giveUp` takes it back.
+ */
 export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const store = useContext(StoreContext)!;
   const fields = useMaskedParts(RECEIPT_PARTS, RECEIPT_MONEY);
@@ -60,10 +60,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const loading = useRequest(payment && String(payment.id), (signal) => getAppliedInvoicePayments(payment!.id, signal));
   const [parts, setParts] = useState<Parts | undefined>(payment ? undefined : []);
   if (!parts && loading.data) setParts(loading.data.invoice_payments);
-  const [unsaved, setUnsaved] = useState<Unsaved>(new Map());
+  const unsaved = useUnsavedParts();
   const [edited, setEdited] = useState<EditedPart>();
-  /** The key of what was applied without an answer: the invoice may have it all the same. */
-  const [pending, setPending] = useState<string>();
   /** A part was changed for good, but the payment could not be saved with it. */
   const [isBehind, setIsBehind] = useState(false);
   /** The other payments that there were at a save whose answer was lost. */
@@ -85,27 +83,14 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     options.onInvoicesChange();
   };
 
-  /** Adds a part that its invoice has by now, and keeps only if the payment is saved. */
-  const addPart = (part: InvoicePayment, key: string, before: Parts = parts ?? []) => {
-    setParts([part, ...before.filter((one) => one.id !== part.id)]);
-    setUnsaved((all) => new Map(all).set(part.id, key));
-  };
-  /** Leaves a part alone that the person has deleted. */
-  const forgetPart = (part: InvoicePayment) => {
-    const key = unsaved.get(part.id);
-    if (key) appliedParts.forget([key]);
-    setUnsaved((all) => new Map([...all].filter(([one]) => one !== part.id)));
-  };
-  const unsavedKeys = () => [...unsaved.values(), ...(pending ? [pending] : [])];
-  const keysNow = useRef(unsavedKeys);
-  useEffect(() => void (keysNow.current = unsavedKeys));
-  useEffect(() => () => giveUpParts(keysNow.current()), []);
+  const addPart = (part: InvoicePayment, before: Parts = parts ?? []) =>
+    setParts([part, ...before.filter(({ id }) => id !== part.id)]);
 
   /** Sends it with what others have changed since, and goes on with what the server has then. */
   async function save(now: Parts = parts ?? []): Promise<Refusal | void> {
     const arrived = await findPending(now);
     if (arrived) return arrived;
-    const open = now.filter((part) => unsaved.has(part.id));
+    const open = now.filter(unsaved.has);
     const loaded = await loadReceipt(id, open);
     if (!loaded.success) return explained(loaded);
     const newest = loaded.payments.find((one) => one.id === id);
@@ -113,7 +98,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     setParts(loaded.parts);
     const lost = open.filter((part) => !loaded.parts.some((one) => one.id === part.id));
     if (lost.length > 0) {
-      setUnsaved((all) => new Map([...all].filter(([one]) => loaded.parts.some((part) => part.id === one))));
+      lost.forEach(unsaved.forget);
       return {
         message: `What you applied to invoice ${listed(lost.map((part) => part.invoice_id))} was deleted meanwhile.`,
       };
@@ -128,7 +113,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
         if (wrong) return { ...ownRefusal(''), errors: { amount: [wrong] } };
         const known = loaded.payments.map((one) => one.id);
         others.current ??= known.filter((one) => one !== id); // a former try may have made one since
-        appliedParts.noteSave([...unsaved.values()], others.current);
+        unsaved.noteSave(others.current);
         const sent = { ...newest, ...bodyOf(corrected, newSums.free, loaded.parts) };
         if (id !== undefined) return saveClientPayment(sent);
         return (await createReceiptOnce(draft.sent)({ form: sent, known })).answer;
@@ -136,11 +121,10 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     });
     if (answer.success || !isUnanswered(answer)) others.current = undefined;
     if (!answer.success) {
-      if (!isUnanswered(answer)) appliedParts.noteRefusal([...unsaved.values()]);
+      if (!isUnanswered(answer)) unsaved.noteRefusal();
       return explained(answer);
     }
-    appliedParts.forget([...unsaved.values()]);
-    setUnsaved(new Map());
+    unsaved.noteSaved();
     setIsBehind(false);
     const { new_client_payment: saved } = answer;
     reopen(saved ? toReceiptForm(saved) : form);
@@ -163,12 +147,10 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
 
   /** What was applied without an answer may be there: the person has to know before it is saved. */
   async function findPending(now: Parts): Promise<Refusal | void> {
-    if (!pending) return;
-    const found = await appliedParts.find(pending);
+    const found = await unsaved.findPending();
     if (!found.success) return explained(found);
-    setPending(undefined);
     if (!found.made) return;
-    addPart(found.made, pending, now);
+    addPart(found.made, now);
     onInvoicesChange();
     return {
       message: `What you applied to invoice ${found.made.invoice_id} has arrived after all. Check what is free.`,
@@ -177,10 +159,9 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
 
   /** Closed without a save: what was applied since the last one is taken back. */
   async function giveUp(): Promise<void> {
-    const keys = unsavedKeys();
     const known = others.current;
-    store.setItemFn('invoicePayments', (all) => all.filter((one) => !unsaved.has(one.id)));
-    if (keys.length > 0) await takeBackParts(keys);
+    store.setItemFn('invoicePayments', (all) => all.filter((one) => !unsaved.has(one)));
+    await unsaved.takeBack();
     if (!known) return;
     const loaded = await getClientPayments(new AbortController().signal);
     if (loaded.success) loaded.client_payments.filter((one) => !known.includes(one.id)).forEach(onSaved);
@@ -205,13 +186,10 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     setParts,
     unsaved,
     addPart,
-    forgetPart,
     edited,
     setEdited,
-    pending,
-    setPending,
     setIsBehind,
-    isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || pending !== undefined || isBehind || isTyped,
+    isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || unsaved.isPending || isBehind || isTyped,
     save,
     giveUp,
   };
