@@ -81,6 +81,23 @@ test('what was changed is shown at once and asked for once; what the filters lea
   expect([sent().length, shown()?.[0]]).toEqual([2, 1]);
 });
 
+test('who comes back to another tab has the list loaded when it is in view', async () => {
+  const now = await open();
+  const comeBack = () => ['blur', 'focus'].forEach((event) => window.dispatchEvent(new Event(event)));
+  const loads = async (step: () => void) => {
+    const before = sent().length;
+    act(step);
+    await pass(600);
+    return sent().length - before;
+  };
+  expect(await loads(comeBack)).toBe(1);
+  act(() => now().change({ view: 'graph' }));
+  expect(await loads(comeBack)).toBe(0);
+  expect(await loads(() => now().change({ view: 'invoices' }))).toBe(1);
+  act(() => now().change({ view: 'graph' }));
+  expect(await loads(() => now().change({ view: 'invoices' }))).toBe(0);
+});
+
 test('a page that is gone leads to the last one, and other filters to the first', async () => {
   const now = await open();
   act(() => now().choosePage(3));

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useClient } from '#components/clients/useClient.ts';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
 import type { Invoice } from '#core/records/invoice.ts';
@@ -83,7 +83,16 @@ export function useInvoiceList(): InvoiceList {
   useEffect(() => storeFilters(filters, loadedTotals, getItem('userData')), [filters, loadedTotals, getItem]);
 
   const reloadSoon = useDebouncedCallback(reload, TOGETHER);
-  useRefetchOnReturn(reloadSoon, { minHiddenTime: 0 });
+  const isInView = filters.view === USUAL_FILTERS.view;
+  /** Somebody came back to the window while another tab was in view. */
+  const hasMissed = useRef(false);
+  const catchUp = () => {
+    hasMissed.current = !isInView;
+    if (isInView) reloadSoon();
+  };
+  useRefetchOnReturn(catchUp, { minHiddenTime: 0 });
+  const catchUpInView = useEffectEvent(() => hasMissed.current && catchUp());
+  useEffect(() => void (isInView && catchUpInView()), [isInView]);
   const edit = (change: (invoices: readonly Invoice[]) => readonly Invoice[]) => {
     request.change((now) => ({ ...now, invoices: change(now.invoices) }));
     reloadSoon();
