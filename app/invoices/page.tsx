@@ -74,7 +74,7 @@ export default function InvoicesPage() {
     <main className="tlm-main flex flex-col gap-3">
       <h1 className="sr-only">Invoices</h1>
       <div className="flex items-end gap-3 border-b border-line max-md:flex-col-reverse max-md:items-stretch">
-        <div className="-mb-px min-w-0 flex-1 *:border-0">
+        <div className="-mb-px min-w-0 flex-1">
           <InvoicesTabs view={view} onChoose={(chosen) => list.change({ view: chosen })} />
         </div>
         <button type="button" className="tlm-btn btn-primary mb-2 max-md:mb-0" onClick={() => setIsBilling(true)}>

@@ -3,7 +3,7 @@ import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/Pro
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
-import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { PageTabs } from '#ui/PageTabs.tsx';
 import { AllTasks } from './all/AllTasks.tsx';
 import { FeedView } from './feed/FeedView.tsx';
 import { FilteredFeed } from './feed/FilteredFeed.tsx';
@@ -13,8 +13,8 @@ import { useMyTasks } from './useMyTasks.ts';
 import { useMyTasksPage } from './useMyTasksPage.ts';
 
 const TABS = [
-  { view: 'board', label: 'Planner' },
-  { view: 'all', label: 'All Tasks' },
+  { tab: 'board', label: 'Planner' },
+  { tab: 'all', label: 'All Tasks' },
 ] as const;
 const PANEL = 'my-tasks-view';
 
@@ -28,34 +28,18 @@ export default function MyTasksPage() {
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const pages = useMyTasks(address, search.isTyping);
   const shared = { pages, projectIds };
-  /** Some views have no tab. */
-  const focusable = view === 'all' ? 'all' : 'board';
   return (
     <main className="tlm-main @container">
       <h1 className="sr-only">My Tasks</h1>
       <div className="flex items-center border-b border-line">
-        <div
-          role="tablist"
-          aria-label="My Tasks"
-          tabIndex={-1}
-          className="tlm-tabs -mb-px flex-1 border-0"
-          onKeyDown={(event) => moveFocus(event)}
-        >
-          {TABS.map((tab) => (
-            <button
-              key={tab.view}
-              type="button"
-              role="tab"
-              className="tlm-tab"
-              aria-selected={tab.view === view}
-              aria-controls={PANEL}
-              tabIndex={tab.view === focusable ? 0 : -1}
-              onClick={() => change({ view: tab.view })}
-            >
-              {tab.label}
-            </button>
-          ))}
-        </div>
+        <PageTabs
+          label="My Tasks"
+          className="-mb-px flex-1 border-0"
+          tabs={TABS}
+          shown={view}
+          onChoose={(chosen) => change({ view: chosen })}
+          panelOf={() => PANEL}
+        />
         <ProjectFilterButton
           chosen={projectIds}
           isOpen={isFilterOpen}
@@ -64,7 +48,7 @@ export default function MyTasksPage() {
         <StuckButton pages={pages} />
       </div>
       <ProjectFilter chosen={projectIds} isOpen={isFilterOpen} onChange={(project_ids) => change({ project_ids })} />
-      <div role="tabpanel" id={PANEL} aria-label={TABS.find((tab) => tab.view === view)?.label ?? 'My Tasks'}>
+      <div role="tabpanel" id={PANEL} aria-label={TABS.find(({ tab }) => tab === view)?.label ?? 'My Tasks'}>
         {view === 'all' && <AllTasks {...shared} page={page} />}
         {view === 'feed' && <FilteredFeed {...shared} />}
         {view === 'today' && <FeedView {...shared} isWorklist />}

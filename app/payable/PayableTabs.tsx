@@ -1,15 +1,15 @@
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { PageTabs } from '#ui/PageTabs.tsx';
 import type { FilteredTab } from './PayableFilterPanel.tsx';
 
 export type PayableTab = FilteredTab | 'insight' | 'coinbase';
 
-const TABS: readonly (readonly [PayableTab, string])[] = [
-  ['timers', 'Timers'],
-  ['payments', 'Payments'],
-  ['insight', 'Insight'],
-  ['coinbase', 'Coinbase'],
+const TABS: readonly { readonly tab: PayableTab; readonly label: string }[] = [
+  { tab: 'timers', label: 'Timers' },
+  { tab: 'payments', label: 'Payments' },
+  { tab: 'insight', label: 'Insight' },
+  { tab: 'coinbase', label: 'Coinbase' },
 ];
 
 export const PAYABLE_PANEL = 'payable_panel';
@@ -23,22 +23,13 @@ interface PayableTabsProps {
 export function PayableTabs({ tab, onChoose }: PayableTabsProps) {
   const { userData } = useAppContext().state;
   return (
-    <div role="tablist" aria-label="Payable" tabIndex={-1} className="tlm-tabs" onKeyDown={(event) => moveFocus(event)}>
-      {TABS.filter(([name]) => name !== 'coinbase' || isOwner(userData)).map(([name, label]) => (
-        <button
-          key={name}
-          id={tabId(name)}
-          type="button"
-          role="tab"
-          className="tlm-tab"
-          aria-selected={name === tab}
-          aria-controls={PAYABLE_PANEL}
-          tabIndex={name === tab ? 0 : -1}
-          onClick={() => onChoose(name)}
-        >
-          {label}
-        </button>
-      ))}
-    </div>
+    <PageTabs
+      label="Payable"
+      tabs={TABS.filter((one) => one.tab !== 'coinbase' || isOwner(userData))}
+      shown={tab}
+      onChoose={onChoose}
+      panelOf={() => PAYABLE_PANEL}
+      idOf={tabId}
+    />
   );
 }

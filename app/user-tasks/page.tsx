@@ -1,7 +1,7 @@
 import { CircleAlert, Radar, Users, Workflow } from 'lucide-react';
 import { useState } from 'react';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { PageTabs } from '#ui/PageTabs.tsx';
 import { NeedsNoticingPanel } from './noticing/NeedsNoticingPanel.tsx';
 import { PipelineView } from './pipeline/PipelineView.tsx';
 import { readStandupTab, type StandupTab, writeStandupTab } from './standupTab.ts';
@@ -37,32 +37,19 @@ export default function StandupPage() {
     <main className="tlm-main @container">
       <h1 className="sr-only">Standup</h1>
       <WeeklySummary />
-      <div
-        role="tablist"
-        aria-label="Standup"
-        tabIndex={-1}
-        className="tlm-tabs mb-3"
-        onKeyDown={(event) => moveFocus(event)}
-      >
-        {(Object.keys(TABS) as StandupTab[]).map((key) => {
-          const { label, Icon, tone } = TABS[key];
-          return (
-            <button
-              key={key}
-              type="button"
-              role="tab"
-              aria-selected={key === tab}
-              aria-controls={PANEL}
-              tabIndex={key === tab ? 0 : -1}
-              className={`tlm-tab aria-selected:text-(--tone) aria-selected:shadow-[inset_0_-2px_0_var(--tone)] ${tone}`}
-              onClick={() => choose(key)}
-            >
-              <Icon className="tlm-i" />
-              {label}
-            </button>
-          );
-        })}
-      </div>
+      <PageTabs
+        label="Standup"
+        className="mb-3"
+        tabs={(Object.keys(TABS) as StandupTab[]).map((key) => ({
+          tab: key,
+          label: TABS[key].label,
+          Icon: TABS[key].Icon,
+          className: `aria-selected:text-(--tone) aria-selected:shadow-[inset_0_-2px_0_var(--tone)] ${TABS[key].tone}`,
+        }))}
+        shown={tab}
+        onChoose={choose}
+        panelOf={() => PANEL}
+      />
       <div role="tabpanel" id={PANEL} aria-label={TABS[tab].label}>
         <ErrorBoundary
           key={tab}

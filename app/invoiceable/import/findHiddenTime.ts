@@ -1,4 +1,5 @@
 import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
+import { OF_ALL } from '#components/reports/filters/startFilters.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import type { ImportedTimer } from '#core/services/timers.ts';
 import { type ClientOf, isOfOthers, isOutside } from '../hiddenEntries.ts';
@@ -22,15 +23,6 @@ export function findHiddenTime(
   const period = { startDate: days[0]!, endDate: days.at(-1)!, useStartDate: true, useEndDate: true, anytime: false };
   return {
     count: new Set([...outside, ...ofOthers]).size,
-    changes: { ...(outside.length > 0 && period), ...(ofOthers.length > 0 && EVERYBODY) },
+    changes: { ...(outside.length > 0 && period), ...(ofOthers.length > 0 && OF_ALL) },
   };
 }
-
-const EVERYBODY = {
-  selectedClients: [],
-  selectedProjects: [],
-  selectedUsers: [],
-  notClient: false,
-  notProject: false,
-  notUser: false,
-} satisfies Partial<ReportFilters>;

@@ -3,16 +3,21 @@ import type { ReportPage } from './reportFilterStore.ts';
 import { monthPeriod } from './reportPeriods.ts';
 import { restoreFilters } from './restoreFilters.ts';
 
+/** The time of everybody, for every client and project. */
+export const OF_ALL = {
+  selectedClients: [],
+  selectedProjects: [],
+  selectedUsers: [],
+  notClient: false,
+  notProject: false,
+  notUser: false,
+} satisfies Partial<ReportFilters>;
+
 /** What the panel of a report of everybody's time starts with. */
 export function startFilters(page: ReportPage): ReportFilters {
   return restoreFilters(page, {
     ...monthPeriod(),
-    selectedClients: [],
-    selectedProjects: [],
-    selectedUsers: [],
-    notClient: false,
-    notProject: false,
-    notUser: false,
+    ...OF_ALL,
     isActiveClient: true,
     isActiveProject: true,
     isActiveUser: true,
