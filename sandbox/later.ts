@@ -65,36 +65,39 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/convert',
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
-  // expenses
+  // expenses: sorted
   'GET expense-categories',
-  'POST expenses',
   'DELETE expenses/<id>',
   'PATCH expenses/<id>',
   'POST expenses/<id>/accept-category',
+  'POST expenses/<id>/save-as-rule',
+  'POST expenses/bulk-accept-category',
+  'POST expenses/bulk-assign',
+  // expenses: added
+  'POST expenses',
+  // expenses: billed
   'POST expenses/<id>/add-to-invoice/<invoiceRowId>',
   'GET expenses/<id>/amortization',
   'GET expenses/<id>/candidate-invoices',
-  'POST expenses/<id>/push-to-quickbooks',
-  'POST expenses/<id>/save-as-rule',
   'POST expenses/<id>/split',
-  'POST expenses/bulk-accept-category',
-  'POST expenses/bulk-assign',
-  // finances
+  // finances: asked
   'POST finances/answer-feedback',
   'POST finances/ask',
+  'GET finances/quickbooks-snapshot',
+  // finances: signals
   'GET finances/at-risk',
-  'GET finances/break-even',
   'GET finances/client-health',
   'GET finances/client-messages-need-action',
   'GET finances/clients-slipping',
-  'GET finances/monthly-pnl',
   'GET finances/past-due',
   'GET finances/pipeline',
-  'GET finances/quickbooks-snapshot',
-  'GET finances/this-month',
   'GET finances/waiting-on-client',
-  'GET finances/wheres-the-money',
   'GET finances/working-for-free',
+  // finances: months
+  'GET finances/break-even',
+  'GET finances/monthly-pnl',
+  'GET finances/this-month',
+  'GET finances/wheres-the-money',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
@@ -118,15 +121,18 @@ export const later: readonly string[] = [
   'GET superadmin/users',
   // projects
   'GET projects/<id>/tracked_time',
-  // quickbooks
+  // quickbooks: connection
   'GET quickbooks/account-balances',
   'POST quickbooks/account-balances/sync',
   'GET quickbooks/accounts',
   'POST quickbooks/connect',
-  'GET quickbooks/diagnose-transaction',
   'POST quickbooks/disconnect',
   'GET quickbooks/expense-mappings',
   'PUT quickbooks/expense-mappings',
+  'GET quickbooks/status',
+  'POST expenses/<id>/push-to-quickbooks',
+  // quickbooks: imports
+  'GET quickbooks/diagnose-transaction',
   'POST quickbooks/import/bill-payments/commit',
   'GET quickbooks/import/bill-payments/preview',
   'POST quickbooks/import/customers/commit',
@@ -138,7 +144,6 @@ export const later: readonly string[] = [
   'GET quickbooks/import/invoices/preview',
   'POST quickbooks/import/payments/commit',
   'GET quickbooks/import/payments/preview',
-  'GET quickbooks/status',
   'POST quickbooks/sync',
   // support
   'GET crash-log',

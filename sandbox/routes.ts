@@ -5,6 +5,9 @@ import { guestInvitations } from './domains/accounts/guestInvitations.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
 import { registration } from './domains/accounts/registration.ts';
+import { booksConnection } from './domains/books/connection.ts';
+import { customerImports } from './domains/books/customerImports.ts';
+import { expenseImports } from './domains/books/expenseImports.ts';
 import { activity } from './domains/chat/activity.ts';
 import { changeMessages } from './domains/chat/changeMessages.ts';
 import { directChat } from './domains/chat/directChat.ts';
@@ -36,6 +39,9 @@ import { milestones } from './domains/contracts/milestones.ts';
 import { monthContracts } from './domains/contracts/monthContracts.ts';
 import { newRates } from './domains/contracts/newRates.ts';
 import { offerings } from './domains/contracts/offerings.ts';
+import { financeAssistant } from './domains/finances/assistant.ts';
+import { periodAnswers } from './domains/finances/periodAnswers.ts';
+import { signalAnswers } from './domains/finances/signalAnswers.ts';
 import { batchInvoicing } from './domains/invoices/batchInvoicing.ts';
 import { clientPaymentCsv } from './domains/invoices/clientPaymentCsv.ts';
 import { clientPayments } from './domains/invoices/clientPayments.ts';
@@ -50,6 +56,8 @@ import { invoicePayments } from './domains/invoices/invoicePayments.ts';
 import { invoicing } from './domains/invoices/invoicing.ts';
 import { recurringItems } from './domains/invoices/recurringItems.ts';
 import { sharedInvoices } from './domains/invoices/sharedInvoices.ts';
+import { expenseBilling } from './domains/money/expenseBilling.ts';
+import { expenseChanges } from './domains/money/expenseChanges.ts';
 import { expenses } from './domains/money/expenses.ts';
 import { moneyReports } from './domains/money/moneyReports.ts';
 import { coinbase } from './domains/pay/coinbase.ts';
@@ -170,6 +178,14 @@ const domains: Routes = {
   ...coinbase,
   ...moneyReports,
   ...expenses,
+  ...expenseChanges,
+  ...expenseBilling,
+  ...booksConnection,
+  ...customerImports,
+  ...expenseImports,
+  ...periodAnswers,
+  ...signalAnswers,
+  ...financeAssistant,
   ...invoiceDocuments,
   ...invoiceChanges,
   ...invoicing,

@@ -89,6 +89,13 @@ export function day(value: unknown): string | null {
   return found;
 }
 
+/** A month of the calendar, "YYYY-MM". */
+export function month(value: unknown): string | null {
+  if (isEmpty(value)) return null;
+  if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(String(value))) throw new Unreadable();
+  return String(value);
+}
+
 /** A moment in UTC, "YYYY-MM-DD HH:mm:ss". */
 export function instant(value: unknown): string {
   const isInstant = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value));

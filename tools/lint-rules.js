@@ -47,6 +47,7 @@ const DOMAINS = [
   'planning',
   'projectEditor',
   'invoices',
+  'quickbooks',
   'reports',
 ];
 for (const [at, domain] of DOMAINS.entries()) {

@@ -19,6 +19,8 @@ const NOTATIONS = {
   localShort: { cents: 'if any', grouping: 'viewer' },
   /** "$1,235", in the viewer's own language */
   whole: { cents: 'never', grouping: 'viewer' },
+  /** The same for everybody. */
+  usWhole: { cents: 'never', grouping: 'us' },
 } as const satisfies Record<string, Notation>;
 
 export type MoneyFormat = keyof typeof NOTATIONS;

@@ -47,9 +47,10 @@ interface Attribution {
   readonly client_id?: string;
 }
 
+/** An empty value takes away what the expense had. */
 export interface ExpenseChanges extends Attribution {
   readonly category_id?: CategoryChoice;
-  readonly kind?: ExpenseKind;
+  readonly kind?: ExpenseKind | '';
   readonly notes?: string;
 }
 
@@ -61,30 +62,36 @@ export interface ExpenseSplit extends Attribution {
   readonly notes?: string;
 }
 
-interface ExpensePage {
+export interface ExpensePage {
   readonly rows: readonly Expense[];
-  readonly totals: ExpenseTotals;
+  readonly totals?: ExpenseTotals;
   /** Counts the rows on all pages. */
   readonly matching: number;
   readonly qb_categories: readonly CountedCategory[];
 }
 
 /** What QuickBooks calls some expenses, and how many. */
-interface CountedCategory {
+export interface CountedCategory {
   readonly quickbooks_category: string;
   readonly n: number;
 }
 
-const expensePage = answer<ExpensePage>({
-  rows: list(expense),
-  totals: expenseTotals,
-  matching: 0,
-  qb_categories: list(record<CountedCategory>({ quickbooks_category: needed, n: 0 })),
-});
+const expensePage = answer<ExpensePage>(
+  {
+    rows: maybe(list(expense)),
+    totals: maybe(expenseTotals),
+    matching: 0,
+    qb_categories: maybe(list(record<CountedCategory>({ quickbooks_category: needed, n: 0 }))),
+  },
+  ({ rows }) => ({ matching: rows?.length ?? 0 }),
+);
 
-export function getExpenses(params: ExpenseQuery = {}) {
-  return api.expecting(expensePage).get('expenses', params);
+export function getExpenses(params: ExpenseQuery = {}, signal?: AbortSignal) {
+  return api.expecting(expensePage).get('expenses', params, signal);
 }
+
+/** The expense as it is by now, unless the answer leaves that out. */
+const changedExpense = answer<{ readonly expense?: Expense }>({ expense: maybe(expense) });
 
 export function createExpense(
   data: Attribution & {
@@ -94,11 +101,11 @@ export function createExpense(
     readonly is_paid: boolean;
   },
 ) {
-  return api.expecting({ expense }).post('expenses', data);
+  return api.expecting(changedExpense).post('expenses', data);
 }
 
 export function updateExpense(id: number, fields: ExpenseChanges) {
-  return api.expecting({ expense }).patch(apiPath`expenses/${id}`, fields);
+  return api.expecting(changedExpense).patch(apiPath`expenses/${id}`, fields);
 }
 
 /** Sets the same on several expenses; answers how many changed. */
@@ -113,12 +120,12 @@ export function deleteExpense(id: number) {
 /** The warning says that the parts do not add up to the whole. */
 export function splitExpense(id: number, splits: readonly ExpenseSplit[]) {
   return api
-    .expecting<{ children: readonly Expense[]; drift_warning?: string }>({ children: list(expense) })
+    .expecting<{ children: readonly Expense[]; drift_warning?: string }>({ children: maybe(list(expense)) })
     .post(apiPath`expenses/${id}/split`, { splits }, jsonBody);
 }
 
 export function getExpenseCategories() {
-  return api.expecting({ categories: list(expenseCategory) }).get('expense-categories');
+  return api.expecting({ categories: maybe(list(expenseCategory)) }).get('expense-categories');
 }
 
 /** Makes a category of the company's own from what QuickBooks calls the expense. */
@@ -140,7 +147,9 @@ export function saveExpenseAsRule(id: number) {
 /** The diagnostic says why there is no invoice. */
 export function getCandidateInvoices(id: number) {
   return api
-    .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({ invoices: list(candidateInvoice) })
+    .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({
+      invoices: maybe(list(candidateInvoice)),
+    })
     .get(apiPath`expenses/${id}/candidate-invoices`);
 }
 

@@ -17,16 +17,18 @@ import {
   transactionSearch,
 } from '../records/accounting.ts';
 import type { Invoice, InvoiceNumber } from '../records/invoice.ts';
-import { amount, byKey, list, maybe, needed, record } from '../records/record.ts';
+import { amount, byKey, list, maybe, record, text } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 export function getQuickBooksStatus() {
   return api.expecting(quickBooksStatus).get('quickbooks/status');
 }
 
-/** Answers the address at which the person lets us in: open it only when `secureLink` does. */
+/** Answers the address at which the person lets us in: open it only when `secureLink` does. Or why there is none. */
 export function connectQuickBooks() {
-  return api.expecting<{ auth_url: string }>({ auth_url: needed }).post('quickbooks/connect');
+  return api
+    .expecting<{ auth_url?: string; error?: string }>({ auth_url: text, error: text })
+    .post('quickbooks/connect');
 }
 
 export function disconnectQuickBooks() {
@@ -73,11 +75,13 @@ export function diagnoseQuickBooksTransaction({
 export function getQuickBooksAccounts(): Promise<
   ServiceResult<{ accounts: readonly QuickBooksAccount[] }, { needs_reconnect: boolean }>
 > {
-  return api.expecting({ accounts: list(quickBooksAccount) }).get('quickbooks/accounts');
+  return api
+    .expecting<{ accounts: readonly QuickBooksAccount[] }>({ accounts: maybe(list(quickBooksAccount)) })
+    .get('quickbooks/accounts');
 }
 
 export function getExpenseMappings() {
-  return api.expecting({ mappings: expenseMappings }).get('quickbooks/expense-mappings');
+  return api.expecting({ mappings: maybe(expenseMappings) }).get('quickbooks/expense-mappings');
 }
 
 /** Saves the whole record: a kind that is missing has no account any more. */

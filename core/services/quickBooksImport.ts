@@ -22,7 +22,8 @@ interface Preview<Row, Count extends string> {
 }
 
 interface ExpensePreview extends Preview<QuickBooksExpense, 'already_imported'> {
-  readonly pagination: NextPage;
+  /** None after the last page. */
+  readonly pagination?: NextPage;
 }
 
 interface NextPage {
@@ -57,7 +58,7 @@ const paymentPreview = answer<
 const expensePreview = answer<ExpensePreview>({
   rows: asSent(quickBooksExpense),
   stats: counts,
-  pagination: record<NextPage>({ has_more: neededFlag }),
+  pagination: maybe(record<NextPage>({ has_more: neededFlag })),
 });
 
 export const previewQuickBooksCustomers = () =>
@@ -113,7 +114,7 @@ function asSent<Row extends object>(row: Reader<Row>): Reader<readonly Row[]> {
     if (read) sentRows.set(read, sent as object);
     return read;
   });
-  return list(keeping);
+  return maybe(list(keeping));
 }
 
 /** Answers how many rows made a new record, and how many customers became one with a client. */

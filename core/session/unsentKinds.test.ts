@@ -16,6 +16,8 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   invoiceText: { 'invoice 1001 note': ['1001', 'note'], 'invoice 1001 invoice_notes': ['1001', 'invoice_notes'] },
   invoiceLine: { 'invoice 1001 timer line 37': ['1001', 'timer', '37'] },
   appliedPart: { 'applied part 7f31-c': ['7f31-c'] },
+  expenseNote: { 'expense 12 note': ['12'] },
+  financeQuestion: { 'finance question': [] },
   timerNote: { 'note 7': ['7'] },
   newTimer: { 'new timer 0c1d-e': ['0c1d-e'] },
   stop: { 'stop 7': ['7'] },

@@ -79,6 +79,9 @@ export const unsentKinds = {
     waitsForPerson: true,
   },
 
+  expenseNote: { key: 'expense <expense> note', name: 'note of an expense', isField: true },
+  financeQuestion: { key: 'finance question', name: 'question about finances' },
+
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },
   stop: { key: 'stop <timer>', name: 'stop of a timer' },

@@ -1,11 +1,12 @@
 import { foldText } from '#core/lib/foldText.ts';
 import { addAmounts } from '#core/lib/money.ts';
-import type { Expense, ExpenseKind, ExpenseTotals } from '#core/records/expense.ts';
+import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
 import type { Call, Routes } from '../../call.ts';
 import { amount, orNone, readFields } from '../../sentFields.ts';
 import { expenseRecord } from './expenseRecord.ts';
 import { expensesIn } from './expensesIn.ts';
 import { readMoneyPeriod } from './moneyPeriod.ts';
+import { sumCosts } from './sums/sumCosts.ts';
 
 /** What the company spends. */
 export const expenses: Routes = {
@@ -54,19 +55,13 @@ const ORDERS: Readonly<Record<string, typeof byDate>> = {
   description: (a, b) => descriptionOf(a).localeCompare(descriptionOf(b)) || byDate(a, b),
 };
 
-const KINDS: readonly ExpenseKind[] = ['overhead', 'labor', 'resale', 'pass_through', 'owner_draw', 'transfer'];
-const NO_COST: readonly (ExpenseKind | null)[] = ['owner_draw', 'transfer'];
-
+/** What nobody has given a kind counts as overhead, so that the kinds add up to the real cost. */
 function totalsOf(rows: readonly Expense[]): ExpenseTotals {
-  const sumOf = (counts: (kind: Expense['kind']) => boolean) =>
-    addAmounts(rows.filter(({ kind }) => counts(kind)).map(({ expense }) => expense));
+  const { untagged, overhead, ...by_kind } = sumCosts(rows);
   return {
     count: rows.length,
-    sum: sumOf(() => true),
-    by_kind: {
-      ...Object.fromEntries(KINDS.map((kind) => [kind, sumOf((its) => its === kind)])),
-      real_cost: sumOf((kind) => !NO_COST.includes(kind)),
-    },
+    sum: addAmounts(rows.map(({ expense }) => expense)),
+    by_kind: { overhead: addAmounts([overhead, untagged]), ...by_kind },
   };
 }
 

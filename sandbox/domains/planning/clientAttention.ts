@@ -1,8 +1,5 @@
-import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
-import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { todayOf } from '../../zones.ts';
 import { timerTerms, hoursOf } from '../time/timerTerms.ts';
 
 const DAY = 86_400_000;
@@ -35,33 +32,4 @@ export function clientAttention({ records, me, clock }: Call) {
       ];
     })
     .sort((a, b) => b.drop_pct - a.drop_pct);
-}
-
-/** What clients owe on invoices whose date has passed, the largest sum first. */
-export function pastDue(call: Call) {
-  const today = todayOf(call);
-  return overdueInvoices(call)
-    .map(({ client, owed }) => {
-      const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(row.due_date!.slice(0, 10))) / DAY);
-      return { client, total_owed: addAmounts(owed.map(({ left }) => left)), oldest_days: Math.max(...ages) };
-    })
-    .sort((a, b) => b.total_owed - a.total_owed);
-}
-
-/** The invoices whose date has passed, by their client, each with what is left to pay. */
-export function overdueInvoices(call: Call) {
-  const { records, me } = call;
-  const today = todayOf(call);
-  const owed = records.invoices
-    .filter((row) => row.from_company_id === me.company_id && row.status === 'sent' && !row.paid_at)
-    .filter((row) => row.due_date !== null && row.due_date.slice(0, 10) < today)
-    .map((row) => {
-      const paid = records.invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
-      return { row, left: balance(invoiceAmount(row), paid).remaining };
-    })
-    .filter(({ left }) => left > 0);
-  return records.clients.flatMap(({ id, name }) => {
-    const own = owed.filter(({ row }) => row.to_client_id === id);
-    return own.length > 0 ? [{ client: { id, name }, owed: own }] : [];
-  });
 }

@@ -7,12 +7,13 @@ import { serverTime } from '../../clock.ts';
 import { todayOf } from '../../zones.ts';
 import { unreadMessages } from '../chat/unread.ts';
 import { isDone, workflowOf } from '../company/statuses.ts';
+import { overdueInvoices, pastDue } from '../money/sums/openInvoices.ts';
 import { dueDay } from '../tasks/dueDay.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
-import { clientAttention, overdueInvoices, pastDue } from './clientAttention.ts';
+import { clientAttention } from './clientAttention.ts';
 
 /** How many rows a card shows; its number counts all. */
 const SHOWN = 6;
@@ -65,7 +66,7 @@ export const ownerSummary: Routes = {
             }),
           in_review: open.filter((task) => stageOf(task)?.responsibility === 'owner').map((task) => brief(task, call)),
           client_attention: clients.slice(0, SHOWN),
-          past_due: owed.slice(0, SHOWN),
+          past_due: owed.slice(0, SHOWN).map(({ invoices: _invoices, ...debt }) => debt),
         },
         totals: {
           start_here: ready.length,

@@ -1,0 +1,52 @@
+import { groupBy } from '#core/lib/groupBy.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { addAmounts } from '#core/lib/money.ts';
+import type { Call } from '../../../call.ts';
+import { todayOf } from '../../../zones.ts';
+import { companyInvoices } from '../../invoices/invoiceRecord.ts';
+import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
+
+const DAY = 86_400_000;
+
+/** An invoice, and what is left to pay of it. */
+export interface OpenInvoice {
+  readonly row: InvoiceRow;
+  readonly left: number;
+}
+
+/** All that clients still have to pay something of, whenever that was billed. */
+export function openInvoices(call: Pick<Call, 'records' | 'me'>): OpenInvoice[] {
+  const payments = groupBy(call.records.invoicePayments, (payment) => payment.invoice_id);
+  return companyInvoices(call)
+    .filter((row) => (row.status === 'open' || row.status === 'sent') && !row.paid_at)
+    .map((row) => ({ row, left: balance(invoiceAmount(row), payments.get(row.invoice_id) ?? []).remaining }))
+    .filter(({ left }) => left > 0);
+}
+
+export const sumOpen = (invoices: readonly OpenInvoice[]) => addAmounts(invoices.map(({ left }) => left));
+
+/** The day until which an invoice is to be paid: 30 days after its own, where none was agreed. */
+export function dueDay({ due_date, date }: Pick<InvoiceRow, 'due_date' | 'date'>): string {
+  return (due_date ?? new Date(Date.parse(date.slice(0, 10)) + 30 * DAY).toISOString()).slice(0, 10);
+}
+
+/** The sent invoices whose day has passed, by their client, each with what is left to pay. */
+export function overdueInvoices(call: Call) {
+  const today = todayOf(call);
+  const late = openInvoices(call).filter(({ row }) => row.status === 'sent' && dueDay(row) < today);
+  return call.records.clients.flatMap(({ id, name }) => {
+    const owed = late.filter(({ row }) => row.to_client_id === id);
+    return owed.length > 0 ? [{ client: { id, name }, owed }] : [];
+  });
+}
+
+/** What clients owe on invoices whose day has passed, the largest sum first. */
+export function pastDue(call: Call) {
+  const today = todayOf(call);
+  return overdueInvoices(call)
+    .map(({ client, owed }) => {
+      const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(dueDay(row))) / DAY);
+      return { client, total_owed: sumOpen(owed), oldest_days: Math.max(...ages), invoices: owed.length };
+    })
+    .sort((a, b) => b.total_owed - a.total_owed);
+}
