@@ -30,6 +30,8 @@ export const routes: readonly AppRoute[] = [
   { path: '/invoiceable', load: () => loadOnDemand(() => import('./invoiceable/page.tsx')) },
   { path: '/invoices', load: () => loadOnDemand(() => import('./invoices/page.tsx')) },
   { path: '/invoice/:number', load: () => loadOnDemand(() => import('./invoice/page.tsx')), isBare: true },
+  { path: '/expenses', load: () => loadOnDemand(() => import('./expenses/page.tsx')) },
+  { path: '/finances', load: () => loadOnDemand(() => import('./finances/page.tsx')) },
   { path: '/payable', load: () => loadOnDemand(() => import('./payable/page.tsx')) },
   { path: '/profitability', load: () => loadOnDemand(() => import('./profitability/page.tsx')) },
   { path: '/worker-payouts', load: () => loadOnDemand(() => import('./worker-payouts/page.tsx')) },

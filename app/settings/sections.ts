@@ -1,4 +1,4 @@
-import { GitBranch, type LucideIcon, Users } from 'lucide-react';
+import { BookOpenCheck, GitBranch, type LucideIcon, Users } from 'lucide-react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Load } from '#ui/loading/onDemand.tsx';
 
@@ -19,6 +19,13 @@ export const sections: readonly SettingsSection[] = [
     icon: Users,
     isForOwners: true,
     load: () => loadOnDemand(() => import('./InviteTeam.tsx')),
+  },
+  {
+    tab: 'quickbooks',
+    title: 'QuickBooks',
+    icon: BookOpenCheck,
+    isForOwners: true,
+    load: () => loadOnDemand(() => import('./QuickBooksSettings.tsx')),
   },
   {
     tab: 'git',
