@@ -1,0 +1,2 @@
+/** A sentence that the server wrote. */
+export const SignalText = ({ children }: { readonly children: string }) => <>{children}</>;
