@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow, SignalTag } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 const RISK_TYPE_LABELS: Readonly<Record<string, string>> = {
   delivery_overdue: 'Delivery overdue',
@@ -31,7 +31,7 @@ export const AtRiskAnswer: AnswerView<FinanceAnswers['at_risk']> = ({ payload: {
           >
             {risks.map(({ type, signal }) => (
               <p key={type}>
-                <span className="text-ink-3">{RISK_TYPE_LABELS[type] ?? type}:</span> <SignalText>{signal}</SignalText>
+                <span className="text-ink-3">{RISK_TYPE_LABELS[type] ?? type}:</span> <TextWithAmounts text={signal} />
               </p>
             ))}
           </SignalRow>

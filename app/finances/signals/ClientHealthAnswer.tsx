@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { FinanceAnswers, HealthTone } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { type Severity, SignalRow } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 interface ToneLook {
   readonly severity: Severity;
@@ -63,7 +63,7 @@ export const ClientHealthAnswer: AnswerView<FinanceAnswers['client_health']> = (
               <ul className="text-ink-3">
                 {signals.map((signal) => (
                   <li key={signal}>
-                    <SignalText>{signal}</SignalText>
+                    <TextWithAmounts text={signal} />
                   </li>
                 ))}
               </ul>

@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { FinanceAnswers, UnansweredMessage } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow, SignalTag } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 import { taskPlace } from './taskPlace.ts';
 
 const FOOTNOTE =
@@ -31,7 +31,7 @@ export const ClientMessagesAnswer: AnswerView<FinanceAnswers['client_messages_ne
               {row.author && ` · from ${row.author}`}
             </p>
             <p className="italic">
-              “<SignalText>{row.snippet}</SignalText>”
+              “<TextWithAmounts text={row.snippet} />”
             </p>
             <p>
               <SignalTag>

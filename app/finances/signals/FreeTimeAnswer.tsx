@@ -1,10 +1,10 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import { formatClientProjectTitle } from '#core/lib/names.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 const FOOTNOTE =
   'Admin-user time only (proxy for owner; a dedicated owner flag will sharpen this later). Internal projects count too — judgment call whether that\'s "working for free" or appropriate investment.';
@@ -24,7 +24,7 @@ export const FreeTimeAnswer: AnswerView<FinanceAnswers['free_time']> = ({ payloa
       <ul>
         {rows.map(({ project_id, client_name, project_name, signal }, at) => (
           <SignalRow key={project_id ?? at} title={formatClientProjectTitle(client_name, project_name, ' — ')}>
-            <SignalText>{signal}</SignalText>
+            <TextWithAmounts text={signal} />
           </SignalRow>
         ))}
       </ul>

@@ -1,11 +1,11 @@
 import { Money } from '#components/presentation/Money.tsx';
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 /** Days past due, above which it is serious. */
 const LONG = 60;
@@ -36,7 +36,7 @@ export const PastDueAnswer: AnswerView<FinanceAnswers['past_due']> = ({ payload:
       <ul>
         {rows.map(({ client, oldest_days, signal }) => (
           <SignalRow key={client.id} severity={oldest_days > LONG ? 'danger' : 'warning'} title={client.name}>
-            <SignalText>{signal}</SignalText>
+            <TextWithAmounts text={signal} />
           </SignalRow>
         ))}
       </ul>

@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { formatClientProjectTitle } from '#core/lib/names.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow, SignalTag } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 const FOOTNOTE =
   'Clients in lead/new/nurturing/churn-risk/dormant + contracts in proposed/sent/signed. Items idle 14+ days marked stalled — still moving, just slower.';
@@ -67,7 +67,7 @@ function PipelineRow({ title, type, stalled, signal }: PipelineRowProps) {
         </>
       }
     >
-      <SignalText>{signal}</SignalText>
+      <TextWithAmounts text={signal} />
     </SignalRow>
   );
 }

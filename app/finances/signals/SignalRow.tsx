@@ -7,7 +7,7 @@ const EDGES: Readonly<Record<Severity, string>> = {
   danger: 'border-danger',
   warning: 'border-warning',
   success: 'border-success',
-  secondary: 'border-line-strong',
+  secondary: 'border-fill-strong',
 };
 
 interface SignalRowProps {

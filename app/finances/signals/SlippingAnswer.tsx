@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow, SignalTag } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 
 const FOOTNOTE =
   'Trailing 3 months vs prior 3 months, accrual basis. Threshold: >25% drop, or dormant. Signal only — many drops have clean reasons (project finished, seasonal, intentional wind-down).';
@@ -27,7 +27,7 @@ export const SlippingAnswer: AnswerView<FinanceAnswers['slipping']> = ({ payload
             title={client.name}
             tags={dormant && <SignalTag>dormant</SignalTag>}
           >
-            <SignalText>{signal}</SignalText>
+            <TextWithAmounts text={signal} />
           </SignalRow>
         ))}
       </ul>

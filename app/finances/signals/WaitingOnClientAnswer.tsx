@@ -1,9 +1,9 @@
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { SignalRow } from './SignalRow.tsx';
-import { SignalText } from './SignalText.tsx';
 import { taskPlace } from './taskPlace.ts';
 
 const FOOTNOTE =
@@ -27,7 +27,7 @@ export const WaitingOnClientAnswer: AnswerView<FinanceAnswers['waiting_on_client
           <SignalRow key={row.blocker_id} title={taskPlace(row)}>
             <p className="text-ink-3">{row.task.title}</p>
             <p>
-              <span className="text-ink-3">Waiting for:</span> <SignalText>{row.waiting_for}</SignalText>
+              <span className="text-ink-3">Waiting for:</span> <TextWithAmounts text={row.waiting_for} />
               <span className="text-ink-3">
                 {' · '}
                 {row.days_waiting <= 0 ? 'today' : counted(row.days_waiting, 'day')}
