@@ -42,7 +42,7 @@ it('tells which clients bring in less than before, as of the month that was aske
     billed(1, '2026-06-02', 750), // a quarter less is still as usual
     billed(2, '2026-04-02', 1000),
     billed(2, '2026-06-02', 700),
-    billed(9, '2026-03-02', 300),
+    billed(9, '2026-03-02', 400),
   );
   const slipping = async (month?: string) => {
     const { rows } = await mara<FinanceAnswers['slipping']>('GET finances/clients-slipping', month ? { month } : {});
