@@ -66,13 +66,6 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
   // expenses: sorted
-  'GET expense-categories',
-  'DELETE expenses/<id>',
-  'PATCH expenses/<id>',
-  'POST expenses/<id>/accept-category',
-  'POST expenses/<id>/save-as-rule',
-  'POST expenses/bulk-accept-category',
-  'POST expenses/bulk-assign',
   // expenses: added
   'POST expenses',
   // expenses: billed
@@ -85,14 +78,6 @@ export const later: readonly string[] = [
   'POST finances/ask',
   'GET finances/quickbooks-snapshot',
   // finances: signals
-  'GET finances/at-risk',
-  'GET finances/client-health',
-  'GET finances/client-messages-need-action',
-  'GET finances/clients-slipping',
-  'GET finances/past-due',
-  'GET finances/pipeline',
-  'GET finances/waiting-on-client',
-  'GET finances/working-for-free',
   // finances: months
   'GET finances/break-even',
   'GET finances/monthly-pnl',

@@ -160,6 +160,6 @@ export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, 
     .post(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount: part });
 }
 
-export function getExpenseAmortization(id: number) {
-  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`);
+export function getExpenseAmortization(id: number, signal?: AbortSignal) {
+  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`, undefined, signal);
 }
