@@ -66,13 +66,6 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
   // expenses: sorted
-  'GET expense-categories',
-  'DELETE expenses/<id>',
-  'PATCH expenses/<id>',
-  'POST expenses/<id>/accept-category',
-  'POST expenses/<id>/save-as-rule',
-  'POST expenses/bulk-accept-category',
-  'POST expenses/bulk-assign',
   // expenses: added
   'POST expenses',
   // expenses: billed
