@@ -68,10 +68,6 @@ export const later: readonly string[] = [
   // expenses: sorted
   // expenses: added
   // expenses: billed
-  'POST expenses/<id>/add-to-invoice/<invoiceRowId>',
-  'GET expenses/<id>/amortization',
-  'GET expenses/<id>/candidate-invoices',
-  'POST expenses/<id>/split',
   // finances: asked
   'POST finances/answer-feedback',
   'POST finances/ask',
