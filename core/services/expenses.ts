@@ -124,8 +124,8 @@ export function splitExpense(id: number, splits: readonly ExpenseSplit[]) {
     .post(apiPath`expenses/${id}/split`, { splits }, jsonBody);
 }
 
-export function getExpenseCategories() {
-  return api.expecting({ categories: maybe(list(expenseCategory)) }).get('expense-categories');
+export function getExpenseCategories(signal?: AbortSignal) {
+  return api.expecting({ categories: maybe(list(expenseCategory)) }).get('expense-categories', {}, signal);
 }
 
 /** Makes a category of the company's own from what QuickBooks calls the expense. */
