@@ -1,5 +1,7 @@
-import type { FunctionComponent } from 'react';
+import { useState } from 'react';
 import type { Expense } from '#core/records/expense.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { SplitExpenseDialog } from './SplitExpenseDialog.tsx';
 
 interface SplitExpenseModalProps {
   /** None: it is closed. */
@@ -10,4 +12,12 @@ interface SplitExpenseModalProps {
 }
 
 /** Divides an expense among projects. */
-export const SplitExpenseModal: FunctionComponent<SplitExpenseModalProps> = () => null;
+export function SplitExpenseModal({ expense, ...steps }: SplitExpenseModalProps) {
+  const [shown, setShown] = useState(expense); // also while it fades out
+  if (expense && expense !== shown) setShown(expense);
+  return (
+    <FadeOut isOpen={expense !== undefined} ms={300}>
+      <SplitExpenseDialog key={shown?.id} expense={shown!} {...steps} />
+    </FadeOut>
+  );
+}
