@@ -24,7 +24,7 @@ export function ExpenseKindMappings() {
       isLarge
       step={
         !hasEnded && (
-          <p className="text-12 text-ink-3">
+          <p className="text-12 leading-[18px] text-ink-3">
             Map each Tallowmere expense kind to a QuickBooks GL account. Once configured, classifying an expense in
             Tallowmere and clicking the ↑ button on /expenses pushes the kind back to QB's AccountRef so your accountant
             doesn't re-guess. Client attribution flows to QB Customer when the expense has a client_id and that client

@@ -90,7 +90,7 @@ export function Connection({ request, status }: ConnectionProps) {
           </div>
         )}
       </div>
-      <p className="text-12 text-ink-3">
+      <p className="text-12 leading-[18px] text-ink-3">
         Connecting QuickBooks allows you to sync invoices from Tallowmere to QuickBooks Online. Payments recorded in
         QuickBooks will automatically sync back.
       </p>

@@ -17,7 +17,7 @@ export function PanelSection({ title, isLarge, step, children }: PanelSectionPro
         <h3 className={`font-semibold ${look}`}>{title}</h3>
         {step}
       </div>
-      <div className="min-w-0 text-12 text-ink-3">{children}</div>
+      <div className="min-w-0 text-12 leading-[18px] text-ink-3">{children}</div>
     </section>
   );
 }
