@@ -86,10 +86,6 @@ export const later: readonly string[] = [
   'GET finances/quickbooks-snapshot',
   // finances: signals
   // finances: months
-  'GET finances/break-even',
-  'GET finances/monthly-pnl',
-  'GET finances/this-month',
-  'GET finances/wheres-the-money',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
