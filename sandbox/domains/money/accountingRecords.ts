@@ -1,11 +1,11 @@
 import type {
   AccountBalance,
+  ExpenseMappings,
   QuickBooksCustomer,
   QuickBooksExpense,
   QuickBooksInvoice,
   QuickBooksPayment,
 } from '#core/records/accounting.ts';
-import type { ExpenseKind } from '#core/records/expense.ts';
 import type { PaymentMethod } from '#core/records/invoice.ts';
 
 /** A company's books in QuickBooks. What came from there stays in them. */
@@ -16,8 +16,11 @@ export interface QuickBooksBooks {
   readonly connected_at: string | null;
   readonly balances_synced_at: string | null;
   readonly accounts: readonly AccountBalance[];
-  /** Ids of accounts. */
-  readonly mappings: Partial<Record<ExpenseKind, string>>;
+  /** Ids of the accounts whose balances were pulled then. */
+  readonly pulledAccounts: readonly string[];
+  readonly mappings: ExpenseMappings;
+  /** What was written back onto imported charges. */
+  readonly pushed: readonly PushedExpense[];
   /** Customers that became clients, also of clients that were deleted since. */
   readonly customerLinks: readonly { readonly qb_id: string; readonly client_id: string }[];
   /** Every invoice and payment that ever came here: those that were deleted since don't come back by themselves. */
@@ -61,6 +64,21 @@ export interface BookedExpense extends QuickBooksExpense, Versioned {
   readonly doc_number: string | null;
 }
 
+interface PushedExpense {
+  readonly qb_id: string;
+  readonly account_id: string;
+  readonly customer_id: string | null;
+}
+
+/** A page on which somebody may let us into their QuickBooks, once. */
+export interface QuickBooksSignIn {
+  readonly token: string;
+  readonly company_id: number;
+  /** Origin of the page that asked for it, which is told of the connection. */
+  readonly asked_from: string | null;
+}
+
 export interface AccountingRecords {
   quickbooks: QuickBooksBooks[];
+  quickbooksSignIns: QuickBooksSignIn[];
 }
