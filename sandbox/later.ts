@@ -78,14 +78,6 @@ export const later: readonly string[] = [
   'POST finances/ask',
   'GET finances/quickbooks-snapshot',
   // finances: signals
-  'GET finances/at-risk',
-  'GET finances/client-health',
-  'GET finances/client-messages-need-action',
-  'GET finances/clients-slipping',
-  'GET finances/past-due',
-  'GET finances/pipeline',
-  'GET finances/waiting-on-client',
-  'GET finances/working-for-free',
   // finances: months
   'GET finances/break-even',
   'GET finances/monthly-pnl',
