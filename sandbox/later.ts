@@ -74,9 +74,6 @@ export const later: readonly string[] = [
   'GET expenses/<id>/candidate-invoices',
   'POST expenses/<id>/split',
   // finances: asked
-  'POST finances/answer-feedback',
-  'POST finances/ask',
-  'GET finances/quickbooks-snapshot',
   // finances: signals
   // finances: months
   // onboarding
