@@ -5,6 +5,7 @@ import { now, readInstant } from '#core/lib/time.ts';
 import type { AccountBalance, AccountBalanceGroup, AccountBalanceSummary } from '#core/records/accounting.ts';
 import type { AccountBalances } from '#core/services/quickBooks.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import type { AnswerView } from '../answerView.ts';
 import { usePulledBalances } from './usePulledBalances.ts';
@@ -46,7 +47,11 @@ export const AccountBalancesAnswer: AnswerView<AccountBalances> = ({ payload }) 
           </button>
         </>
       )}
-      {failure && <FailureNotice onRetry={failure.retry}>{failure.text}</FailureNotice>}
+      {failure && (
+        <FailureNotice ref={bringIntoView} onRetry={failure.retry}>
+          {failure.text}
+        </FailureNotice>
+      )}
     </div>
   );
 };

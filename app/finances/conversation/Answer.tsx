@@ -23,7 +23,7 @@ export function Answer({ exchange, onRetry, onRerun }: AnswerProps) {
     <article
       aria-busy={!outcome}
       tabIndex={-1} // keeps the focus of a button that goes
-      className="outline-none scroll-my-4 max-md:scroll-mt-[calc(var(--app-top-offset,64px)+12px)] max-md:scroll-mb-[calc(var(--app-bottom-offset,0px)+84px)]"
+      className="outline-none"
     >
       <h2 className="mb-2.5 ml-auto w-fit max-w-[70%] rounded-card bg-primary-tint px-3.5 py-1.5 font-medium wrap-anywhere max-md:max-w-[88%]">
         {question}

@@ -14,13 +14,12 @@ interface ConversationProps {
  * whoever reads further up by then stays there.
  */
 export function Conversation({ exchanges, onRetry, onRerun }: ConversationProps) {
-  const list = useRef<HTMLDivElement>(null);
   const end = useRef<HTMLDivElement>(null);
   const isEndInView = useRef(true);
   const count = useRef(0);
 
   useEffect(() => {
-    const observer = new IntersectionObserver(([entry]) => void (isEndInView.current = entry!.isIntersecting));
+    const observer = new IntersectionObserver((changes) => void (isEndInView.current = changes.at(-1)!.isIntersecting));
     observer.observe(end.current!);
     return () => observer.disconnect();
   }, []);
@@ -30,18 +29,19 @@ export function Conversation({ exchanges, onRetry, onRerun }: ConversationProps)
     count.current = exchanges.length;
     if (isNew) isEndInView.current = true;
     if (exchanges.length === 0 || !isEndInView.current) return;
-    list.current!.querySelector(':scope > :nth-last-child(2)')!.scrollIntoView({ block: 'nearest' });
+    end.current!.previousElementSibling!.scrollIntoView({ block: 'nearest' });
   }, [exchanges]);
 
   return (
-    <section ref={list} aria-label="Answers" className="finance-answers tlm-card tlm-scrollbar">
+    <section aria-label="Answers" className="finance-answers tlm-card tlm-scrollbar">
       {exchanges.length === 0 && (
         <p className="m-auto py-10 text-center text-ink-3">Pick a question above to get started.</p>
       )}
       {exchanges.map((exchange) => (
         <Answer key={exchange.id} exchange={exchange} onRetry={() => onRetry(exchange)} onRerun={onRerun} />
       ))}
-      <div ref={end} />
+      {/* Right under the last answer, without the gap. */}
+      <div ref={end} className="-mt-5" />
     </section>
   );
 }
