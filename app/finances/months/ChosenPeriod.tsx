@@ -26,31 +26,44 @@ export function ChosenPeriod({ request, children }: ChosenPeriodProps) {
       <div
         ref={controls}
         tabIndex={-1}
-        className="mb-2.5 flex flex-wrap items-center gap-2 text-12 text-ink-3 outline-none"
+        className="mb-2.5 flex items-center gap-2 text-12 text-ink-3 outline-none max-md:flex-wrap"
       >
-        <p className="mr-auto">
+        <p className="flex min-w-0 flex-1 flex-wrap gap-x-2 max-md:basis-full">
           {`Period: ${month} (${start} → ${end}) `}
-          {client !== undefined && <span className="ml-1 text-primary-ink">{`· filtered to ${client}`}</span>}
+          {client !== undefined && <span className="text-primary-ink">{`· filtered to ${client}`}</span>}
         </p>
-        <span aria-hidden="true">Show:</span>
-        <FinanceMonthPicker
-          label="Month of these figures"
-          value={chosen.month || month}
-          disabled={isLoading}
-          savesAtOnce
-          onChange={(value) => choose({ month: value })}
-        />
+        <ShownControl name="Show:">
+          <FinanceMonthPicker
+            label="Month of these figures"
+            value={chosen.month || month}
+            disabled={isLoading}
+            savesAtOnce
+            onChange={(value) => choose({ month: value })}
+          />
+        </ShownControl>
         {children}
       </div>
       {failure !== undefined && (
-        <ReportFailure
-          what={describe(asked.month || month, askedClient)}
-          failure={failure}
-          shown={describe(month, client)}
-          onRetry={reload}
-        />
+        <div className="mb-2">
+          <ReportFailure
+            what={describe(asked.month || month, askedClient)}
+            failure={failure}
+            shown={describe(month, client)}
+            onRetry={reload}
+          />
+        </div>
       )}
     </>
+  );
+}
+
+/** One by which the figures are chosen, after its name. */
+export function ShownControl({ name, children }: { readonly name: string; readonly children: ReactNode }) {
+  return (
+    <span className="flex flex-none items-center gap-2 max-md:basis-full">
+      <span aria-hidden="true">{name}</span>
+      {children}
+    </span>
   );
 }
 

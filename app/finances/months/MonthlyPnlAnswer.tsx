@@ -9,7 +9,7 @@ import type { ServiceSuccess } from '#core/records/result.ts';
 import { getMonthlyPnl } from '#core/services/finances.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { AnswerView } from '../answerView.ts';
-import { ChosenPeriod } from './ChosenPeriod.tsx';
+import { ChosenPeriod, ShownControl } from './ChosenPeriod.tsx';
 import { CostLines } from './CostLines.tsx';
 import { useMonthAnswer } from './useMonthAnswer.ts';
 import { useResultTone } from './useResultTone.ts';
@@ -22,23 +22,24 @@ export const MonthlyPnlAnswer: AnswerView<ServiceSuccess<MonthlyPnl>> = ({ paylo
   return (
     <div className="max-w-[720px]">
       <ChosenPeriod request={request}>
-        <span aria-hidden="true">Client:</span>
-        <SelectInput
-          size="sm"
-          className="w-32.5 max-md:flex-1"
-          aria-label="Client"
-          value={chosen.client_id}
-          disabled={isLoading}
-          savesAtOnce
-          onChange={({ target }) => choose({ client_id: target.value })}
-        >
-          <option value="">All clients</option>
-          {clients.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
-            </option>
-          ))}
-        </SelectInput>
+        <ShownControl name="Client:">
+          <SelectInput
+            size="sm"
+            className="w-32.5 max-md:flex-1"
+            aria-label="Client"
+            value={chosen.client_id}
+            disabled={isLoading}
+            savesAtOnce
+            onChange={({ target }) => choose({ client_id: target.value })}
+          >
+            <option value="">All clients</option>
+            {clients.map(({ id, name }) => (
+              <option key={id} value={id}>
+                {name}
+              </option>
+            ))}
+          </SelectInput>
+        </ShownControl>
       </ChosenPeriod>
       <div aria-busy={isLoading} className={isLoading ? 'opacity-60' : ''}>
         <Revenue {...answer} />
