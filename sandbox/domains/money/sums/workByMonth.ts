@@ -7,6 +7,7 @@ import { dayIn } from '../../../zones.ts';
 import { hasOwnPrice } from '../../contracts/hasOwnPrice.ts';
 import { companyItems, waitingItems } from '../../invoices/companyItems.ts';
 import { timeToBill } from '../../invoices/timeToBill.ts';
+import { invoiceOf } from '../../time/fixedTime.ts';
 import { timerTerms, toHours } from '../../time/timerTerms.ts';
 import { moneyZone } from '../moneyPeriod.ts';
 
@@ -48,7 +49,8 @@ export function workByMonth(
       const { contract, price, clientRate } = timerTerms(row, records);
       if (month > (lastMonths.get(contract?.id) ?? '')) lastMonths.set(contract?.id, month);
       const time = toHours(row.invoice_duration ?? row.duration);
-      const isCovered = hasOwnPrice(contract, price);
+      // A contract that came to hold later covers nothing that was billed by the hour.
+      const isCovered = hasOwnPrice(contract, price) && (row.contract_id !== null || !invoiceOf(row, call));
       add(month, isCovered ? 0 : lineAmount({ client_rate: row.client_rate ?? clientRate, time }));
     }
     for (const { contract, amount, month } of contracts) add(month ?? lastMonths.get(contract.id)!, amount, 0);
