@@ -18,7 +18,7 @@ export function QuickBooksPanel() {
     <div className="@container">
       <Loaded
         request={status}
-        className="mb-3"
+        className="not-last:mb-3"
         skeleton={
           <div className="flex justify-center p-6">
             <Spinner size="lg" />
