@@ -33,7 +33,7 @@ interface Topic {
 const TOPICS: readonly Topic[] = [
   { words: /\b(i|we) owe\b|\b(worker|freelancer|subcontractor|team|staff)s?\b|\bpayroll\b/, answer: owedToPeople },
   { words: /\bowes?\b|\boverdue\b|past due|outstanding|unpaid|open invoice|\bdebts?\b|\bpay\b/, answer: owedByClients },
-  { words: /uninvoiced|unbilled|not (yet )?(been )?(invoiced|billed)|to (invoice|bill)\b/, answer: waiting },
+  { words: /uninvoiced|unbilled|\bwait|not (yet )?(been )?(invoiced|billed)|to (invoice|bill)\b/, answer: waiting },
   { words: /overhead|break(ing)? even|recurring/, answer: overhead },
   { words: /\bcosts?\b|expenses?\b|\bspen[dt]/, answer: costs },
   { words: /\bpaid\b|\bcollect|\breceived?\b|\bpayments?\b/, answer: collected },
@@ -45,20 +45,7 @@ const UNKNOWN =
   "I can't answer that. I can tell what clients owe you and what you owe your people, what a month cost and brought in, " +
   'what waits for an invoice, and what is in the bank. Name a month or a client, such as "What did we spend in October?"';
 
-const MONTHS = [
-  'january',
-  'february',
-  'march',
-  'april',
-  'may',
-  'june',
-  'july',
-  'august',
-  'september',
-  'october',
-  'november',
-  'december',
-];
+const MONTHS = 'january february march april may june july august september october november december'.split(' ');
 
 /** Answers a question by its words. "And in October?" is about what was asked before. */
 export function answerQuestion(call: Call): string {
@@ -95,11 +82,12 @@ function firstOf<Found>(texts: readonly string[], find: (text: string) => Found 
 
 /** By the whole name, else by its first word: "Kestrel". */
 function clientIn(text: string, call: Call): ClientRow | undefined {
-  const words = new Set(text.split(/[^\p{L}\d]+/u));
+  const wordsOf = (words: string) => words.match(/[\p{L}\d]+/gu) ?? [];
+  const words = wordsOf(text);
   const clients = visibleClients(call).map((row) => ({ row, name: foldText(row.name) }));
   const named =
     clients.find(({ name }) => text.includes(name)) ??
-    clients.find(({ name }) => words.has(name.split(/[^\p{L}\d]+/u)[0]!));
+    clients.find(({ name }) => words.includes(wordsOf(name)[0] ?? ' '));
   return named?.row;
 }
 

@@ -39,6 +39,9 @@ it('answers with the figures that the suggested questions have', async () => {
   expect(await say('Costs of Kestrel in Nov?')).toContain(
     `for Kestrel Outdoors in November 2026 came to ${formatMoney(kestrel.costs.total)}`,
   );
+  expect(await say('What waits for an invoice?', { month: '2026-11' })).toContain(
+    formatMoney(november.uninvoiced_timers!.total),
+  );
   const history = [
     { role: 'user', content: 'What did Kestrel cost in October?' },
     { role: 'assistant', content: 'Nothing.' },
