@@ -42,7 +42,8 @@ function verdictOn(found: readonly { readonly entity: string; readonly row: Book
   const start = found.length > 1 ? `Found ${found.length} that match.` : `Found it as a ${first.entity}.`;
   const importable = found.filter(({ entity }) => entity === 'Purchase' || entity === 'BillPayment');
   const waiting = importable.find(({ row }) => notHere([row], call).length > 0);
-  if (waiting) return `${start} Switch the import to ${waiting.entity} to bring it in.`;
+  const aim = found.length > 1 ? 'bring in what is missing' : 'bring it in';
+  if (waiting) return `${start} Switch the import to ${waiting.entity} to ${aim}.`;
   if (importable.length > 0) return `${start} It is among the expenses already.`;
   return `${start} The import doesn't bring that kind: add the expense yourself.`;
 }
