@@ -39,11 +39,12 @@ export function findTransactions(call: Call): {
 function verdictOn(found: readonly { readonly entity: string; readonly row: BookedExpense }[], call: Call): string {
   const [first] = found;
   if (!first) return 'QuickBooks has nothing like it. See whether it waits there under Banking → For Review.';
-  const start = found.length > 1 ? `Found ${found.length} that match.` : `Found it as a ${first.entity}.`;
+  const isOne = found.length === 1;
+  const start = isOne ? `Found it as a ${first.entity}.` : `Found ${found.length} that match.`;
   const importable = found.filter(({ entity }) => entity === 'Purchase' || entity === 'BillPayment');
   const waiting = importable.find(({ row }) => notHere([row], call).length > 0);
-  const aim = found.length > 1 ? 'bring in what is missing' : 'bring it in';
+  const aim = isOne ? 'bring it in' : 'bring in what is missing';
   if (waiting) return `${start} Switch the import to ${waiting.entity} to ${aim}.`;
-  if (importable.length > 0) return `${start} It is among the expenses already.`;
+  if (importable.length > 0) return `${start} ${isOne ? 'It is' : 'They are'} among the expenses already.`;
   return `${start} The import doesn't bring that kind: add the expense yourself.`;
 }

@@ -59,18 +59,27 @@ it('imports customers, invoices and payments in turn, each once, and to the cent
   expect(await mara('GET invoice/0991')).toMatchObject({ invoice: { status: 'sent', client: { name: 'Saltmarsh' } } });
 });
 
-it('keeps a payment of two invoices one, whichever comes first', async () => {
+it('keeps a payment of two invoices one, whichever part comes first, or again', async () => {
   const { quickbooks } = server.records;
   const { payments } = quickbooks[0]!;
   const second = { ...payments[1]!, qb_invoice_id: 'I-655', amount: 12.5 };
   change(quickbooks, quickbooks[0]!, { payments: [payments[1]!, second] });
-  expect(await importAll('payments')).toMatchObject({ http: 409 });
-  const { rows } = await preview('payments');
-  await commit('payments', rows.slice(1));
+  const latest = async () => {
+    const { client_payments } = await mara<{ client_payments: ClientPayment[] }>('GET client_payments');
+    const { amount, invoice_payments_sum_amount } = client_payments.at(-1)!;
+    return [client_payments.length, amount, invoice_payments_sum_amount];
+  };
+  expect(await importAll('payments')).toMatchObject({ http: 409 }); // one waits for its invoice
+  await commit('payments', (await preview('payments')).rows.slice(1));
+  expect(await latest()).toEqual([5, '12.50', 12.5]);
   await mara('POST quickbooks/sync');
-  const { client_payments } = await mara<{ client_payments: ClientPayment[] }>('GET client_payments');
-  expect(client_payments.at(-1)).toMatchObject({ amount: '1692.50', invoice_payments_sum_amount: 1692.5 });
-  expect(client_payments).toHaveLength(5);
+  expect(await latest()).toEqual([5, '1692.50', 1692.5]);
+
+  await mara(`DELETE invoice_payments/${server.records.invoicePayments.at(-1)!.id}`);
+  await mara('POST quickbooks/sync');
+  expect(await latest()).toEqual([5, '1692.50', 12.5]);
+  await importAll('payments');
+  expect(await latest()).toEqual([5, '1692.50', 1692.5]);
 });
 
 it.each([
