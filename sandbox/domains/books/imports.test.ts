@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { TransactionSearch } from '#core/records/accounting.ts';
 import type { ClientPayment, Invoice } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
-import { clientId } from '../../demoIds.ts';
+import { clientId, projectId } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -168,6 +168,17 @@ it.each<[string, string, (row: Row) => Row, number]>([
   const before = count();
   expect(await commit(kind, (await preview(kind)).rows.map(change_))).toMatchObject({ http });
   expect(count()).toBe(before);
+});
+
+it('classifies what it brings by the rule of its vendor', async () => {
+  expect(await mara('POST expenses/2/save-as-rule')).toMatchObject({ http: 200 });
+  await importAll('bill-payments');
+  const rule = { kind: 'labor', project_id: projectId(1), client_id: clientId(1) };
+  const brought = server.records.expenses.filter((row) => row.quickbooks_expense_id?.startsWith('B-'));
+  expect(brought).toMatchObject([
+    { vendor: 'Bayberry Print Room', expense: 95.4, kind: null, project_id: null },
+    { vendor: 'Reedmace Illustration', expense: 320, ...rule },
+  ]);
 });
 
 it('fills in what an expense came without, and nothing that it has', async () => {
