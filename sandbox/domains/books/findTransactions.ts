@@ -43,8 +43,12 @@ function verdictOn(found: readonly { readonly entity: string; readonly row: Book
   const start = isOne ? `Found it as a ${first.entity}.` : `Found ${found.length} that match.`;
   const importable = found.filter(({ entity }) => entity === 'Purchase' || entity === 'BillPayment');
   const waiting = importable.find(({ row }) => notHere([row], call).length > 0);
-  const aim = isOne ? 'bring it in' : 'bring in what is missing';
-  if (waiting) return `${start} Switch the import to ${waiting.entity} to ${aim}.`;
+  if (waiting) {
+    const { entity, row } = waiting;
+    // The import shows charges at first, of this year.
+    const step = entity === 'Purchase' ? `Let the import include ${row.date}` : `Switch the import to ${entity}`;
+    return `${start} ${step} to ${isOne ? 'bring it in' : 'bring in what is missing'}.`;
+  }
   if (importable.length > 0) return `${start} ${isOne ? 'It is' : 'They are'} among the expenses already.`;
   return `${start} The import doesn't bring that kind: add the expense yourself.`;
 }

@@ -193,7 +193,11 @@ it.each<[Row, Readonly<Record<string, number>>, string]>([
   [{ amount: 95.4, date: '2026-07-26', vendor: 'BAYB' }, { BillPayment: 1 }, 'Switch the import to BillPayment'],
   [{ amount: 612 }, { Purchase: 1 }, 'among the expenses already'],
   [{ vendor: 'harbour street' }, { Check: 1 }, 'add the expense yourself'],
-  [{ vendor: 'saltline', days: 0, date: '2026-08-03' }, { Purchase: 1 }, 'Switch the import to Purchase'],
+  [
+    { vendor: 'saltline', days: 0, date: '2026-08-03' },
+    { Purchase: 1 },
+    'Let the import include 2026-08-03 to bring it in.',
+  ],
   [{ amount: 0 }, {}, 'nothing like it'],
 ])('finds %o', async (sought, expected, verdict) => {
   const answer = await mara<{ verdict: string; results: Readonly<Record<string, TransactionSearch>> }>(
