@@ -66,20 +66,8 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
   // expenses: sorted
-  'GET expense-categories',
-  'DELETE expenses/<id>',
-  'PATCH expenses/<id>',
-  'POST expenses/<id>/accept-category',
-  'POST expenses/<id>/save-as-rule',
-  'POST expenses/bulk-accept-category',
-  'POST expenses/bulk-assign',
   // expenses: added
-  'POST expenses',
   // expenses: billed
-  'POST expenses/<id>/add-to-invoice/<invoiceRowId>',
-  'GET expenses/<id>/amortization',
-  'GET expenses/<id>/candidate-invoices',
-  'POST expenses/<id>/split',
   // finances: asked
   'POST finances/answer-feedback',
   'POST finances/ask',
@@ -115,19 +103,6 @@ export const later: readonly string[] = [
   'GET projects/<id>/tracked_time',
   // quickbooks: connection
   // quickbooks: imports
-  'GET quickbooks/diagnose-transaction',
-  'POST quickbooks/import/bill-payments/commit',
-  'GET quickbooks/import/bill-payments/preview',
-  'POST quickbooks/import/customers/commit',
-  'GET quickbooks/import/customers/preview',
-  'POST quickbooks/import/expenses/backfill',
-  'POST quickbooks/import/expenses/commit',
-  'GET quickbooks/import/expenses/preview',
-  'POST quickbooks/import/invoices/commit',
-  'GET quickbooks/import/invoices/preview',
-  'POST quickbooks/import/payments/commit',
-  'GET quickbooks/import/payments/preview',
-  'POST quickbooks/sync',
   // support
   'GET crash-log',
   'POST support/ask',
