@@ -15,10 +15,10 @@ export function QuickBooksPanel() {
   // Some sign-in pages cut the tie to ours: nothing else tells then that they are done.
   useRefetchOnReturn(() => void status.reload(), { minHiddenTime: 3000 });
   return (
-    <div className="@container">
+    <div tabIndex={-1} className="@container outline-none">
       <Loaded
         request={status}
-        className="mb-3"
+        className="not-last:mb-3"
         skeleton={
           <div className="flex justify-center p-6">
             <Spinner size="lg" />
