@@ -157,7 +157,7 @@ test('asks before it syncs and disconnects, and names what failed', async () => 
   );
   syncQuickBooks.mockResolvedValueOnce({ success: false, status: 504 });
   await sync('Sync now');
-  await screen.findByText(/The sync may have finished/);
+  await screen.findByText(/the sync may have finished/);
 
   disconnectQuickBooks.mockResolvedValue({ success: true });
   await user.click(button('Disconnect'));

@@ -15,7 +15,7 @@ export function QuickBooksPanel() {
   // Some sign-in pages cut the tie to ours: nothing else tells then that they are done.
   useRefetchOnReturn(() => void status.reload(), { minHiddenTime: 3000 });
   return (
-    <div className="@container">
+    <div tabIndex={-1} className="@container outline-none">
       <Loaded
         request={status}
         className="not-last:mb-3"

@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 
 interface BusyButtonProps {
   readonly Icon?: LucideIcon;
@@ -14,6 +15,7 @@ interface BusyButtonProps {
 export function BusyButton({ Icon, className, isBusy, onClick, children }: BusyButtonProps) {
   return (
     <button
+      ref={passFocusOn}
       type="button"
       className={`tlm-btn ${className}`}
       aria-busy={isBusy}

@@ -7,6 +7,7 @@ import type { QuickBooksStatus } from '#core/records/accounting.ts';
 import { disconnectQuickBooks } from '#core/services/quickBooks.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { RequestState } from '#ui/loading/useRequest.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { BusyButton } from './BusyButton.tsx';
@@ -81,10 +82,10 @@ export function Connection({ request, status }: ConnectionProps) {
             <span className="min-w-0 flex-1 basis-70">
               Waiting for you to sign in to QuickBooks in your browser. If no page opened there, open it from here.
             </span>
-            <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={openAgain}>
+            <button ref={passFocusOn} type="button" className="tlm-btn btn-secondary btn-sm" onClick={openAgain}>
               Open the page
             </button>
-            <button type="button" className="tlm-btn btn-ghost btn-sm" onClick={cancel}>
+            <button ref={passFocusOn} type="button" className="tlm-btn btn-ghost btn-sm" onClick={cancel}>
               Cancel
             </button>
           </div>

@@ -54,4 +54,4 @@ export function SyncBalances() {
   );
 }
 
-const UNANSWERED = 'The server did not answer. The balance sync may have finished; you can run it again.';
+const UNANSWERED = 'The server did not answer, but the balance sync may have finished. You can run it again.';

@@ -59,4 +59,4 @@ export function SyncEverything() {
 }
 
 const UNANSWERED =
-  'The server did not answer. The sync may have finished: sync again to make sure, what is here already is skipped.';
+  'The server did not answer, but the sync may have finished. You can sync again: nothing is imported twice.';
