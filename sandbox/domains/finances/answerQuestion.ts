@@ -82,7 +82,7 @@ function firstOf<Found>(texts: readonly string[], find: (text: string) => Found 
 
 /** By the whole name, else by its first word: "Kestrel". */
 function clientIn(text: string, call: Call): ClientRow | undefined {
-  const wordsOf = (words: string) => words.match(/[\p{L}\d]+/gu) ?? [];
+  const wordsOf = (words: string): readonly string[] => words.match(/[\p{L}\d]+/gu) ?? [];
   const words = wordsOf(text);
   const clients = visibleClients(call).map((row) => ({ row, name: foldText(row.name) }));
   const named =
