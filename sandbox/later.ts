@@ -66,13 +66,6 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
   // expenses: sorted
-  'GET expense-categories',
-  'DELETE expenses/<id>',
-  'PATCH expenses/<id>',
-  'POST expenses/<id>/accept-category',
-  'POST expenses/<id>/save-as-rule',
-  'POST expenses/bulk-accept-category',
-  'POST expenses/bulk-assign',
   // expenses: added
   'POST expenses',
   // expenses: billed
@@ -85,14 +78,6 @@ export const later: readonly string[] = [
   'POST finances/ask',
   'GET finances/quickbooks-snapshot',
   // finances: signals
-  'GET finances/at-risk',
-  'GET finances/client-health',
-  'GET finances/client-messages-need-action',
-  'GET finances/clients-slipping',
-  'GET finances/past-due',
-  'GET finances/pipeline',
-  'GET finances/waiting-on-client',
-  'GET finances/working-for-free',
   // finances: months
   'GET finances/break-even',
   'GET finances/monthly-pnl',
@@ -122,29 +107,7 @@ export const later: readonly string[] = [
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks: connection
-  'GET quickbooks/account-balances',
-  'POST quickbooks/account-balances/sync',
-  'GET quickbooks/accounts',
-  'POST quickbooks/connect',
-  'POST quickbooks/disconnect',
-  'GET quickbooks/expense-mappings',
-  'PUT quickbooks/expense-mappings',
-  'GET quickbooks/status',
-  'POST expenses/<id>/push-to-quickbooks',
   // quickbooks: imports
-  'GET quickbooks/diagnose-transaction',
-  'POST quickbooks/import/bill-payments/commit',
-  'GET quickbooks/import/bill-payments/preview',
-  'POST quickbooks/import/customers/commit',
-  'GET quickbooks/import/customers/preview',
-  'POST quickbooks/import/expenses/backfill',
-  'POST quickbooks/import/expenses/commit',
-  'GET quickbooks/import/expenses/preview',
-  'POST quickbooks/import/invoices/commit',
-  'GET quickbooks/import/invoices/preview',
-  'POST quickbooks/import/payments/commit',
-  'GET quickbooks/import/payments/preview',
-  'POST quickbooks/sync',
   // support
   'GET crash-log',
   'POST support/ask',

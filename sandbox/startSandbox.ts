@@ -12,6 +12,7 @@ import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addO
 import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
+import { addCharges } from './domains/money/addCharges.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
@@ -50,6 +51,8 @@ export interface SandboxOptions {
   /** At least so many clients, each with a project, and so many invoices of the last five years. */
   readonly clients?: number;
   readonly invoices?: number;
+  /** At least so many charges in QuickBooks. */
+  readonly charges?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -79,6 +82,7 @@ export async function startSandbox({
   payments = 0,
   clients = 0,
   invoices = 0,
+  charges = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -93,6 +97,7 @@ export async function startSandbox({
   addOpenProjects(records, Math.max(projects, clients));
   addFiles(records, projectFiles);
   addOldInvoices(records, invoices, daysFrom(clock.now(), zone));
+  addCharges(records, charges, daysFrom(clock.now(), zone));
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

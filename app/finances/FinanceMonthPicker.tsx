@@ -1,4 +1,5 @@
-import type { FunctionComponent } from 'react';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { recentMonths } from './recentMonths.ts';
 
 interface FinanceMonthPickerProps {
   /** "YYYY-MM"; empty for the present month. */
@@ -10,4 +11,22 @@ interface FinanceMonthPickerProps {
 }
 
 /** This month, and the three before it. */
-export const FinanceMonthPicker: FunctionComponent<FinanceMonthPickerProps> = () => null;
+export function FinanceMonthPicker({ value, onChange, disabled, label }: FinanceMonthPickerProps) {
+  const months = recentMonths(value);
+  return (
+    <SelectInput
+      size="sm"
+      className="w-auto max-md:flex-1"
+      aria-label={label}
+      value={value || months[0]?.value}
+      disabled={disabled}
+      onChange={({ target }) => onChange(target.value)}
+    >
+      {months.map((month) => (
+        <option key={month.value} value={month.value}>
+          {month.label}
+        </option>
+      ))}
+    </SelectInput>
+  );
+}

@@ -77,6 +77,8 @@ export function demoExpenses(days: Days): ExpenseRecords {
       }),
       expense(14, 9, 86, 'overhead', 'Train to the harbour shoot', { category_id: 2 }),
     ],
+    deletedExpenses: [],
+    expenseRules: [],
     expenseCategories: [
       { id: 1, company_id: AGENCY, name: 'Tools' },
       { id: 2, company_id: AGENCY, name: 'Travel' },

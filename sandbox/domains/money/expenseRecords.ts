@@ -7,9 +7,18 @@ export type ExpenseRow = Omit<
   'category_name' | 'is_invoiced' | 'amortized_amount' | 'remaining_amount' | 'fully_amortized'
 > & { readonly company_id: number; readonly expense: number };
 
+/** How owners classify what comes from a vendor. */
+export type ExpenseRuleRow = Pick<ExpenseRow, 'company_id' | 'kind' | 'project_id' | 'client_id'> & {
+  readonly vendor: string;
+};
+
 export interface ExpenseRecords {
   /** One that was split stays as the parent of its parts, which count in its place. */
   expenses: ExpenseRow[];
+  /** Their ids are never given again, and what came from QuickBooks doesn't come back by itself. */
+  deletedExpenses: Pick<ExpenseRow, 'id' | 'company_id' | 'quickbooks_expense_id'>[];
+  /** At most one for each vendor of a company. */
+  expenseRules: ExpenseRuleRow[];
   expenseCategories: (ExpenseCategory & { company_id: number })[];
   recurringItems: (RecurringItem & { cost: number })[];
 }
