@@ -18,7 +18,7 @@ interface ImportDialogProps<Row extends StayingLine>
     Pick<ComponentProps<typeof DataTable<Row>>, 'columns' | 'lookOf'> {
   readonly noun: ImportNoun;
   readonly waiting: Pick<LoadState<unknown>, 'isLoading' | 'failure' | 'reload'>;
-  /** Stands above all that is loaded. */
+  /** Stands above all that is loaded, and stays in its place whatever that is. */
   readonly controls?: ReactNode;
   /** How far the loading is. */
   readonly progress?: ReactNode;
@@ -56,7 +56,7 @@ export function ImportDialog<Row extends StayingLine>({
     <WizardDialog
       {...dialog}
       title={`Import ${noun}s from QuickBooks`}
-      className="w-225"
+      className={`w-225 ${controls ? 'md:h-180' : ''}`}
       hasFoot={hasRows}
       actions={
         // Enter in a field must not import everything, so this is no `save`.
