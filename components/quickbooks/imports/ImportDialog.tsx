@@ -81,7 +81,7 @@ export function ImportDialog<Row extends StayingLine>({
       )}
       {rows && note && (
         <p className="tlm-notice bg-fill text-12">
-          <Info className="tlm-i self-start text-ink-3!" />
+          <Info className="tlm-i text-ink-3!" />
           <span>{note}</span>
         </p>
       )}
@@ -94,7 +94,7 @@ export function ImportDialog<Row extends StayingLine>({
       {hasRows && (
         <div ref={findBox} className="max-md:-mx-4 max-md:[&_tr]:px-4!">
           <DataTable
-            label={`${noun}s to import`}
+            label={`QuickBooks ${noun}s to import`}
             className=""
             columns={columns}
             rows={rows}
