@@ -27,7 +27,8 @@ export function WizardDialog({ step, isImporting, lossWords, className, children
       goesOn
       lossWords={isImporting ? WHILE_IMPORTING : lossWords}
       className={`${FULL_ON_PHONES} ${className}`}
-      bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 *:flex-none"
+      // In a low window the dialog scrolls as a whole, which would draw all rows of a long table: it keeps a box here.
+      bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 low:max-h-dvh *:flex-none"
     >
       {step !== undefined && <StepStart step={step} />}
       {children}
