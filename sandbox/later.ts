@@ -67,12 +67,7 @@ export const later: readonly string[] = [
   'GET crm/leads/removed',
   // expenses: sorted
   // expenses: added
-  'POST expenses',
   // expenses: billed
-  'POST expenses/<id>/add-to-invoice/<invoiceRowId>',
-  'GET expenses/<id>/amortization',
-  'GET expenses/<id>/candidate-invoices',
-  'POST expenses/<id>/split',
   // finances: asked
   'POST finances/answer-feedback',
   'POST finances/ask',

@@ -13,6 +13,7 @@ import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
 import { addCharges } from './domains/money/addCharges.ts';
+import { addImportedExpenses } from './domains/money/addImportedExpenses.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
@@ -51,6 +52,8 @@ export interface SandboxOptions {
   /** At least so many clients, each with a project, and so many invoices of the last five years. */
   readonly clients?: number;
   readonly invoices?: number;
+  /** At least so many expenses, most of which QuickBooks brought and nobody has sorted. */
+  readonly expenses?: number;
   /** At least so many charges in QuickBooks. */
   readonly charges?: number;
   /** Folder of the built web client, which the server answers with as well. */
@@ -82,6 +85,7 @@ export async function startSandbox({
   payments = 0,
   clients = 0,
   invoices = 0,
+  expenses = 0,
   charges = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
@@ -96,8 +100,10 @@ export async function startSandbox({
   addClients(records, clients);
   addOpenProjects(records, Math.max(projects, clients));
   addFiles(records, projectFiles);
-  addOldInvoices(records, invoices, daysFrom(clock.now(), zone));
-  addCharges(records, charges, daysFrom(clock.now(), zone));
+  const days = daysFrom(clock.now(), zone);
+  addOldInvoices(records, invoices, days);
+  addImportedExpenses(records, expenses, days);
+  addCharges(records, charges, days);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

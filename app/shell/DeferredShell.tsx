@@ -21,6 +21,7 @@ import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
+import { useUnsavedExpenses } from './useUnsavedExpenses.ts';
 
 /** Also whoever signs in again on the same page gets saved what their ended session has left. */
 function LeftWork() {
@@ -28,6 +29,7 @@ function LeftWork() {
   useUnsavedProjects();
   useUnsavedInvoices();
   useLeftParts();
+  useUnsavedExpenses();
   useUnsavedNote();
   useUnansweredMessages();
   return null;

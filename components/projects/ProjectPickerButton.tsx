@@ -18,6 +18,8 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
   readonly hasError?: boolean;
   /** Makes it a button with the project's name, where there is room. */
   readonly showName?: boolean;
+  /** In rows: badge and name look like text until they are used. */
+  readonly isQuiet?: boolean;
   readonly className?: string;
 }
 
@@ -31,16 +33,20 @@ export function ProjectPickerButton<P extends MenuProject>({
   placeholder = 'Project',
   label = 'Project',
   hasError = false,
-  showName = false,
+  isQuiet = false,
+  showName = isQuiet,
   className = '',
 }: ProjectPickerButtonProps<P>) {
   const selected = projects?.find(({ id }) => sameId(id, selectedProjectId)) ?? unlisted;
+  const look = showName
+    ? 'tlm-btn btn-secondary min-w-0 gap-2'
+    : 'tlm-target inline-flex flex-none rounded-chip align-middle';
 
   return (
     <DropdownButton
-      aria-label={showName && selected ? `${label}: ${selected.name}` : label}
+      aria-label={[label, showName && selected?.name, isQuiet && !selected && placeholder].filter(Boolean).join(': ')}
       aria-invalid={hasError}
-      className={`${showName ? 'tlm-btn btn-secondary min-w-0 gap-2' : 'tlm-target inline-flex flex-none rounded-chip align-middle'} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+      className={`${isQuiet ? 'tlm-quiet-input text-left' : look} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky
       onOpen={onOpen}
       panelLabel="Projects"
@@ -59,6 +65,8 @@ export function ProjectPickerButton<P extends MenuProject>({
     >
       {selected ? (
         <ProjectBadge project={selected} showName={showName} />
+      ) : isQuiet ? (
+        <span className="text-ink-3">{placeholder}</span>
       ) : (
         <span
           className="tlm-project"
@@ -67,7 +75,7 @@ export function ProjectPickerButton<P extends MenuProject>({
           {placeholder}
         </span>
       )}
-      {showName && <ChevronDown className="tlm-i tlm-i-14 flex-none" />}
+      {showName && !isQuiet && <ChevronDown className="tlm-i tlm-i-14 flex-none" />}
     </DropdownButton>
   );
 }

@@ -124,8 +124,8 @@ export function splitExpense(id: number, splits: readonly ExpenseSplit[]) {
     .post(apiPath`expenses/${id}/split`, { splits }, jsonBody);
 }
 
-export function getExpenseCategories() {
-  return api.expecting({ categories: maybe(list(expenseCategory)) }).get('expense-categories');
+export function getExpenseCategories(signal?: AbortSignal) {
+  return api.expecting({ categories: maybe(list(expenseCategory)) }).get('expense-categories', {}, signal);
 }
 
 /** Makes a category of the company's own from what QuickBooks calls the expense. */
@@ -145,12 +145,12 @@ export function saveExpenseAsRule(id: number) {
 }
 
 /** The diagnostic says why there is no invoice. */
-export function getCandidateInvoices(id: number) {
+export function getCandidateInvoices(id: number, signal?: AbortSignal) {
   return api
     .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({
       invoices: maybe(list(candidateInvoice)),
     })
-    .get(apiPath`expenses/${id}/candidate-invoices`);
+    .get(apiPath`expenses/${id}/candidate-invoices`, {}, signal);
 }
 
 /** Bills an expense, or all that is left of it when no amount is given. */
@@ -160,6 +160,6 @@ export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, 
     .post(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount: part });
 }
 
-export function getExpenseAmortization(id: number) {
-  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`);
+export function getExpenseAmortization(id: number, signal?: AbortSignal) {
+  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`, {}, signal);
 }

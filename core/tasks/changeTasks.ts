@@ -1,8 +1,8 @@
+import { changeMany, type Refusals } from '../api/changeMany.ts';
 import type { Task } from '../records/task.ts';
 import { type ChangedTask, type TaskChanges, updateMultipleTasks } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { announceStatus } from './announceStatus.ts';
-import { changeMany, type Refusals } from './changeMany.ts';
 import { changeTask, confirmedFields, editOf, withEndedApproval } from './changeTask.ts';
 import { findKnownTask } from './findKnownTask.ts';
 import { notifyOfEndedApprovals } from './notifyOfEndedApprovals.ts';

@@ -1,7 +1,7 @@
+import type { Refusals } from '../api/changeMany.ts';
 import type { Task } from '../records/task.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { ListedTask } from '../store/state.ts';
-import type { Refusals } from './changeMany.ts';
 
 /** The list that was in view before a step. */
 export interface FormerList {

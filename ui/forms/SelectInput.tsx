@@ -4,16 +4,25 @@ interface SelectInputProps extends Omit<ComponentProps<'select'>, 'size'> {
   readonly size?: 'sm' | 'md' | 'lg';
   /** What is chosen is carried out right away: no key chooses before the list is open. */
   readonly savesAtOnce?: boolean;
+  /** In rows: looks like text until it is used. */
+  readonly isQuiet?: boolean;
 }
 
-export function SelectInput({ size = 'md', savesAtOnce = false, className = '', ...others }: SelectInputProps) {
+export function SelectInput({
+  size = 'md',
+  savesAtOnce = false,
+  isQuiet = false,
+  className = '',
+  ...others
+}: SelectInputProps) {
   const onKeyDown = (event: KeyboardEvent<HTMLSelectElement>) => {
     others.onKeyDown?.(event);
     if (savesAtOnce) openFirst(event);
   };
-  return (
-    <select {...others} className={`tlm-form-input tlm-select input-${size} ${className}`} onKeyDown={onKeyDown} />
-  );
+  const look = isQuiet
+    ? 'tlm-quiet-input cursor-pointer appearance-none text-ellipsis'
+    : `tlm-form-input tlm-select input-${size}`;
+  return <select {...others} className={`${look} ${className}`} onKeyDown={onKeyDown} />;
 }
 
 /** A closed list takes the next option at an arrow or a letter: it is opened instead, to be looked at first. */

@@ -1,5 +1,26 @@
-import type { FunctionComponent } from 'react';
+import { Check } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { explained } from '#core/api/explained.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { createExpenseOnce } from './createExpenseOnce.ts';
 
 interface AddExpenseModalProps {
   readonly isOpen: boolean;
@@ -9,4 +30,170 @@ interface AddExpenseModalProps {
 }
 
 /** Records an expense by hand. */
-export const AddExpenseModal: FunctionComponent<AddExpenseModalProps> = () => null;
+export function AddExpenseModal({ isOpen, ...props }: AddExpenseModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <AddExpenseDialog {...props} />
+    </FadeOut>
+  );
+}
+
+interface Form {
+  readonly expense: string;
+  readonly notes: string;
+  /** "YYYY-MM-DD". */
+  readonly report_at: string;
+  /** Empty for none. */
+  readonly project_id: string;
+  readonly client_id: string;
+  readonly is_paid: boolean;
+}
+
+const PARTS: readonly FormPart<Form>[] = [
+  { label: 'Amount', fields: ['expense'] },
+  { label: 'Notes', fields: ['notes'] },
+  { label: 'Date', fields: ['report_at'] },
+  { label: 'Project', fields: ['project_id', 'client_id'], words: () => '' },
+  { label: 'Already paid', fields: ['is_paid'], words: () => '' },
+];
+
+function findAmountError(typed: string): string | undefined {
+  const amount = readAmount(typed) ?? 0;
+  return amount <= 0 ? 'Amount must be a positive number.' : findMoneyError(typed);
+}
+
+function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'isOpen'>) {
+  const { projects, clients } = useAppContext().state;
+  const [opened] = useState<Form>(() => ({
+    expense: '',
+    notes: '',
+    report_at: dayIn(0),
+    project_id: '',
+    client_id: '',
+    is_paid: true,
+  }));
+  const [form, change, draft] = useFormDraft('Add expense', opened, {
+    parts: useMaskedParts(PARTS, { expense: 'workerRate' }),
+    isNew: true, // by tomorrow it begins with another day
+  });
+  const fields = useRef<HTMLDivElement>(null);
+
+  const chooseProject = (project_id: string) => {
+    const client = projects.find(({ id }) => sameId(id, project_id))?.client_id;
+    change({ project_id, ...(client && { client_id: String(client) }) });
+  };
+  const save = async () => {
+    const errors = {
+      expense: findAmountError(form.expense),
+      report_at: form.report_at ? undefined : 'Enter a date.',
+      ...unfinishedDays(fields.current!),
+    };
+    if (Object.values(errors).some(Boolean)) return { errors };
+    const { project_id, client_id, notes, report_at, is_paid } = form;
+    const { outcome, answer } = await createExpenseOnce(
+      {
+        expense: readAmount(form.expense)!,
+        notes: notes.trim(),
+        report_at,
+        is_paid,
+        ...(project_id && { project_id }),
+        ...(client_id && { client_id }),
+      },
+      draft.sent,
+      onCreated,
+    );
+    if (outcome !== 'done') return explained(answer);
+    draft.forget();
+    onClose();
+    toastSuccess('Expense added.');
+    onCreated(answer.expense);
+  };
+
+  const isOffered = (status: string | null | undefined, ...offered: string[]) => !status || offered.includes(status);
+  return (
+    <FormDialog
+      title="Add expense"
+      className="w-[480px]"
+      isChanged={!isEqualObject(form, opened)}
+      draft={draft}
+      onClose={onClose}
+      save={save}
+      canSave={form.expense.trim() !== ''}
+      saveLabel={
+        <>
+          <Check className="tlm-i tlm-i-14" /> Add expense
+        </>
+      }
+      failureText="Couldn't save expense."
+    >
+      <FormField name="expense" label="Amount (USD)" value={form.expense}>
+        {(control) => (
+          <NumberInput
+            {...control}
+            placeholder="0.00"
+            isFocused
+            value={form.expense}
+            onChange={(expense) => change({ expense })}
+          />
+        )}
+      </FormField>
+      <TextField
+        name="notes"
+        label="Notes / vendor / what it was for"
+        placeholder="e.g. AWS Sept hosting, Stripe fees, parking…"
+        value={form.notes}
+        onChange={(notes) => change({ notes })}
+      />
+      <div ref={fields} className="grid grid-cols-2 items-end gap-4">
+        <FormField name="report_at" label="Date" value={form.report_at}>
+          {(control) => (
+            <TextInput
+              {...control}
+              type="date"
+              name="report_at"
+              value={form.report_at}
+              onChange={({ target }) => change({ report_at: target.value })}
+            />
+          )}
+        </FormField>
+        <label className="flex h-10 items-center gap-2">
+          <Checkbox checked={form.is_paid} onChange={({ target }) => change({ is_paid: target.checked })} />
+          Already paid
+        </label>
+      </div>
+      <FormField name="project_id" label="Project (optional — can attribute later)" value={form.project_id}>
+        {(control) => (
+          <SelectInput {...control} value={form.project_id} onChange={({ target }) => chooseProject(target.value)}>
+            <option value="">— unattributed —</option>
+            {projects
+              .filter(({ id, status }) => isOffered(status, 'open') || sameId(id, form.project_id))
+              .map(({ id, name }) => (
+                <option key={id} value={id}>
+                  {name}
+                </option>
+              ))}
+          </SelectInput>
+        )}
+      </FormField>
+      <FormField name="client_id" label="Client (optional, auto-fills from project)" value={form.client_id}>
+        {(control) => (
+          <SelectInput
+            {...control}
+            value={form.client_id}
+            onChange={({ target }) => change({ client_id: target.value })}
+          >
+            <option value="">— none —</option>
+            {clients
+              // A project's client may have gone inactive.
+              .filter(({ id, status }) => isOffered(status, 'active', 'new') || sameId(id, form.client_id))
+              .map(({ id, name }) => (
+                <option key={id} value={id}>
+                  {name}
+                </option>
+              ))}
+          </SelectInput>
+        )}
+      </FormField>
+    </FormDialog>
+  );
+}

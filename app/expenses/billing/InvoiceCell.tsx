@@ -1,5 +1,11 @@
-import type { FunctionComponent } from 'react';
+import { Check } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { Money } from '#components/presentation/Money.tsx';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { Expense } from '#core/records/expense.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { AddToInvoicePicker } from './AddToInvoicePicker.tsx';
 
 interface InvoiceCellProps {
   readonly expense: Expense;
@@ -9,4 +15,52 @@ interface InvoiceCellProps {
 }
 
 /** How much of an expense clients were billed, and the way to bill what is left. */
-export const InvoiceCell: FunctionComponent<InvoiceCellProps> = () => null;
+export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProps) {
+  const moneyText = useMoneyText();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const { amortized_amount: billed, remaining_amount: left, fully_amortized: isDone } = expense;
+  const isBegun = !isDone && (billed ?? 0) > 0;
+  return (
+    <span className="inline-flex flex-col items-start">
+      {isBegun && (
+        <HoverTooltip text="See where this expense has been billed so far">
+          <button
+            type="button"
+            className="tlm-target text-11 font-medium whitespace-nowrap text-warning-ink hover:underline"
+            onClick={() => onShowBilled(expense)}
+          >
+            <Money amount={billed} kind="clientRate" /> / <Money amount={expense.expense} kind="workerRate" />
+          </button>
+        </HoverTooltip>
+      )}
+      {/* The same button before and after, so that it keeps the focus. */}
+      <HoverTooltip text={isDone && 'See where this expense was billed'}>
+        <button
+          ref={button}
+          type="button"
+          className={
+            isDone
+              ? 'tlm-badge badge-success tlm-target'
+              : 'tlm-target text-11 whitespace-nowrap text-primary-ink hover:underline'
+          }
+          {...(!isDone && { 'aria-haspopup': 'dialog', 'aria-expanded': isOpen })}
+          onClick={() => (isDone ? onShowBilled(expense) : setIsOpen(!isOpen))}
+        >
+          {isDone && <Check className="tlm-i tlm-i-12" />}
+          {isDone ? 'fully billed' : isBegun ? `Bill more (${moneyText(left, 'profit')} left)` : 'Add to invoice…'}
+        </button>
+      </HoverTooltip>
+      <Dropdown
+        isOpen={isOpen}
+        label="Add to invoice"
+        trigger={button}
+        placement="bottom-end"
+        className="tlm-menu max-h-80 w-80 overflow-auto p-2"
+        onClose={() => setIsOpen(false)}
+      >
+        <AddToInvoicePicker expense={expense} onBilled={onBilled} close={() => setIsOpen(false)} />
+      </Dropdown>
+    </span>
+  );
+}

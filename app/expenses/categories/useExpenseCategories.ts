@@ -1,5 +1,12 @@
+import { useMemo, useState } from 'react';
 import type { ExpenseCategory } from '#core/records/expense.ts';
-import type { CategoryChoice, CountedCategory } from '#core/services/expenses.ts';
+import { type CategoryChoice, type CountedCategory, getExpenseCategories } from '#core/services/expenses.ts';
+import { addMissing } from '#core/store/lists.ts';
+import { useSameList } from '#ui/hooks/useSameList.ts';
+import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { newCategory } from '../changes/categoryChoice.ts';
 
 /** What a category can be chosen from. */
 export interface CategoryOptions {
@@ -17,7 +24,30 @@ export interface ExpenseCategories {
   readonly reload: () => Promise<void>;
 }
 
+const NONE: readonly ExpenseCategory[] = [];
+
 /** The functions stay the same, and so do the lists while nothing changes. */
-export function useExpenseCategories(_qbCategories: readonly CountedCategory[]): ExpenseCategories {
-  return { own: [], options: { mine: [], fromQb: [] }, remember: () => {}, reload: async () => {} };
+export function useExpenseCategories(qbCategories: readonly CountedCategory[]): ExpenseCategories {
+  const { data, reload } = useRequest('expense categories', getExpenseCategories);
+  /** Here, since they were loaded, or while that has failed. */
+  const [made, setMade] = useState(NONE);
+  const remember = useSteadyCallback(({ id, name = '' }: Partial<ExpenseCategory> = {}) => {
+    if (id !== undefined) setMade((before) => addMissing(before, [{ id, name }]));
+  });
+
+  const loaded = data?.categories ?? NONE;
+  const own = useMemo(() => addMissing(loaded, made).toSorted((a, b) => a.name.localeCompare(b.name)), [loaded, made]);
+  const namesInQb = useSameList(qbCategories.map((category) => category.quickbooks_category));
+  const options = useMemo(() => optionsOf(own, namesInQb), [own, namesInQb]);
+  return useSameRecord({ own, options, remember, reload });
+}
+
+function optionsOf(own: readonly ExpenseCategory[], namesInQb: readonly string[]): CategoryOptions {
+  const names = new Set(own.map(({ name }) => name.toLowerCase()));
+  return {
+    mine: own.map(({ id, name }) => ({ value: `${id}`, label: name })),
+    fromQb: namesInQb
+      .filter((name) => name && !names.has(name.toLowerCase()))
+      .map((name) => ({ value: newCategory(name), label: name })),
+  };
 }

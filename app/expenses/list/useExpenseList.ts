@@ -1,19 +1,30 @@
+import { useEffect, useState } from 'react';
 import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
-import type { CountedCategory } from '#core/services/expenses.ts';
-import type { MoreState } from '#ui/loading/usePages.ts';
-import { type ExpenseFilters, USUAL_FILTERS } from './expenseFilters.ts';
+import { type CountedCategory, type ExpensePage, getExpenses } from '#core/services/expenses.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { type MoreState, usePages } from '#ui/loading/usePages.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import type { ExpenseFilters } from './expenseFilters.ts';
+import { readFilters, storeFilters } from './filterStorage.ts';
+import { stillMatches } from './stillMatches.ts';
+import { toExpenseQuery } from './toExpenseQuery.ts';
 
 /** The company's expenses, as far as they are loaded, and what follows from changes made anywhere on the page. */
 export interface ExpenseList {
   readonly filters: ExpenseFilters;
   readonly change: (changes: Partial<ExpenseFilters>) => void;
-  /** None until the first are loaded. */
+  /** None until the first are loaded. While others load, those that were there; when that fails, none. */
   readonly rows: readonly Expense[] | undefined;
-  /** Of all that match, loaded or not. */
+  /** Of all that match, loaded or not; none while they aren't known. */
   readonly totals: ExpenseTotals | undefined;
   readonly matching: number;
   /** What QuickBooks calls the company's expenses. */
   readonly qbCategories: readonly CountedCategory[];
+  /** Those that the filters ask for aren't there yet. */
   readonly isLoading: boolean;
   readonly failure: string | undefined;
   readonly more: MoreState | undefined;
@@ -25,21 +36,81 @@ export interface ExpenseList {
   readonly reload: () => Promise<void>;
 }
 
+const PAGE_SIZE = 200;
+/** Milliseconds: several changes may come at once. */
+const TOGETHER = 50;
+const NO_CATEGORIES: readonly CountedCategory[] = [];
+const NO_EXPENSES: ExpenseTotals = { count: 0, sum: 0 };
+
 /** The functions stay the same. */
 export function useExpenseList(): ExpenseList {
-  const nothing = () => {};
+  const { getItem } = useAppContext();
+  const [filters, setFilters] = useState(readFilters);
+  useEffect(() => storeFilters(filters, getItem('userData')), [filters, getItem]);
+  const change = useSteadyCallback((changes: Partial<ExpenseFilters>) => setFilters((now) => ({ ...now, ...changes })));
+
+  const query = toExpenseQuery(filters);
+  const key = JSON.stringify(query);
+  /** Since which load a row has another description: only the server knows whether and where it lists it now. */
+  const [describedAnew, setDescribedAnew] = useState<ReadonlyMap<Expense['id'], number>>(new Map());
+  const isByDescription = query.q !== undefined || query.sort === 'description';
+  const isCounted = (row: Expense): boolean =>
+    stillMatches(row, query) && !(isByDescription && describedAnew.get(row.id) === loads);
+  const pages = usePages<ExpensePage, Expense>(
+    key,
+    ({ offset }, signal) => getExpenses({ ...query, limit: PAGE_SIZE, offset }, signal),
+    ({ rows, matching }, { offset }) => ({ rows, hasMore: offset + rows.length < matching }),
+    undefined,
+    { isCounted }, // one that comes twice does no harm, one that is left out would
+  );
+  const { loads, failure: listFailure } = pages;
+
+  // The figures come with each page. After a change here they are asked for alone, until the list is loaded anew.
+  const load = `${loads} ${key}`;
+  const [changedLoad, setChangedLoad] = useState<string>();
+  const figures = useRequest(changedLoad === load ? load : undefined, (signal) =>
+    getExpenses({ ...query, limit: 1, offset: 0 }, signal),
+  );
+  const updateFigures = useDebouncedCallback(() => {
+    if (changedLoad === load) void figures.reload();
+    else setChangedLoad(load);
+  }, TOGETHER);
+
+  const answer = figures.data ?? pages.latest;
+  const [lastAnswer, setLastAnswer] = useState(answer);
+  if (answer && answer !== lastAnswer) setLastAnswer(answer);
+  const hasFormer = pages.data !== undefined || listFailure === undefined;
+  const shown = hasFormer && figures.failure === undefined ? (answer ?? lastAnswer) : undefined;
+
+  const edit = (changed: (rows: readonly Expense[]) => readonly Expense[]) => {
+    pages.change(changed);
+    updateFigures();
+  };
+  const take = useSteadyCallback((changed: readonly Expense[]) => {
+    const rewritten = changed.filter(({ id, notes }) =>
+      (pages.data ?? pages.previous)?.some((row) => row.id === id && row.notes !== notes),
+    );
+    if (rewritten.length > 0) {
+      setDescribedAnew((now) => new Map([...now, ...rewritten.map(({ id }) => [id, loads] as const)]));
+    }
+    edit((rows) => changed.reduce((all, expense) => changeRow(all, expense.id, () => expense), rows));
+  });
+  const remove = useSteadyCallback(({ id }: Expense) => edit((rows) => rows.filter((row) => row.id !== id)));
+  const { reload } = pages;
+  useRefetchOnReturn(() => void reload());
+
   return {
-    filters: USUAL_FILTERS,
-    change: nothing,
-    rows: undefined,
-    totals: undefined,
-    matching: 0,
-    qbCategories: [],
-    isLoading: true,
-    failure: undefined,
-    more: undefined,
-    take: nothing,
-    remove: nothing,
-    reload: async () => {},
+    filters,
+    change,
+    rows: pages.data ?? (hasFormer ? pages.previous : undefined),
+    totals: shown && (shown.totals ?? NO_EXPENSES),
+    matching: shown?.matching ?? 0,
+    qbCategories: lastAnswer?.qb_categories ?? NO_CATEGORIES,
+    isLoading: pages.isLoading,
+    failure: listFailure ?? figures.failure,
+    more: pages.more,
+    take,
+    remove,
+    reload,
   };
 }

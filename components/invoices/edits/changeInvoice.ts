@@ -1,3 +1,4 @@
+import { hasFields } from '#core/lib/hasFields.ts';
 import { sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { withoutStandIns } from '#core/records/record.ts';
@@ -9,7 +10,6 @@ import { countedLines } from '../document/useInvoiceDocument.ts';
 import { invoiceEdits } from '../invoiceEdits.ts';
 import { feeChanges } from './feeChanges.ts';
 import { findOverrun, type Replaced } from './findOverrun.ts';
-import { hasFields } from './hasFields.ts';
 import { documentsOf, latestOf } from './openInvoices.ts';
 import { sendOrLook } from './sendOrLook.ts';
 import { unsavedTotal } from './unsavedTotal.ts';

@@ -1,8 +1,8 @@
+import { hasFields } from '#core/lib/hasFields.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { lockInvoice } from '#core/services/invoices.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { saveTotal, sendInTurn } from './changeInvoice.ts';
-import { hasFields } from './hasFields.ts';
 import { sendOrLook } from './sendOrLook.ts';
 
 /** Keeps everybody from changing an invoice, or lets them again. Its total stays as it is in view. */

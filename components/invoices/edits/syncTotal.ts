@@ -1,9 +1,9 @@
+import { hasFields } from '#core/lib/hasFields.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { syncInvoiceTotal } from '#core/services/invoices.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { loadInvoice } from '../document/loadInvoice.ts';
 import { sendInTurn } from './changeInvoice.ts';
-import { hasFields } from './hasFields.ts';
 import { sendOrLook } from './sendOrLook.ts';
 
 /** Sets the total of an invoice, whatever is locked there. Resolves to a failure, else to nothing. */

@@ -1,3 +1,4 @@
+import { hasFields } from '#core/lib/hasFields.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -5,7 +6,6 @@ import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { EditableInvoice, OpenInvoice } from '../document/invoiceContext.ts';
 import { type InvoiceContent, loadInvoice } from '../document/loadInvoice.ts';
 import { showNewest } from './changeInvoice.ts';
-import { hasFields } from './hasFields.ts';
 import { latestOf } from './openInvoices.ts';
 
 type Undone = Promise<ServiceFailure | undefined>;

@@ -1,12 +1,12 @@
 import { Search } from 'lucide-react';
-import { type RefObject, useLayoutEffect } from 'react';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
-import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { useSubmission, Work } from '#ui/forms/useSubmission.ts';
@@ -26,12 +26,16 @@ interface FinderDialogProps {
   readonly onClose: () => void;
 }
 
+const NO_ERRORS: FieldErrors = {};
 const TITLE = 'Find missing QB transaction';
 const HELP =
   "Paste a date + amount + vendor from your CC statement. We'll search every QB transaction entity (Purchase, BillPayment, Check, Bill, JournalEntry) in a ±N day window and tell you which one — if any — has it. Zero matches usually means it's sitting in QB's Banking → For Review queue (not visible to the standard API) or the bank feed isn't pulling that account.";
 
 export function FinderDialog({ form, submission, sought, onChange, search, answer, onClose }: FinderDialogProps) {
-  const { running, run, errors, notice } = submission;
+  const { running, run, notice } = submission;
+  // What was wrong before it was closed may be mended by now.
+  const [former] = useState(submission.errors);
+  const errors = submission.errors === former ? NO_ERRORS : submission.errors;
   const isSearching = running !== undefined;
   useBusyFocus(form, isSearching);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [form, errors]);

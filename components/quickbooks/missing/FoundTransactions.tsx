@@ -26,7 +26,7 @@ const ENTITIES: readonly Column<Entity>[] = [
   {
     head: 'Matches',
     kind: 'number',
-    onPhone: 'key',
+    onPhone: 'fact',
     cell: ({ matches, error }) => {
       if (error) return <span className="text-danger-ink">error</span>;
       return <span className={matches.length > 0 ? 'font-semibold' : ''}>{matches.length}</span>;
@@ -73,7 +73,13 @@ export function FoundTransactions({ answer: { verdict, results } }: { readonly a
           <TextWithAmounts text={verdict} />
         </span>
       </p>
-      <DataTable label="Searched in QuickBooks" className="" columns={ENTITIES} rows={rows} />
+      {/* No line between a row and what was found there. */}
+      <DataTable
+        label="Searched in QuickBooks"
+        className="[&_tr:has(+tr>.is-wide)]:border-b-0 [&_tr:has(+tr>.is-wide)>td]:border-b-0"
+        columns={ENTITIES}
+        rows={rows}
+      />
     </>
   );
 }

@@ -1,7 +1,7 @@
+import type { Refusals } from '#core/api/changeMany.ts';
 import { isUnreachable } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { Task } from '#core/records/task.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 
 interface Refused {
   readonly reason: string;

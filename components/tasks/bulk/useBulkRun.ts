@@ -1,7 +1,7 @@
 import { useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { Refusals } from '#core/api/changeMany.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 import { tellRefusals } from '../undo/tellRefusals.ts';
 import { groupRefusals } from './groupRefusals.ts';
 

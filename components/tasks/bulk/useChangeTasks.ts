@@ -1,8 +1,8 @@
 import { useContext } from 'react';
+import type { Refusals } from '#core/api/changeMany.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
 import { hasPlans } from '#core/tasks/formerMarks.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';

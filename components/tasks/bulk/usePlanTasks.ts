@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { changeMany, type Refusals } from '#core/api/changeMany.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { counted } from '#core/lib/counted.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -6,7 +7,6 @@ import { leavingPlan } from '#core/planning/leavingPlan.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { putOnTasks } from '../people/assignMany.ts';
 import { peopleOn } from '../people/taskPeople.ts';

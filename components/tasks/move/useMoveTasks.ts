@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { changeMany, type Refusals } from '#core/api/changeMany.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { counted } from '#core/lib/counted.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -6,7 +7,6 @@ import { distinctName } from '#core/projects/distinctName.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
 import type { TaskStep } from '#core/tasks/undoneStep.ts';
 import { beginStep } from '../undo/beginStep.ts';

@@ -1,10 +1,10 @@
+import { changeMany, type Refusals } from '#core/api/changeMany.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { assignUsersToTasks, unassignUsersFromTasks } from '#core/services/taskPeople.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing } from '#core/store/lists.ts';
-import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { peopleOn } from './taskPeople.ts';
 
 type PersonId = CompanyUser['id'];

@@ -1,10 +1,10 @@
+import type { Refusals } from '#core/api/changeMany.ts';
 import { counted } from '#core/lib/counted.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { planBefore } from '#core/planning/planner.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 import type { TaskEdit } from '#core/tasks/taskEdits.ts';
 import type { TaskStep } from '#core/tasks/undoneStep.ts';

@@ -1,5 +1,5 @@
+import type { Refusals } from '#core/api/changeMany.ts';
 import type { Task } from '#core/records/task.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { groupRefusals } from '../bulk/groupRefusals.ts';
 

@@ -1,3 +1,4 @@
+import type { Refusals } from '#core/api/changeMany.ts';
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -8,7 +9,6 @@ import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { getTaskQuick, type TaskChanges } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import type { Refusals } from '#core/tasks/changeMany.ts';
 import { changeTasks } from '#core/tasks/changeTasks.ts';
 import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 import { type FormerList, listAgain } from '#core/tasks/listAgain.ts';

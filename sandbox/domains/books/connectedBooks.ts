@@ -1,6 +1,7 @@
 import { type Call, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { QuickBooksBooks } from '../money/accountingRecords.ts';
+import { NOT_SET_UP } from '../pay/coinbaseWallet.ts';
 
 /** QuickBooks ends a connection that nobody has used for so long. */
 const UNUSED_DAYS = 100;
@@ -16,7 +17,7 @@ export function connectedBooks(call: Pick<Call, 'records' | 'me' | 'clock'>): Qu
   const { connected_at, balances_synced_at } = books;
   const oldest = serverTime(new Date(call.clock.now().getTime() - UNUSED_DAYS * 86_400_000));
   if (connected_at < oldest && (balances_synced_at ?? '') < oldest) {
-    throw new Refusal(409, 'QuickBooks has ended the connection. Reconnect it in the settings.', {
+    throw new Refusal(NOT_SET_UP, 'QuickBooks has ended the connection. Reconnect it in the settings.', {
       needs_reconnect: true,
     });
   }

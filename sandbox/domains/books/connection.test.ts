@@ -66,6 +66,6 @@ it.each([
 it('says that QuickBooks ended a connection that nobody used', async () => {
   clock.pass(120 * 86_400);
   const later = await signIn(server, 1);
-  expect(await later('GET quickbooks/accounts')).toMatchObject({ http: 409, needs_reconnect: true });
+  expect(await later('GET quickbooks/accounts')).toMatchObject({ success: false, needs_reconnect: true });
   clock.set('2026-12-03T10:00:00Z');
 });

@@ -39,10 +39,16 @@ export function findTransactions(call: Call): {
 function verdictOn(found: readonly { readonly entity: string; readonly row: BookedExpense }[], call: Call): string {
   const [first] = found;
   if (!first) return 'QuickBooks has nothing like it. See whether it waits there under Banking → For Review.';
-  const start = found.length > 1 ? `Found ${found.length} that match.` : `Found it as a ${first.entity}.`;
+  const isOne = found.length === 1;
+  const start = isOne ? `Found it as a ${first.entity}.` : `Found ${found.length} that match.`;
   const importable = found.filter(({ entity }) => entity === 'Purchase' || entity === 'BillPayment');
   const waiting = importable.find(({ row }) => notHere([row], call).length > 0);
-  if (waiting) return `${start} Switch the import to ${waiting.entity} to bring it in.`;
-  if (importable.length > 0) return `${start} It is among the expenses already.`;
+  if (waiting) {
+    const { entity, row } = waiting;
+    // The import shows charges at first, of this year.
+    const step = entity === 'Purchase' ? `Let the import include ${row.date}` : `Switch the import to ${entity}`;
+    return `${start} ${step} to ${isOne ? 'bring it in' : 'bring in what is missing'}.`;
+  }
+  if (importable.length > 0) return `${start} ${isOne ? 'It is' : 'They are'} among the expenses already.`;
   return `${start} The import doesn't bring that kind: add the expense yourself.`;
 }

@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { foldText } from '#core/lib/foldText.ts';
 import { typedAddress } from '#core/lib/linkAddress.ts';
-import type { QuickBooksCustomer } from '#core/records/accounting.ts';
-import type { SyncPhase } from '#core/records/accounting.ts';
+import type { QuickBooksCustomer, SyncPhase } from '#core/records/accounting.ts';
 import { type Call, invalid, Refusal } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
@@ -77,9 +76,15 @@ function takeIn(customers: readonly (readonly [BookedCustomer, ClientRow | undef
   return { created: customers.length - linked, linked };
 }
 
-function clientFields({ name, email, phone, address1, city, state, zip, url }: BookedCustomer) {
-  const written = { name, email, phone, address1, city, state, zip, url: (url && typedAddress(url)) || null };
-  return { ...written, id: randomUUID(), status: 'active', pipeline_stage: 'established' } as const;
+function clientFields({ qb_id: _id, country: _country, note, url, ...written }: BookedCustomer) {
+  return {
+    ...written,
+    id: randomUUID(),
+    url: (url && typedAddress(url)) || null,
+    invoice_notes: note,
+    status: 'active',
+    pipeline_stage: 'established',
+  } as const;
 }
 
 /** The client that has a customer's name, however that is spaced and in whichever letters. */

@@ -3,6 +3,7 @@ import { type Call, Refusal } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, day, readFields } from '../../sentFields.ts';
 import type { BookedExpense } from '../money/accountingRecords.ts';
+import { BLANK_EXPENSE } from '../money/blankExpense.ts';
 import { classified } from '../money/expenseRules.ts';
 import { nextExpenseId } from '../money/nextExpenseId.ts';
 import { connectedBooks } from './connectedBooks.ts';
@@ -83,20 +84,15 @@ function takeIn(rows: readonly BookedExpense[], call: Call): number {
   const added = rows.map(({ qb_id, date, vendor, note, category, ...row }, index) =>
     classified(
       {
+        ...BLANK_EXPENSE,
         id: first + index,
         company_id: me.company_id,
         report_at: date,
-        notes: null,
         bank_description: note,
         vendor,
         expense: row.amount!,
-        kind: null,
         quickbooks_category: category,
-        category_id: null,
-        project_id: null,
-        client_id: null,
         quickbooks_expense_id: qb_id,
-        parent_expense_id: null,
       },
       records,
     ),

@@ -69,7 +69,15 @@ function notHere(parts: readonly Part[], call: Call): Part[] {
 function takeIn(parts: readonly Part[], call: Call): number {
   const untold = parts.find(({ amount }) => !amount);
   if (untold) throw new Refusal(409, `Payment ${untold.qb_payment_id} has no amount in QuickBooks.`);
-  for (const part of parts) addPart(part, booksInvoices(call).get(part.qb_invoice_id)!, call);
+  const known = booksInvoices(call);
+  for (const part of parts) {
+    const { id } = known.get(part.qb_invoice_id)!;
+    addPart(
+      part,
+      call.records.invoices.find((row) => row.id === id)!,
+      call,
+    ); // an earlier part may have changed it
+  }
   noteImported(parts.map(idOf), call);
   return parts.length;
 }

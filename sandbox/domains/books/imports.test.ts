@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { TransactionSearch } from '#core/records/accounting.ts';
 import type { ClientPayment, Invoice } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
-import { clientId } from '../../demoIds.ts';
+import { clientId, projectId } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -59,18 +59,27 @@ it('imports customers, invoices and payments in turn, each once, and to the cent
   expect(await mara('GET invoice/0991')).toMatchObject({ invoice: { status: 'sent', client: { name: 'Saltmarsh' } } });
 });
 
-it('keeps a payment of two invoices one, whichever comes first', async () => {
+it('keeps a payment of two invoices one, whichever part comes first, or again', async () => {
   const { quickbooks } = server.records;
   const { payments } = quickbooks[0]!;
   const second = { ...payments[1]!, qb_invoice_id: 'I-655', amount: 12.5 };
   change(quickbooks, quickbooks[0]!, { payments: [payments[1]!, second] });
-  expect(await importAll('payments')).toMatchObject({ http: 409 });
-  const { rows } = await preview('payments');
-  await commit('payments', rows.slice(1));
+  const latest = async () => {
+    const { client_payments } = await mara<{ client_payments: ClientPayment[] }>('GET client_payments');
+    const { amount, invoice_payments_sum_amount } = client_payments.at(-1)!;
+    return [client_payments.length, amount, invoice_payments_sum_amount];
+  };
+  expect(await importAll('payments')).toMatchObject({ http: 409 }); // one waits for its invoice
+  await commit('payments', (await preview('payments')).rows.slice(1));
+  expect(await latest()).toEqual([5, '12.50', 12.5]);
   await mara('POST quickbooks/sync');
-  const { client_payments } = await mara<{ client_payments: ClientPayment[] }>('GET client_payments');
-  expect(client_payments.at(-1)).toMatchObject({ amount: '1692.50', invoice_payments_sum_amount: 1692.5 });
-  expect(client_payments).toHaveLength(5);
+  expect(await latest()).toEqual([5, '1692.50', 1692.5]);
+
+  await mara(`DELETE invoice_payments/${server.records.invoicePayments.at(-1)!.id}`);
+  await mara('POST quickbooks/sync');
+  expect(await latest()).toEqual([5, '1692.50', 12.5]);
+  await importAll('payments');
+  expect(await latest()).toEqual([5, '1692.50', 1692.5]);
 });
 
 it.each([
@@ -161,6 +170,17 @@ it.each<[string, string, (row: Row) => Row, number]>([
   expect(count()).toBe(before);
 });
 
+it('classifies what it brings by the rule of its vendor', async () => {
+  expect(await mara('POST expenses/2/save-as-rule')).toMatchObject({ http: 200 });
+  await importAll('bill-payments');
+  const rule = { kind: 'labor', project_id: projectId(1), client_id: clientId(1) };
+  const brought = server.records.expenses.filter((row) => row.quickbooks_expense_id?.startsWith('B-'));
+  expect(brought).toMatchObject([
+    { vendor: 'Bayberry Print Room', expense: 95.4, kind: null, project_id: null },
+    { vendor: 'Reedmace Illustration', expense: 320, ...rule },
+  ]);
+});
+
 it('fills in what an expense came without, and nothing that it has', async () => {
   const fill = 'POST quickbooks/import/expenses/backfill';
   expect(await mara(fill, { until: '2026-08-01' })).toMatchObject({ updated: 0 });
@@ -173,7 +193,11 @@ it.each<[Row, Readonly<Record<string, number>>, string]>([
   [{ amount: 95.4, date: '2026-07-26', vendor: 'BAYB' }, { BillPayment: 1 }, 'Switch the import to BillPayment'],
   [{ amount: 612 }, { Purchase: 1 }, 'among the expenses already'],
   [{ vendor: 'harbour street' }, { Check: 1 }, 'add the expense yourself'],
-  [{ vendor: 'saltline', days: 0, date: '2026-08-03' }, { Purchase: 1 }, 'Switch the import to Purchase'],
+  [
+    { vendor: 'saltline', days: 0, date: '2026-08-03' },
+    { Purchase: 1 },
+    'Let the import include 2026-08-03 to bring it in.',
+  ],
   [{ amount: 0 }, {}, 'nothing like it'],
 ])('finds %o', async (sought, expected, verdict) => {
   const answer = await mara<{ verdict: string; results: Readonly<Record<string, TransactionSearch>> }>(

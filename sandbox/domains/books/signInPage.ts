@@ -27,7 +27,7 @@ export const signInPage: Routes = {
   'POST /quickbooks/<token>': {
     for: 'everyone',
     answer(call) {
-      const { records, clock } = call;
+      const { records, clock, request } = call;
       const signIn = findSignIn(call);
       if (!signIn) return page(OVER, 404);
       const { company_id, asked_from } = signIn;
@@ -38,7 +38,7 @@ export const signInPage: Routes = {
       const books = records.quickbooks.find((row) => row.company_id === company_id)!;
       change(records.quickbooks, books, { connected_at: serverTime(clock.now()) });
       return page(`<p><strong>${companyName(company_id, call)}</strong> is connected. You can close this window.</p>
-<script>opener?.postMessage('quickbooks-connected', ${asScript(asked_from)} ?? location.origin)</script>`);
+<script>opener?.postMessage('quickbooks-connected', ${asScript(asked_from ?? new URL(request.url).origin)})</script>`);
     },
   },
 };
@@ -49,4 +49,4 @@ const companyName = (companyId: number, { records }: Call) =>
   escapeHtml(records.companies.find(({ id }) => id === companyId)?.name);
 
 /** A value within a script: no text in it can end that. */
-const asScript = (value: string | null) => JSON.stringify(value).replaceAll('<', String.raw`\u003c`);
+const asScript = (value: string) => JSON.stringify(value).replaceAll('<', String.raw`\u003c`);

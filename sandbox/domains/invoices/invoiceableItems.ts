@@ -4,7 +4,7 @@ import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { day, dollars, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { companyExpense, costOf, expenseRecord, mayPayBack } from '../money/expenseRecord.ts';
+import { billingOf, companyExpense, costOf, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { findProject } from '../projects/projects.ts';
 import { waitingItems } from './companyItems.ts';
@@ -20,7 +20,7 @@ export const invoiceableItems: Routes = {
     answer: (call) => ({ invoiceable_items: waitingItems(call).map(itemRecord) }),
   },
 
-  // What can still be billed of the company's expenses, or of those of one project.
+  // What no item bills yet of the company's expenses, or of those of one project.
   'GET invoiceable_items/billable-expenses': {
     for: 'owners',
     answer(call) {
@@ -28,13 +28,13 @@ export const invoiceableItems: Routes = {
       const expenses = expensesIn({ hasDay: () => true }, call)
         .filter((row) => !project_id || row.project_id === project_id)
         .filter(({ kind }) => kind !== 'owner_draw' && kind !== 'transfer')
-        .map((row) => expenseRecord(row, call.records))
-        .filter(({ remaining_amount }) => remaining_amount! > 0);
+        .map((row) => ({ ...row, remaining: billingOf(row, call.records).unclaimed }))
+        .filter(({ remaining }) => remaining > 0);
       return {
-        expenses: expenses.map(({ id, report_at, remaining_amount, notes, bank_description }) => ({
+        expenses: expenses.map(({ id, report_at, remaining, notes, bank_description }) => ({
           id,
           date: report_at.slice(0, 10),
-          remaining: remaining_amount,
+          remaining,
           notes: notes ?? bank_description,
         })),
       };
@@ -109,7 +109,7 @@ function refuseBeyondExpense(
 ): void {
   const expense = records.expenses.find(({ id }) => id === item.expense_id);
   if (!expense) return;
-  const left = addAmounts([expenseRecord(expense, records).remaining_amount, former ? costOf(former) : 0]);
+  const left = addAmounts([billingOf(expense, records).unclaimed, former ? costOf(former) : 0]);
   if (costOf(item) <= left) return;
   throw invalid({ paid_amount: [`Only $${left.toFixed(2)} of this expense is left to bill.`] });
 }

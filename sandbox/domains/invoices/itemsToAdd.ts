@@ -1,8 +1,10 @@
 import { roundToCents } from '#core/lib/money.ts';
 import type { ExpenseKind } from '#core/records/expense.ts';
 import type { Call } from '../../call.ts';
-import { expenseRecord } from '../money/expenseRecord.ts';
+import { billingOf } from '../money/expenseRecord.ts';
+import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
+import { isCost } from '../money/sums/sumCosts.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { companyRecurring } from './recurringItems.ts';
@@ -16,8 +18,9 @@ export interface ItemToAdd extends Pick<
   readonly id: number;
 }
 
-/** Clients pay for these as such. The others are paid with what the work costs. */
+/** Clients pay for these as such, and for what has a price of its own. The others are paid with what the work costs. */
 const CHARGED: readonly (ExpenseKind | null)[] = ['resale', 'pass_through'];
+const isCharged = (row: ExpenseRow) => CHARGED.includes(row.kind) || (row.invoice_amount !== undefined && isCost(row));
 
 /**
  * What was spent for projects up to a day and is still to be billed. A recurring item that pays an expense back, or
@@ -29,16 +32,16 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const recurring = companyRecurring(call).filter((row) => row.is_active);
   const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
-    .filter((row) => row.project_id && CHARGED.includes(row.kind) && !charged.has(row.id))
-    .map((row) => expenseRecord(row, records))
-    .filter((row) => row.remaining_amount! > 0);
+    .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))
+    .map((row) => ({ ...row, left: billingOf(row, records).unclaimed }))
+    .filter(({ left }) => left > 0);
   return [
     ...waitingUntil(to, items),
-    ...expenses.map(({ id, project_id, notes, bank_description, remaining_amount, report_at }) => ({
+    ...expenses.map(({ id, project_id, notes, bank_description, left, report_at }) => ({
       id,
       project_id,
       description: notes ?? bank_description ?? '',
-      amount: remaining_amount!,
+      amount: left,
       date: report_at.slice(0, 10),
       expense_id: id,
       recurring_item_id: null,
@@ -54,7 +57,7 @@ export function recurringToAdd(to: string, call: Call): ItemToAdd[] {
   const added = new Set(
     records.invoiceItems.filter((row) => row.date.startsWith(month)).map((row) => row.recurring_item_id),
   );
-  const left = new Map(records.expenses.map((row) => [row.id, expenseRecord(row, records).remaining_amount ?? 0]));
+  const left = new Map(records.expenses.map((row) => [row.id, billingOf(row, records).unclaimed]));
   const due = companyRecurring(call).filter((row) => row.is_active && !added.has(row.id));
   return [
     ...waitingUntil(to, items),

@@ -19,7 +19,8 @@ const VENDORS: readonly (readonly [vendor: string | null, note: string, category
 /** Adds charges to the first company's QuickBooks until so many have come together there: most wait to be imported. */
 export function addCharges(records: Records, count: number, days: Days): void {
   const books = records.quickbooks[0]!;
-  const missing = Math.max(0, count - books.expenses.length);
+  const missing = count - books.expenses.length;
+  if (missing <= 0) return;
   const added = Array.from({ length: missing }, (_, index): BookedExpense => {
     const [vendor, note, category] = VENDORS[index % VENDORS.length]!;
     return {

@@ -98,10 +98,10 @@ export function demoAccounting(days: Days): AccountingRecords {
           {
             qb_payment_id: 'P-402',
             qb_invoice_id: 'I-655',
-            date: days.day(-97),
+            date: `${lastYear}-12-22`,
             amount: 20,
             type: 'check',
-            check_no: '2207',
+            check_no: '2214',
             version: 1,
           },
           // Waits for its invoice.

@@ -5,7 +5,12 @@ import type { RecurringItem } from '#core/records/invoice.ts';
 export type ExpenseRow = Omit<
   Expense,
   'category_name' | 'is_invoiced' | 'amortized_amount' | 'remaining_amount' | 'fully_amortized'
-> & { readonly company_id: number; readonly expense: number };
+> & {
+  readonly company_id: number;
+  readonly expense: number;
+  /** What clients are charged for it; as much as it cost when absent. */
+  readonly invoice_amount?: number;
+};
 
 /** How owners classify what comes from a vendor. */
 export type ExpenseRuleRow = Pick<ExpenseRow, 'company_id' | 'kind' | 'project_id' | 'client_id'> & {

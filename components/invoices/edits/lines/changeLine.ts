@@ -1,4 +1,5 @@
 import { isRefused } from '#core/api/isRefused.ts';
+import { hasFields } from '#core/lib/hasFields.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
@@ -7,7 +8,6 @@ import { isTaskLine } from '../../document/isTaskLine.ts';
 import { type InvoiceContent, loadInvoice } from '../../document/loadInvoice.ts';
 import { type InvoiceLines, lineEdits } from '../../invoiceEdits.ts';
 import { findOverrun, type Replaced } from '../findOverrun.ts';
-import { hasFields } from '../hasFields.ts';
 import { keepTotal } from '../keepTotal.ts';
 import { documentsOf, openInvoices } from '../openInvoices.ts';
 import { sendOrLook } from '../sendOrLook.ts';

@@ -1,34 +1,35 @@
-import { isUnreachable } from '../api/isUnanswered.ts';
+import type { Id } from '../lib/sameId.ts';
 import { withFewAtOnce } from '../lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
-import type { Task } from '../records/task.ts';
+import { isUnreachable } from './isUnanswered.ts';
 
-type TaskId = Task['id'];
+/** Records that stay as they were, and what the server said. */
+export type Refusals<RowId extends Id = string> = ReadonlyMap<RowId, ServiceFailure>;
 
-/** Tasks that stay as they were, and what the server said. */
-export type Refusals = ReadonlyMap<TaskId, ServiceFailure>;
-
-interface ManyChange {
-  /** Changes several tasks with one request, and gives those that have changed. Without it, each goes alone. */
+interface ManyChange<RowId extends Id> {
+  /** Changes several records with one request, and gives those that have changed. Without it, each goes alone. */
   readonly together?: (
-    ids: readonly TaskId[],
-  ) => Promise<ServiceResult<{ readonly changed: { readonly has: (id: TaskId) => boolean } }>>;
-  readonly alone: (id: TaskId) => Promise<ServiceResult<object>>;
+    ids: readonly RowId[],
+  ) => Promise<ServiceResult<{ readonly changed: { readonly has: (id: RowId) => boolean } }>>;
+  readonly alone: (id: RowId) => Promise<ServiceResult<object>>;
 }
 
-/** How many tasks one request changes: its answer holds them whole, with their descriptions. */
+/** How many records one request changes: its answer may hold them whole, with their descriptions. */
 const PART = 200;
 
 /**
- * Changes any number of tasks. What a good answer lacks did not change: it is sent once more, alone, to learn why. Once
+ * Changes any number of records. What a good answer lacks did not change: it is sent once more, alone, to learn why. Once
  * the server no longer answers, or somebody else has signed in, nothing more is sent.
  */
-export async function changeMany(ids: readonly TaskId[], { together, alone }: ManyChange): Promise<Refusals> {
-  const refusals = new Map<TaskId, ServiceFailure>();
+export async function changeMany<RowId extends Id>(
+  ids: readonly RowId[],
+  { together, alone }: ManyChange<RowId>,
+): Promise<Refusals<RowId>> {
+  const refusals = new Map<RowId, ServiceFailure>();
   let noAnswer: ServiceFailure | undefined;
 
   const send = async <Answer extends object>(
-    concerned: readonly TaskId[],
+    concerned: readonly RowId[],
     request: () => Promise<ServiceResult<Answer>>,
   ) => {
     const answer = noAnswer ?? (await request());

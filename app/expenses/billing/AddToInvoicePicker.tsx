@@ -1,0 +1,143 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Money } from '#components/presentation/Money.tsx';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
+import { getCandidateInvoices } from '#core/services/expenses.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { useSubmission } from '#ui/forms/useSubmission.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { billExpenseOnce } from './billExpenseOnce.ts';
+import { readPortion } from './readPortion.ts';
+import { usePayerName } from './usePayerName.ts';
+
+interface AddToInvoicePickerProps {
+  readonly expense: Expense;
+  readonly onBilled: (expense: Expense) => void;
+  readonly close: () => void;
+}
+
+const FAILED = "Couldn't attach to invoice.";
+const UNKNOWN =
+  'There was no answer, so it may have been billed. Try again: what is billed already isn’t billed twice.';
+const NONE = 'No open invoices for this client. Create one first, then come back.';
+const LOADING = (
+  <span className="flex justify-center p-2">
+    <Spinner />
+  </span>
+);
+
+/** Bills an expense, or a part of it, on one of the open invoices that can take it. */
+export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePickerProps) {
+  const panel = useRef<HTMLDivElement>(null);
+  const [typed, setTyped] = useState('');
+  const moneyText = useMoneyText();
+  const payer = usePayerName(expense);
+  const isOpen = useIsOpen();
+  const { running, run, errors, notice } = useSubmission(panel, FAILED);
+  const candidates = useRequest(String(expense.id), (signal) => getCandidateInvoices(expense.id, signal));
+
+  useLayoutEffect(() => panel.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+
+  const { remaining_amount: left } = expense;
+  const whole = left || expense.expense;
+  const wholeText = moneyText(whole ?? 0, left ? 'profit' : 'workerRate');
+
+  async function bill(invoice: CandidateInvoice) {
+    const portion = readPortion(typed, left, (amount) => moneyText(amount, 'profit'));
+    if (portion.error !== undefined) return { errors: { amount: portion.error } };
+    const { amount } = portion;
+    const isMeant = await confirmed({
+      title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${payer ? ` to ${payer}` : ''}?`,
+      message: `It goes on invoice #${invoice.invoice_id}, which ${STATUS[invoice.status]}.`,
+      confirmLabel: 'Add to invoice',
+      danger: false,
+    });
+    if (!isMeant) return { isOwnChoice: true } as const;
+
+    const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount });
+    if (outcome === 'done') {
+      toastSuccess(`Added ${moneyText(answer.added, 'clientRate')} to invoice #${answer.invoice.invoice_id}.`);
+      close();
+      onBilled(answer.expense);
+      return undefined;
+    }
+    const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
+    if (!isOpen()) toastError(refusal.message || FAILED);
+    return refusal;
+  }
+
+  return (
+    <FieldErrorsContext value={errors}>
+      <div ref={panel}>
+        <FormField
+          name="amount"
+          label={`AMOUNT (leave empty for full ${wholeText}${left ? ' remaining' : ''})`}
+          value={typed}
+          hint="Set a smaller number to bill a portion. Each attach increments the expense's amortized total."
+          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3"
+        >
+          {(control) => (
+            <NumberInput
+              {...control}
+              size="sm"
+              isFocused={!hasScreenKeyboard()}
+              placeholder={`e.g. ${wholeText.replace('$', '')}`}
+              value={typed}
+              readOnly={running !== undefined}
+              onChange={setTyped}
+            />
+          )}
+        </FormField>
+        {notice && <FailureNotice className="mx-1 mb-2">{notice}</FailureNotice>}
+        <Loaded request={candidates} skeleton={LOADING} className="mx-1">
+          {({ invoices = [], diagnostic }) =>
+            diagnostic || invoices.length === 0 ? (
+              <p className="px-1 pb-1 text-12 text-ink-2">{diagnostic || NONE}</p>
+            ) : (
+              <div role="presentation" onKeyDown={(event) => moveFocus(event, 1)}>
+                {invoices.map((invoice) => (
+                  <button
+                    key={invoice.id}
+                    type="button"
+                    className="tlm-menu-item"
+                    aria-busy={running === String(invoice.id)}
+                    onClick={() => void run(String(invoice.id), () => bill(invoice))}
+                  >
+                    <span className="flex-1 text-12 font-medium">
+                      #{invoice.invoice_id}
+                      <small className="block font-normal text-ink-3">{invoice.status}</small>
+                    </span>
+                    {running === String(invoice.id) && <Spinner size="sm" />}
+                    <span className="text-right text-12 font-medium">
+                      {invoice.date}
+                      <small className="block font-normal text-ink-3">
+                        <Money amount={invoice.total} kind="clientRate" />
+                      </small>
+                    </span>
+                  </button>
+                ))}
+              </div>
+            )
+          }
+        </Loaded>
+      </div>
+    </FieldErrorsContext>
+  );
+}
+
+const STATUS: Readonly<Record<CandidateInvoice['status'], string>> = {
+  open: 'is open',
+  sent: 'was sent already',
+  paid: 'is paid',
+  voided: 'is voided',
+};

@@ -1,0 +1,107 @@
+import { screen } from '@testing-library/react';
+import { useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Requests } from '#core/api/Requests.ts';
+import { addAmounts } from '#core/lib/money.ts';
+import type { Expense } from '#core/records/expense.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { clients, projects } from '#testing/samples/agency.ts';
+import { sampleExpense } from '#testing/samples/expense.ts';
+import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
+import { InvoiceCell } from './InvoiceCell.tsx';
+
+const TRAIN = sampleExpense({ id: 14, notes: 'Train', expense: 86, remaining_amount: 86, client_id: 'c2' });
+const OFFLINE: ServiceResult = { success: false, error: 'Offline' };
+
+/** What the server has billed, in dollars. */
+let billed: number[];
+/** What becomes of the next requests to bill; those after them are answered. */
+let fates: ('refused' | 'lost before' | 'lost after')[];
+
+beforeEach(() => {
+  [billed, fates] = [[], []];
+  vi.spyOn(Requests.prototype, 'get').mockImplementation(async (path) => {
+    const invoice = { id: invoiceRow(7), invoice_id: invoiceNumber('1007'), date: '2026-11-02', status: 'sent' };
+    if (path?.endsWith('candidate-invoices')) return { success: true, invoices: [{ ...invoice, total: '700' }] };
+    const amortized_amount = addAmounts(billed);
+    const remaining_amount = addAmounts([86, -amortized_amount]);
+    return {
+      success: true,
+      expense: TRAIN,
+      amortized_amount,
+      remaining_amount,
+      fully_amortized: remaining_amount === 0,
+      line_items: billed.map((amount, at) => {
+        return { item_id: at + 1, invoice_number: '1007', invoice_status: 'sent', invoice_date: '2026-11-02', amount };
+      }),
+      recurring_items: [],
+    };
+  });
+  vi.spyOn(Requests.prototype, 'post').mockImplementation(async (_, body) => {
+    const fate = fates.shift();
+    if (fate === 'refused') return { success: false, status: 409, message: 'Invoice 1007 is locked.' };
+    if (fate === 'lost before') return OFFLINE;
+    const amount = (body as { amount: number | null }).amount ?? addAmounts([86, ...billed.map((sum) => -sum)]);
+    billed.push(amount);
+    return fate === 'lost after' ? OFFLINE : { success: true, amount_added: amount };
+  });
+});
+
+function Row() {
+  const [expense, setExpense] = useState<Expense>(TRAIN);
+  return <InvoiceCell expense={expense} onBilled={setExpense} onShowBilled={() => {}} />;
+}
+
+async function openPicker() {
+  const { user } = renderInApp(<Row />, { state: { clients, projects } });
+  await user.click(screen.getByRole('button', { name: 'Add to invoice…' }));
+  const invoice = await screen.findByRole('button', { name: /#1007/ });
+  const bill = async (answer = 'Add to invoice') => {
+    await user.click(invoice);
+    const question = await screen.findByRole('alertdialog');
+    const text = question.textContent;
+    await user.click(screen.getByRole('button', { name: answer }));
+    return text;
+  };
+  return { user, invoice, bill, field: screen.getByRole('textbox') };
+}
+
+test('asks before it bills, and bills an expense in portions', async () => {
+  const { user, invoice, bill, field } = await openPicker();
+  expect(document.activeElement).toBe(field);
+  await user.type(field, '0');
+  await user.click(invoice);
+  await screen.findByText(/above 0/);
+  await user.clear(field);
+  await user.type(field, '$30.50');
+  expect(await bill('Cancel')).toMatch(/Bill \$30.50 to Birch & Bloom\?.*#1007.*sent/);
+  expect(billed).toEqual([]);
+
+  await bill();
+  await user.click(await screen.findByRole('button', { name: 'Bill more ($55.50 left)' }));
+  screen.getByRole('button', { name: '$30.50 / $86.00' });
+  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('');
+  await user.click(await screen.findByRole('button', { name: /#1007/ }));
+  await user.dblClick(await screen.findByRole('button', { name: 'Add to invoice' }));
+  await screen.findByRole('button', { name: 'fully billed' });
+  expect(billed).toEqual([30.5, 55.5]);
+});
+
+test.each([
+  ['refused', /locked/],
+  ['lost before', /may have been billed/],
+  ['lost after', undefined],
+] as const)('bills once and keeps the amount when a try is %s', async (fate, notice) => {
+  fates = [fate];
+  const { bill, field, user } = await openPicker();
+  await user.type(field, '20');
+  await bill();
+  if (notice) {
+    expect((await screen.findByRole('alert')).textContent).toMatch(notice);
+    expect(field).toHaveProperty('value', '20');
+    await bill();
+  }
+  await screen.findByRole('button', { name: 'Bill more ($66.00 left)' });
+  expect(billed).toEqual([20]);
+});

@@ -1,0 +1,65 @@
+import { changeMany, type Refusals } from '#core/api/changeMany.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
+import { takeExpenses } from '#core/expenses/expenseLists.ts';
+import type { Expense } from '#core/records/expense.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { loadNewest } from './loadNewest.ts';
+import { isSortedAs, type Sorting } from './sorting.ts';
+
+type ExpenseId = Expense['id'];
+type Sent = ServiceResult<{ readonly updated?: number | null }>;
+
+export interface ManyExpenses {
+  readonly expenses: readonly Expense[];
+  /** What each of them will hold. */
+  readonly sortingOf: (expense: Expense) => Sorting;
+  readonly send: (ids: readonly ExpenseId[]) => Promise<Sent>;
+}
+
+interface ChangedExpenses {
+  /** How many the server says to have changed. */
+  readonly updated: number;
+  readonly refusals: Refusals<ExpenseId>;
+}
+
+/** Sorts many expenses, at once on the screen, with as many requests as their number needs. The caller tells how it went. */
+export async function changeExpenses({ expenses, sortingOf, send }: ManyExpenses): Promise<ChangedExpenses> {
+  const byId = new Map(expenses.map((expense) => [expense.id, expense]));
+  let updated = 0;
+  const together = async (ids: readonly ExpenseId[]) => {
+    const concerned = ids.map((id) => byId.get(id)!);
+    const answer = await inTurnOfAll(ids, () => send(ids));
+    if (!answer.success && !(isUnanswered(answer) && (await areSorted(concerned, sortingOf)))) return answer;
+    updated += (answer.success ? answer.updated : undefined) ?? ids.length;
+    takeExpenses(concerned.map((expense) => ({ ...expense, ...sortingOf(expense) })));
+    return { success: true, changed: new Set(ids) } as const;
+  };
+  const ids = [...byId.keys()];
+  const removeEdits = expenseEdits.addEditToMany(ids, (expense) => ({ ...expense, ...sortingOf(expense) }));
+  try {
+    return { refusals: await changeMany(ids, { together, alone: (id) => together([id]) }), updated };
+  } finally {
+    removeEdits();
+  }
+}
+
+/** Sends what concerns several expenses when earlier changes of each have their answers. */
+function inTurnOfAll(ids: readonly ExpenseId[], send: () => Promise<Sent>): Promise<Sent | ServiceFailure> {
+  // In one order: two such steps would wait for each other.
+  const inOrder = [...ids].sort((a, b) => a - b);
+  return inOrder.reduceRight((next, id) => () => inOwnTurn(`expense ${id}`, next), send)();
+}
+
+/** Whether a request without an answer was carried out all the same. */
+async function areSorted(expenses: readonly Expense[], sortingOf: ManyExpenses['sortingOf']): Promise<boolean> {
+  const newest = await loadNewest(expenses);
+  return (
+    newest.success &&
+    expenses.every((expense) => {
+      const now = newest.found.get(expense.id);
+      return now !== undefined && isSortedAs(now, sortingOf(expense));
+    })
+  );
+}

@@ -1,0 +1,41 @@
+import { isStillThere } from '#core/api/isStillThere.ts';
+import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
+import { formatDisplayDate } from '#core/lib/time.ts';
+import type { Expense } from '#core/records/expense.ts';
+import { deleteExpense } from '#core/services/expenses.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { typedText } from '#core/session/typedText.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { nameOfExpense } from '../nameOfExpense.ts';
+
+interface Amounts {
+  readonly cost: string;
+  /** None when clients were billed nothing of it. */
+  readonly billed: string | undefined;
+}
+
+/** Deletes an expense, once the person has read which one it is. Resolves to whether it is gone. */
+export async function removeExpense(expense: Expense, { cost, billed }: Amounts): Promise<boolean> {
+  const { id, report_at } = expense;
+  const isSure = await confirmed({
+    title: `Delete this expense (${cost})?`,
+    message: [
+      `“${nameOfExpense(expense)}”, ${formatDisplayDate(report_at)}.`,
+      billed && `Clients were billed ${billed} of it, which stays on their invoices.`,
+      'This cannot be undone.',
+    ]
+      .filter(Boolean)
+      .join(' '),
+  });
+  if (!isSure) return false;
+  const answer = await inOwnTurn(`expense ${id}`, () => deleteExpense(id));
+  if (isStillThere(answer)) {
+    toastFailure(answer, 'Delete failed.');
+    return false;
+  }
+  typedText.forget(placeOfNote(id));
+  toastSuccess('Expense deleted.');
+  return true;
+}

@@ -1,0 +1,41 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { reloadExpenses, takeExpenses } from '#core/expenses/expenseLists.ts';
+import { newestExpense } from '#core/expenses/newestExpense.ts';
+import { counted } from '#core/lib/counted.ts';
+import type { Expense } from '#core/records/expense.ts';
+import { saveExpenseAsRule } from '#core/services/expenses.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { isSortedAs } from './sorting.ts';
+
+/** What a rule sets, as people call it: "kind Resale". */
+type Named = readonly string[];
+
+/** Sorts what comes from the expense's vendor as it is sorted, once the person has read what that sets. */
+export async function saveRule(expense: Expense, sets: Named): Promise<void> {
+  const { id, vendor, kind, project_id, client_id } = expense;
+  const isSure = await confirmed({
+    title: `Save a rule for ${vendor}?`,
+    message: `It sets ${listed(sets)}: on expenses from ${vendor} that nobody has sorted yet, and on all that are imported from now on. This cannot be undone.`,
+    confirmLabel: 'Save rule',
+    danger: false,
+  });
+  if (!isSure) return;
+  const answer = await inOwnTurn(`expense ${id}`, async () => {
+    // The server takes what it has, which may be another than what the person has read.
+    const newest = await newestExpense(id);
+    if (!newest.success) return newest;
+    if (isSortedAs(newest.expense, { kind, project_id, client_id })) return saveExpenseAsRule(id);
+    takeExpenses([newest.expense]);
+    return ownRefusal('The expense has been changed since. Look at it, then save the rule again.');
+  });
+  if (!answer.success) return toastFailure(answer, "Couldn't save rule.");
+  const applied = 'applied_to' in answer ? Number(answer.applied_to ?? 0) : 0;
+  const others = applied > 0 ? ` Applied to ${counted(applied, 'other matching row')}.` : '';
+  toastSuccess(`Rule saved for ${vendor}.${others}`);
+  reloadExpenses();
+}
+
+const listed = (parts: Named) => [parts.slice(0, -1).join(', '), parts.at(-1)].filter(Boolean).join(' and ');

@@ -1,0 +1,38 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
+import { takeExpenses } from '#core/expenses/expenseLists.ts';
+import { newestExpense } from '#core/expenses/newestExpense.ts';
+import type { Expense } from '#core/records/expense.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { isSortedAs, type Sorting } from './sorting.ts';
+
+type Send = () => Promise<ServiceResult<{ readonly expense?: Expense }>>;
+
+/**
+ * Sorts an expense: at once on the screen, and on the server when earlier changes of it have their answers. A refusal takes
+ * this change back and no other; the caller tells of it. Gives the expense as the server has it then.
+ */
+export function sortExpense(
+  expense: Expense,
+  sorting: Sorting,
+  send: Send,
+): Promise<ServiceResult<{ readonly expense: Expense }> | ServiceFailure> {
+  return expenseEdits.addEdit(expense.id, sorting).save(
+    () => sendOrLook(expense, sorting, send),
+    (saved) => takeExpenses([saved.expense]),
+  );
+}
+
+/** Where no answer comes, or one without the expense, the server is asked what it has. */
+async function sendOrLook(
+  expense: Expense,
+  sorting: Sorting,
+  send: Send,
+): Promise<ServiceResult<{ readonly expense: Expense }>> {
+  const answer = await send();
+  if (answer.success && answer.expense) return { success: true, expense: answer.expense };
+  if (!answer.success && !isUnanswered(answer)) return answer;
+  const newest = await newestExpense(expense.id);
+  if (newest.success && (answer.success || isSortedAs(newest.expense, sorting))) return newest;
+  return answer.success ? { success: true, expense: { ...expense, ...sorting } } : answer;
+}

@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Expense } from '#core/records/expense.ts';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useEdited } from '#core/store/useEdited.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { changeExpense } from '../changes/changeExpense.ts';
+import { offerUndo } from '../changes/offerUndo.ts';
+import { nameOfExpense } from '../nameOfExpense.ts';
+
+interface ProjectCellProps {
+  readonly expense: Expense;
+  /** Those that can be picked. */
+  readonly projects: readonly Project[];
+  readonly onAssigned: () => void;
+}
+
+/** The project that an expense counts towards. It can be changed, not taken away. */
+export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps) {
+  const edited = useEdited(expenseEdits, expense.id, expense);
+  const { state } = useAppContext();
+  const { project_id } = edited;
+  const isListed = projects.some(({ id }) => sameId(id, project_id));
+  const unlisted = isListed ? undefined : state.projects.find(({ id }) => sameId(id, project_id));
+  const offered = useMemo(() => (unlisted ? [...projects, unlisted] : projects), [projects, unlisted]);
+
+  const assign = async ({ id, name, client_id: itsClient }: Project) => {
+    if (sameId(id, project_id)) return;
+    const client_id = itsClient ?? edited.client_id;
+    const sorting = { project_id: id, ...(client_id && { client_id }) };
+    if (!(await changeExpense(edited, sorting, sorting))) return;
+    offerUndo(`Assigned to ${name}.`, [{ before: edited, sorting }]);
+    onAssigned();
+  };
+
+  return (
+    <ProjectPickerButton
+      isQuiet
+      projects={offered}
+      selectedProjectId={project_id}
+      placeholder="Unattached"
+      label={rowLabel('Project', nameOfExpense(expense))}
+      onSelect={(project) => void assign(project)}
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { type Call, Refusal } from '../../call.ts';
+import type { Records } from '../../records.ts';
+import { change } from '../../rows.ts';
+import { addToInvoice } from '../invoices/addToInvoice.ts';
+import type { InvoiceItemRow, InvoiceRow } from '../invoices/invoiceRecords.ts';
+import { keepFormerLines } from '../invoices/keepFormerLines.ts';
+import { newItem } from '../invoices/newItem.ts';
+import { billingOf, chargeOf } from './expenseRecord.ts';
+import type { ExpenseRow } from './expenseRecords.ts';
+
+/** Puts an expense on an invoice, all that is left of it unless told. Gives the dollars. */
+export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: number | null, call: Call): number {
+  const { records } = call;
+  const { waiting, unclaimed } = billingOf(expense, records);
+  const left = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
+  if (left === 0) throw new Refusal(409, 'Nothing of this expense is left to bill.');
+  const amount = part ?? left;
+  if (amount > left) throw new Refusal(409, `Only $${left.toFixed(2)} of this expense is left to bill.`);
+
+  // What waits already goes along, with the words that somebody gave it, once the rest isn't enough.
+  const items: InvoiceItemRow[] = [];
+  let rest = amount;
+  for (const row of waiting) {
+    if (rest <= unclaimed) break;
+    keepFormerLines([row], records);
+    const item = chargeOf(row) > rest ? takePart(row, rest, records) : row;
+    items.push(change(records.invoiceItems, item, { is_billable: true }));
+    rest = roundToCents(rest - chargeOf(item));
+  }
+  if (rest > 0) {
+    const { id: expense_id, project_id, notes, bank_description, vendor, report_at } = expense;
+    const description = notes || bank_description || vendor || 'Expense';
+    const date = report_at.slice(0, 10);
+    items.push(newItem({ project_id, description, amount: rest, date, expense_id }, records));
+  }
+  addToInvoice(invoice.invoice_id, { timers: [], items, contracts: [] }, call);
+  return amount;
+}
+
+/** Makes two of an item that waits. */
+function takePart(whole: InvoiceItemRow, amount: number, records: Records): InvoiceItemRow {
+  const { id: _id, ...fields } = whole;
+  const paid = whole.paid_amount ?? 0;
+  const paidPart = roundToCents((paid * amount) / chargeOf(whole));
+  const costs = (paid_amount: number) => (paid ? { paid_amount } : {});
+  const kept = { amount: roundToCents(chargeOf(whole) - amount), hours: 1, ...costs(roundToCents(paid - paidPart)) };
+  change(records.invoiceItems, whole, kept);
+  return newItem({ ...fields, invoice_id: null, amount, hours: 1, ...costs(paidPart) }, records);
+}

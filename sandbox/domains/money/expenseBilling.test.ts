@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { addAmounts } from '#core/lib/money.ts';
+import type { BatchPreview } from '#core/records/batchInvoice.ts';
+import type { CandidateInvoice, Expense, ExpenseAmortization } from '#core/records/expense.ts';
+import type { Invoice, InvoiceableItem } from '#core/records/invoice.ts';
+import { testClock } from '../../clock.ts';
+import { clientId, projectId } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import type { ExpenseRow } from './expenseRecords.ts';
+
+let server: Sandbox;
+let mara: Ask; // an owner
+beforeEach(async () => {
+  server = await startSandbox({ clock: testClock('2026-08-05 12:00:00Z') });
+  mara = await signIn(server, 1);
+});
+afterEach(() => server.close());
+
+const [SEATS, LICENCE, TRAIN] = [1, 3, 14];
+const OPEN_FOR_KESTREL = 1; // an invoice
+
+const edit = (id: number, fields: Partial<ExpenseRow>) =>
+  change(
+    server.records.expenses,
+    server.records.expenses.find((row) => row.id === id)!,
+    fields,
+  );
+const bill = (id: number, invoice: number, amount?: number | string) =>
+  mara<{ amount_added: number; message?: string }>(`POST expenses/${id}/add-to-invoice/${invoice}`, { amount });
+const invoice = async (id: number) => (await mara<{ invoice: Invoice }>(`GET invoice/${1000 + id}`)).invoice;
+/** What "Where this expense went" says. It never differs from the row. */
+async function whereIs(id: number) {
+  const { expense, line_items, ...sums } = await mara<ExpenseAmortization>(`GET expenses/${id}/amortization`);
+  const { rows } = await mara<{ rows: Expense[] }>('GET expenses');
+  expect(rows.find((row) => row.id === id)).toEqual(expense);
+  expect(expense).toMatchObject({ amortized_amount: sums.amortized_amount, remaining_amount: sums.remaining_amount });
+  expect(addAmounts(line_items.map(({ amount }) => amount))).toBe(sums.amortized_amount);
+  const { amortized_amount: billed, remaining_amount: left, fully_amortized } = sums;
+  return { billed, left, isDone: fully_amortized, lines: line_items };
+}
+
+it('bills a part of a split expense in portions, at what its client is charged', async () => {
+  const { children, drift_warning } = await mara<{ children: Expense[]; drift_warning?: string }>(
+    `POST expenses/${SEATS}/split`,
+    {
+      splits: [
+        { expense: 204, invoice_amount: 240.5, project_id: projectId(1), client_id: clientId(1) },
+        { expense: 204, project_id: projectId(2), client_id: clientId(2), notes: 'The shop' },
+        { expense: 200, project_id: projectId(6) },
+      ],
+    },
+  );
+  expect(drift_warning).toContain('$4.00 less');
+  expect(children).toMatchObject([
+    { expense: 204, parent_expense_id: SEATS, notes: 'Design tool seats, one year', client_id: clientId(1) },
+    { notes: 'The shop', client_id: clientId(2) },
+    { client_id: clientId(5) },
+  ]);
+  const { id } = children[0]!;
+  const before = (await invoice(OPEN_FOR_KESTREL)).total!;
+
+  expect(await bill(id, OPEN_FOR_KESTREL, '100.25')).toMatchObject({ amount_added: 100.25 });
+  expect(await whereIs(id)).toMatchObject({ billed: 100.25, left: 140.25, isDone: false });
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', { to: '2026-08-31' });
+  expect(clients.find((row) => row.client_id === clientId(1))!.expenses).toContainEqual(
+    expect.objectContaining({ id, amount: 140.25 }),
+  );
+  expect(await bill(id, OPEN_FOR_KESTREL, 140.26)).toMatchObject({ http: 409 });
+  expect(await bill(id, OPEN_FOR_KESTREL)).toMatchObject({ amount_added: 140.25 });
+  expect(await bill(id, OPEN_FOR_KESTREL)).toMatchObject({ http: 409 });
+  expect(await whereIs(id)).toMatchObject({ billed: 240.5, left: 0, isDone: true });
+  expect((await invoice(OPEN_FOR_KESTREL)).total).toBe(addAmounts([before, 240.5]));
+});
+
+it('can bill again what was taken off its invoice, or stood on one that was voided', async () => {
+  edit(TRAIN, { project_id: projectId(1), client_id: clientId(1) });
+  await bill(TRAIN, OPEN_FOR_KESTREL, 50);
+  const [line] = (await whereIs(TRAIN)).lines;
+  await mara(`POST invoice-timer/${line!.item_id}/save`, { invoice_id: '' });
+  expect(await whereIs(TRAIN)).toMatchObject({ billed: 0, left: 86, lines: [] });
+
+  await bill(TRAIN, OPEN_FOR_KESTREL, 40);
+  await bill(TRAIN, OPEN_FOR_KESTREL, 36);
+  await mara(`PUT invoices/${OPEN_FOR_KESTREL}`, { status: 'voided' });
+  const voided = await mara<{ timers: unknown }>('GET invoice/1001');
+  expect(await whereIs(TRAIN)).toMatchObject({ billed: 0, left: 86, isDone: false });
+
+  expect(await bill(TRAIN, 8)).toMatchObject({ amount_added: 86 });
+  expect(await whereIs(TRAIN)).toMatchObject({ billed: 86, left: 0, isDone: true });
+  expect((await mara<{ timers: unknown }>('GET invoice/1001')).timers).toEqual(voided.timers);
+});
+
+it('bills what waits on /invoiceable at the price that it has there', async () => {
+  const waiting = async () => {
+    const answer = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+    return answer.invoiceable_items.filter((item) => item.expense_id === LICENCE).map((item) => item.invoice_amount);
+  };
+  expect(await waiting()).toEqual([300]);
+  expect(await whereIs(LICENCE)).toMatchObject({ billed: 0, left: 300 });
+  await bill(LICENCE, OPEN_FOR_KESTREL, 100);
+  expect(await waiting()).toEqual([200]);
+  await bill(LICENCE, OPEN_FOR_KESTREL);
+  expect(await waiting()).toEqual([]);
+  expect(await whereIs(LICENCE)).toMatchObject({ billed: 300, left: 0, isDone: true });
+});
+
+it.each<[what: string, fields: Partial<ExpenseRow>, diagnostic: string | undefined, invoices: readonly string[]]>([
+  ['its client', { client_id: clientId(2) }, undefined, ['1012', '1007', '1003']],
+  ['who pays for its client', { client_id: clientId(3) }, undefined, ['1008', '1001']],
+  ['the client of its project', { project_id: projectId(2) }, undefined, ['1012', '1007', '1003']],
+  ['nobody', {}, 'Pick its project first', []],
+  ['ourselves', { project_id: projectId(4) }, 'Studio website has no client', []],
+  ['a client without an open invoice', { client_id: clientId(5) }, 'Create one first', []],
+  ['no client, being a transfer', { client_id: clientId(2), kind: 'transfer' }, 'another kind', []],
+])('offers the open invoices for %s, or says why there are none', async (_, fields, diagnostic, numbers) => {
+  edit(TRAIN, fields);
+  const answer = await mara<{ invoices: CandidateInvoice[]; diagnostic?: string }>(
+    `GET expenses/${TRAIN}/candidate-invoices`,
+  );
+  expect(answer.invoices.map(({ invoice_id }) => invoice_id)).toEqual(numbers);
+  if (diagnostic) expect(answer.diagnostic).toContain(diagnostic);
+  else expect(answer.diagnostic).toBeUndefined();
+  expect(await bill(TRAIN, 4)).toMatchObject({ http: 409 }); // paid, and another client's
+});
+
+it.each<[amount: number | string, http: number]>([
+  [0, 422],
+  ['0.00', 422],
+  [-5, 422],
+  [0.001, 422],
+])('bills nothing for %s', async (amount, http) => {
+  edit(TRAIN, { client_id: clientId(1) });
+  expect(await bill(TRAIN, OPEN_FOR_KESTREL, amount)).toMatchObject({ http });
+  expect(await whereIs(TRAIN)).toMatchObject({ billed: 0 });
+});
+
+it.each([
+  ['was split already', 8, 'was split'],
+  ['is billed', 4, 'invoice 1004'],
+  ['waits with a price of its own', LICENCE, 'Typeface licence'],
+])('never splits an expense that %s', async (_, id, reason) => {
+  const count = server.records.expenses.length;
+  const answer = await mara(`POST expenses/${id}/split`, { splits: [{ expense: 1 }, { expense: 2 }] });
+  expect(answer).toMatchObject({ http: 409, message: expect.stringContaining(reason) });
+  expect(await bill(8, 3)).toMatchObject({ http: 409 });
+  expect(server.records.expenses).toHaveLength(count);
+});

@@ -1,0 +1,87 @@
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { type Call, found, invalid, Refusal } from '../../call.ts';
+import { nextId } from '../../rows.ts';
+import { dollars, line, readFields } from '../../sentFields.ts';
+import { visibleClients } from '../company/clients.ts';
+import { keepFormerLines } from '../invoices/keepFormerLines.ts';
+import { companyRecurring } from '../invoices/recurringItems.ts';
+import { findProject } from '../projects/projects.ts';
+import { billingOf } from './expenseRecord.ts';
+import type { ExpenseRow } from './expenseRecords.ts';
+
+type Part = Pick<ExpenseRow, 'expense' | 'invoice_amount' | 'project_id' | 'client_id' | 'notes'>;
+
+/** Puts several expenses in the place of one, each with its own project. */
+export function splitExpense(expense: ExpenseRow, call: Call): ExpenseRow[] {
+  const { records, sent } = call;
+  const parts = [sent.splits ?? []].flat().map((part) => readPart(part, expense, call));
+  if (parts.length < 2) throw invalid({ splits: ['Split an expense into two parts or more.'] });
+  refuseBilled(expense, call);
+
+  // A line that was taken off its invoice waited as the whole; from now on the parts wait.
+  const { waiting } = billingOf(expense, records);
+  keepFormerLines(waiting, records);
+  records.invoiceItems = records.invoiceItems.filter((row) => !waiting.includes(row));
+
+  const { invoice_amount: _charge, ...same } = expense;
+  const first = nextId(records.expenses);
+  const children = parts.map((part, place) => ({
+    ...same,
+    ...part,
+    id: first + place,
+    quickbooks_expense_id: null,
+    parent_expense_id: expense.id,
+  }));
+  records.expenses.push(...children);
+  return children;
+}
+
+function readPart(sent: unknown, parent: ExpenseRow, call: Call): Part {
+  const fields = (sent ?? {}) as Readonly<Record<string, unknown>>;
+  const {
+    expense = 0,
+    invoice_amount,
+    notes,
+  } = readFields({ expense: dollars, invoice_amount: dollars, notes: line }, fields);
+  if (expense === 0) throw invalid({ splits: ['Each part needs an amount above 0.'] });
+  const project = fields.project_id ? findProject(fields.project_id, call) : undefined;
+  const isIts = ({ id }: { readonly id: string }) => id === fields.client_id;
+  const client_id = fields.client_id ? found(visibleClients(call).find(isIts), 'Client').id : project?.client_id;
+  return {
+    expense,
+    ...(invoice_amount && { invoice_amount }),
+    project_id: project?.id ?? null,
+    client_id: client_id ?? null,
+    notes: notes ?? parent.notes,
+  };
+}
+
+/** Clients would pay twice: for the whole, and for its parts. */
+function refuseBilled(expense: ExpenseRow, call: Call): void {
+  const { billed, waiting } = billingOf(expense, call.records);
+  if (billed.length > 0) {
+    throw new Refusal(409, `This expense is on invoice ${billed[0]!.invoice_id}. Take it off there to split it.`);
+  }
+  // With a price or a month of its own, somebody has said how it is billed.
+  const written = waiting.find((row) => row.paid_amount !== null || row.recurring_item_id !== null);
+  if (written) {
+    throw new Refusal(
+      409,
+      `“${written.description}” bills this expense and waits on /invoiceable. Delete it there first.`,
+    );
+  }
+  const repeated = companyRecurring(call).find((row) => row.is_active && row.amortizes_expense_id === expense.id);
+  if (repeated) {
+    throw new Refusal(
+      409,
+      `The recurring item “${repeated.description}” bills this expense. Delete it on /invoiceable first.`,
+    );
+  }
+}
+
+/** Says that parts don't add up to the whole. */
+export function driftWarning(expense: ExpenseRow, parts: readonly ExpenseRow[]): string | undefined {
+  const drift = roundToCents(addAmounts(parts.map((part) => part.expense)) - expense.expense);
+  if (drift === 0) return undefined;
+  return `They come to $${Math.abs(drift).toFixed(2)} ${drift > 0 ? 'more' : 'less'} than the expense.`;
+}
