@@ -12,7 +12,7 @@ test('customers, their invoices and payments, and 3,000 charges are imported onc
   await signIn(page);
   const colleague = await world.open('/projects');
   await colleague.getByRole('button', { name: 'Add project' }).click();
-  await page.goto('/gallery/imports');
+  await page.goto('/settings?tab=quickbooks');
   await expect.poll(() => world.sandbox.listening(1)).toBe(2);
   const dialog = page.getByRole('dialog');
   const send = dialog.getByRole('button', { name: /^Import \d/ });

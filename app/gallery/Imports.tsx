@@ -1,24 +1,13 @@
-import { Fragment, useState } from 'react';
+import { useState } from 'react';
 import ImportProjectsModal from '#components/imports/ImportProjectsModal.tsx';
 import { ColumnMapper } from '#components/imports/mapper/ColumnMapper.tsx';
 import { autoMatchColumns, findDuplicateTargets } from '#components/imports/mapper/columnMapping.ts';
 import ToolImportModal from '#components/imports/ToolImportModal.tsx';
-import { QuickBooksCustomerImportModal } from '#components/quickbooks/imports/QuickBooksCustomerImportModal.tsx';
-import { QuickBooksExpenseImportModal } from '#components/quickbooks/imports/QuickBooksExpenseImportModal.tsx';
-import { QuickBooksInvoiceImportModal } from '#components/quickbooks/imports/QuickBooksInvoiceImportModal.tsx';
-import { QuickBooksPaymentImportModal } from '#components/quickbooks/imports/QuickBooksPaymentImportModal.tsx';
 import { Specimen } from './Specimen.tsx';
 
-const QUICKBOOKS = {
-  customers: QuickBooksCustomerImportModal,
-  invoices: QuickBooksInvoiceImportModal,
-  payments: QuickBooksPaymentImportModal,
-  expenses: QuickBooksExpenseImportModal,
-};
-
-/** How files become projects, and books records. The dialogs ask the server, so sign in first. */
+/** How files become projects. The dialogs ask the server, so sign in first. */
 export default function Imports() {
-  const [open, setOpen] = useState<string>();
+  const [open, setOpen] = useState<'csv' | 'tool'>();
   const close = () => setOpen(undefined);
   return (
     <>
@@ -31,14 +20,6 @@ export default function Imports() {
         </button>
         <ImportProjectsModal isOpen={open === 'csv'} onClose={close} onImportAsana={null} />
         <ToolImportModal isOpen={open === 'tool'} onClose={close} />
-        {Object.entries(QUICKBOOKS).map(([name, Modal]) => (
-          <Fragment key={name}>
-            <button type="button" className="tlm-btn btn-secondary" onClick={() => setOpen(name)}>
-              Import {name}
-            </button>
-            <Modal isOpen={open === name} onClose={close} />
-          </Fragment>
-        ))}
       </Specimen>
       <Mapper />
     </>

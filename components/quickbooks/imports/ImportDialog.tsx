@@ -10,7 +10,7 @@ import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { LoadState } from '#ui/loading/useRequest.ts';
-import type { ImportNoun } from './importNouns.ts';
+import type { ImportNoun } from './importNoun.ts';
 
 interface ImportDialogProps<Row extends StayingLine>
   extends

@@ -1,5 +1,5 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import type { ImportNoun } from './importNouns.ts';
+import type { ImportNoun } from './importNoun.ts';
 import type { Outcome } from './sendBatches.ts';
 
 interface Place {

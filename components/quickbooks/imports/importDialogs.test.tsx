@@ -107,7 +107,7 @@ test('after a refused batch the import goes on with the rest, also when the dial
   expect(onImported).toHaveBeenLastCalledWith(100);
   expect((await importButton()).textContent).toBe('Import 150 expenses');
 
-  let answer = (_: object) => {};
+  let answer: (answered: object) => void = () => {};
   commit.mockImplementationOnce(() => new Promise((resolve) => void (answer = resolve)));
   await user.click(await importButton());
   rerender(<QuickBooksExpenseImportModal isOpen={false} onClose={onClose} onImported={onImported} />);

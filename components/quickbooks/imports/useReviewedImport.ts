@@ -6,7 +6,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { describeFailure } from './describeFailure.ts';
 import type { ImportDialogProps } from './importDialogProps.ts';
-import type { ImportNoun } from './importNouns.ts';
+import type { ImportNoun } from './importNoun.ts';
 import { type Outcome, type Send, sendBatches } from './sendBatches.ts';
 
 interface Options<Row> extends Omit<ImportDialogProps, 'isOpen'> {

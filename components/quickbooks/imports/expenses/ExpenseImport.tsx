@@ -12,7 +12,7 @@ import { Found } from '../Found.tsx';
 import { ImportDialog } from '../ImportDialog.tsx';
 import type { ImportDialogProps } from '../importDialogProps.ts';
 import { skipColumn } from '../skipping/skipColumn.tsx';
-import { lookOfSkippable, useSkippedRows } from '../skipping/useSkippedRows.ts';
+import { useSkippedRows } from '../skipping/useSkippedRows.ts';
 import { useReviewedImport } from '../useReviewedImport.ts';
 import { useWaiting } from '../useWaiting.ts';
 import { DATE_RANGES, type DateRange } from './dateRanges.ts';
@@ -43,7 +43,7 @@ export function ExpenseImport({ entity, onEntity, onClose, onImported }: Expense
   });
   const all = waiting.data?.rows;
   const left = useMemo(() => all?.filter((expense) => !taken.has(expense)), [all, taken]);
-  const { rows, included, toggle, includeAll, isChanged } = useSkippedRows(left, idOf);
+  const { included, toggle, includeAll, list } = useSkippedRows(left, idOf);
   const { isImporting, importRows } = useReviewedImport({
     noun: 'expense',
     send: COMMITS[entity],
@@ -88,10 +88,7 @@ export function ExpenseImport({ entity, onEntity, onClose, onImported }: Expense
         progress={loaded > 0 && <span>Loaded {loaded} so far… (narrow the date range if this takes too long)</span>}
         note={waiting.data?.stats && <Summary {...waiting.data.stats} />}
         columns={columns}
-        rows={rows}
-        lookOf={lookOfSkippable}
-        count={included.length}
-        isChanged={isChanged}
+        {...list}
         isImporting={isImporting}
         onImport={() => importRows(included)}
         onClose={onClose}

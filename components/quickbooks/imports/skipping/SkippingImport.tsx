@@ -4,12 +4,12 @@ import type { ServiceResult } from '#core/records/result.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { ImportDialog } from '../ImportDialog.tsx';
 import type { ImportDialogProps } from '../importDialogProps.ts';
-import type { ImportNoun } from '../importNouns.ts';
+import type { ImportNoun } from '../importNoun.ts';
 import type { Send } from '../sendBatches.ts';
 import { useReviewedImport } from '../useReviewedImport.ts';
 import { useWaiting } from '../useWaiting.ts';
 import { skipColumn } from './skipColumn.tsx';
-import { lookOfSkippable, type SkippableRow, useSkippedRows } from './useSkippedRows.ts';
+import { type SkippableRow, useSkippedRows } from './useSkippedRows.ts';
 
 /** All in which the import of one kind of records differs from that of another. */
 export interface SkippingKind<Sent, Stats extends object> {
@@ -37,7 +37,7 @@ export function SkippingImport<Sent, Stats extends object>({
 }: SkippingImportProps<Sent, Stats>) {
   const { noun, idOf, isBlocked, nameOf, blockedText } = kind;
   const { waiting, lookAgain } = useWaiting(kind.preview);
-  const { rows, included, toggle, isChanged } = useSkippedRows(waiting.data?.rows, idOf, isBlocked);
+  const { included, toggle, list } = useSkippedRows(waiting.data?.rows, idOf, isBlocked);
   const { isImporting, importRows } = useReviewedImport({
     noun,
     send: kind.commit,
@@ -57,10 +57,7 @@ export function SkippingImport<Sent, Stats extends object>({
       waiting={waiting}
       note={stats && kind.summary(stats)}
       columns={columns}
-      rows={rows}
-      lookOf={lookOfSkippable}
-      count={included.length}
-      isChanged={isChanged}
+      {...list}
       isImporting={isImporting}
       onImport={() => importRows(included)}
       onClose={onClose}

@@ -31,16 +31,16 @@ export function useSkippedRows<Sent>(
   const toggle = useSteadyCallback((id: string) =>
     setSkipped((now) => new Set(now.has(id) ? [...now].filter((other) => other !== id) : [...now, id])),
   );
+  const included = rows?.filter((row) => !isOmitted(row)).map(({ sent }) => sent) ?? [];
   return {
-    rows,
-    included: rows?.filter((row) => !isOmitted(row)).map(({ sent }) => sent) ?? [],
+    included,
     toggle,
     includeAll: () => setSkipped(new Set()),
-    isChanged: rows?.some(({ isSkipped }) => isSkipped) ?? false,
+    /** For an `ImportDialog`. */
+    list: { rows, lookOf, count: included.length, isChanged: rows?.some(({ isSkipped }) => isSkipped) ?? false },
   };
 }
 
 const isOmitted = ({ isBlocked, isSkipped }: SkippableRow<unknown>) => isBlocked || isSkipped;
 
-/** For a `DataTable`. */
-export const lookOfSkippable = (row: SkippableRow<unknown>) => (isOmitted(row) ? 'omitted' : undefined);
+const lookOf = (row: SkippableRow<unknown>) => (isOmitted(row) ? 'omitted' : undefined);
