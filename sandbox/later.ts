@@ -102,15 +102,6 @@ export const later: readonly string[] = [
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks: connection
-  'GET quickbooks/account-balances',
-  'POST quickbooks/account-balances/sync',
-  'GET quickbooks/accounts',
-  'POST quickbooks/connect',
-  'POST quickbooks/disconnect',
-  'GET quickbooks/expense-mappings',
-  'PUT quickbooks/expense-mappings',
-  'GET quickbooks/status',
-  'POST expenses/<id>/push-to-quickbooks',
   // quickbooks: imports
   'GET quickbooks/diagnose-transaction',
   'POST quickbooks/import/bill-payments/commit',

@@ -23,7 +23,15 @@ export function demoAccounting(days: Days): AccountingRecords {
           account('80', 'Project materials', 'Cost of Goods Sold', 'Supplies & Materials', 1_608.5),
           account('91', "Owner's draws", 'Equity', 'Partner Distributions', 12_000),
         ],
-        mappings: { overhead: '70', labor: '74', resale: '80', owner_draw: '91' },
+        // One account is new since.
+        pulledAccounts: ['35', '36', '41', '52', '57', '70', '71', '74', '91'],
+        mappings: {
+          overhead: { id: '70', name: 'Operating expenses' },
+          labor: { id: '74', name: 'Subcontractors' },
+          resale: { id: '80', name: 'Project materials' },
+          owner_draw: { id: '91', name: "Owner's draws" },
+        },
+        pushed: [],
         customerLinks: [
           { qb_id: 'C-12', client_id: clientId(1) },
           { qb_id: 'C-15', client_id: clientId(4) },
@@ -83,10 +91,11 @@ export function demoAccounting(days: Days): AccountingRecords {
         ],
       },
     ],
+    quickbooksSignIns: [],
   };
 }
 
-function account(
+export function account(
   id: string,
   name: string,
   account_type: string,
