@@ -67,7 +67,6 @@ export const later: readonly string[] = [
   'GET crm/leads/removed',
   // expenses: sorted
   // expenses: added
-  'POST expenses',
   // expenses: billed
   // finances: asked
   'POST finances/answer-feedback',

@@ -12,6 +12,7 @@ import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addO
 import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
+import { addImportedExpenses } from './domains/money/addImportedExpenses.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
@@ -50,6 +51,8 @@ export interface SandboxOptions {
   /** At least so many clients, each with a project, and so many invoices of the last five years. */
   readonly clients?: number;
   readonly invoices?: number;
+  /** At least so many expenses, most of which QuickBooks brought and nobody has sorted. */
+  readonly expenses?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -79,6 +82,7 @@ export async function startSandbox({
   payments = 0,
   clients = 0,
   invoices = 0,
+  expenses = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -92,7 +96,9 @@ export async function startSandbox({
   addClients(records, clients);
   addOpenProjects(records, Math.max(projects, clients));
   addFiles(records, projectFiles);
-  addOldInvoices(records, invoices, daysFrom(clock.now(), zone));
+  const days = daysFrom(clock.now(), zone);
+  addOldInvoices(records, invoices, days);
+  addImportedExpenses(records, expenses, days);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

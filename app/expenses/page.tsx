@@ -84,6 +84,7 @@ export default function ExpensesPage() {
       <div aria-busy={isOutdated} className={look}>
         <DataTable
           label="Expenses"
+          className="tlm-card md:[&_:is(td,th)]:px-2"
           columns={columns}
           rows={rows}
           selection={selection}

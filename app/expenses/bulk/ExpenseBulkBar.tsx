@@ -1,9 +1,22 @@
-import type { FunctionComponent } from 'react';
-import type { Expense } from '#core/records/expense.ts';
+import { Check } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import { counted } from '#core/lib/counted.ts';
+import { groupDigits } from '#core/lib/money.ts';
+import type { Expense, ExpenseKind } from '#core/records/expense.ts';
 import type { Project } from '#core/records/project.ts';
+import { bulkAssignExpenses, type CategoryChoice } from '#core/services/expenses.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { Selection } from '#ui/lists/useSelection.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { askForCategory } from '../categories/askForCategory.ts';
+import { ASK_FOR_NAME, CategoryOptionList } from '../categories/CategoryOptionList.tsx';
 import type { ExpenseCategories } from '../categories/useExpenseCategories.ts';
+import { chosenCategory } from '../changes/categoryChoice.ts';
+import { EXPENSE_KINDS } from '../expenseKinds.ts';
 import type { ExpenseList } from '../list/useExpenseList.ts';
+import { acceptCategories } from './acceptCategories.ts';
+import { type BulkStep, useBulkStep } from './useBulkStep.ts';
 
 interface ExpenseBulkBarProps {
   readonly list: ExpenseList;
@@ -13,5 +26,136 @@ interface ExpenseBulkBarProps {
   readonly selection: Selection<Expense['id']>;
 }
 
-/** Changes all selected expenses at once. */
-export const ExpenseBulkBar: FunctionComponent<ExpenseBulkBarProps> = () => null;
+const ACCEPT_TIP = 'Create a category of your own matching what QuickBooks calls each of these, and assign it.';
+
+const LOOK = `tlm-scrollbar sticky top-(--app-top-offset) z-10 flex flex-wrap items-center gap-1.5 rounded-card bg-primary-tint
+  px-3 py-1.5 text-12 low:static max-md:top-auto max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last
+  max-md:flex-nowrap max-md:overflow-x-auto max-md:whitespace-nowrap max-md:shadow-pop max-md:*:flex-none`;
+
+/** Changes all selected expenses at once. What is picked stays until that is done, also while nothing is selected. */
+export function ExpenseBulkBar({ list, categories, projects, selection }: ExpenseBulkBarProps) {
+  const { rows = [], matching, isLoading } = list;
+  const [project, setProject] = useState<Project>();
+  const [kind, setKind] = useState<ExpenseKind | ''>('');
+  const [category, setCategory] = useState('');
+  const expenses = rows.filter(({ id }) => selection.selected.has(id));
+  const { run, runOrTell, isRunning } = useBulkStep(expenses, selection);
+  if (expenses.length === 0) return null;
+
+  const isPart = expenses.length === rows.length && matching > rows.length;
+  const count = [expenses.length, ...(isPart ? [matching] : [])].map((number) => groupDigits(String(number)));
+  const isOff = isRunning || isLoading; // what is in view may not be what the filters say
+
+  const assign = ({ id, name, client_id }: Project) => {
+    const sorting = { project_id: id, ...(client_id && { client_id }) };
+    return runOrTell({
+      sortingOf: () => sorting,
+      send: (ids) => bulkAssignExpenses(ids, sorting),
+      tell: (updated) => `Assigned ${counted(updated, 'expense')} to ${name || 'project'}.`,
+      failureText: 'Bulk assign failed.',
+      onDone: () => setProject(undefined),
+    });
+  };
+  const mark = (chosen: ExpenseKind) => {
+    const label = EXPENSE_KINDS.find(({ value }) => value === chosen)!.told;
+    return runOrTell({
+      sortingOf: () => ({ kind: chosen }),
+      send: (ids) => bulkAssignExpenses(ids, { kind: chosen }),
+      tell: (updated) => `Marked ${counted(updated, 'expense')} as ${label}.`,
+      failureText: "Couldn't set the kind.",
+      onDone: () => setKind(''),
+    });
+  };
+  const categoryStep = (choice: CategoryChoice): BulkStep => {
+    const known = categories.own.find(({ id }) => String(id) === choice);
+    const sorting = chosenCategory(choice, known?.name ?? null);
+    return {
+      sortingOf: () => sorting,
+      send: (ids) => bulkAssignExpenses(ids, { category_id: choice }),
+      tell: (updated) => `Categorised ${counted(updated, 'expense')}.`,
+      failureText: "Couldn't set that category.",
+      onDone() {
+        setCategory('');
+        void categories.reload();
+      },
+    };
+  };
+  const categorise = () =>
+    category === ASK_FOR_NAME
+      ? askForCategory((choice) => run(categoryStep(choice)))
+      : runOrTell(categoryStep(category as CategoryChoice));
+
+  const step = (label: string, isChosen: boolean, go: () => unknown): ReactNode => (
+    <button
+      type="button"
+      className="tlm-btn btn-secondary btn-sm"
+      disabled={isOff || !isChosen}
+      onClick={() => void go()}
+    >
+      <Check className="tlm-i tlm-i-14" />
+      {label}
+    </button>
+  );
+  return (
+    <section aria-label="Selected expenses" aria-busy={isRunning} className={LOOK}>
+      <b role="status" className="font-semibold">
+        {count.join(' of ')} selected
+      </b>
+      <span className="text-ink-2">→ assign to project:</span>
+      <ProjectPickerButton
+        look="field"
+        projects={projects}
+        selectedProjectId={project?.id}
+        placeholder="Pick a project…"
+        className="w-34!"
+        onSelect={setProject}
+      />
+      {step('Assign project', project !== undefined, () => assign(project!))}
+      <span className="text-ink-2">or set kind:</span>
+      <SelectInput
+        size="sm"
+        aria-label="Kind of the selected"
+        className="field-sizing-content w-auto"
+        value={kind}
+        onChange={({ target }) => setKind(target.value as ExpenseKind | '')}
+      >
+        <option value="">Pick a kind…</option>
+        {EXPENSE_KINDS.map(({ value, short }) => (
+          <option key={value} value={value}>
+            {short}
+          </option>
+        ))}
+      </SelectInput>
+      {step('Set kind', kind !== '', () => mark(kind as ExpenseKind))}
+      <span className="text-ink-2">or category:</span>
+      <SelectInput
+        size="sm"
+        aria-label="Category of the selected"
+        className="field-sizing-content w-auto max-w-40"
+        value={category}
+        onChange={({ target }) => setCategory(target.value)}
+      >
+        <option value="">Pick a category…</option>
+        <CategoryOptionList options={categories.options} />
+      </SelectInput>
+      {step('Set category', category !== '', categorise)}
+      <HoverTooltip text={ACCEPT_TIP}>
+        <button
+          type="button"
+          className="tlm-btn btn-secondary btn-sm"
+          disabled={isOff}
+          onClick={() => void runOrTell(acceptCategories(categories))}
+        >
+          Accept QuickBooks category
+        </button>
+      </HoverTooltip>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost btn-sm md:ml-auto"
+        onClick={() => selection.select([...selection.selected], false)}
+      >
+        Clear
+      </button>
+    </section>
+  );
+}

@@ -11,7 +11,7 @@ import { isSortedAs, type Sorting } from './sorting.ts';
 type ExpenseId = Expense['id'];
 type Sent = ServiceResult<{ readonly updated?: number | null }>;
 
-interface ManyExpenses {
+export interface ManyExpenses {
   readonly expenses: readonly Expense[];
   /** What each of them will hold. */
   readonly sortingOf: (expense: Expense) => Sorting;

@@ -3,17 +3,20 @@ import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { reloadExpenses } from '#core/expenses/expenseLists.ts';
 import { bulkAssignExpenses } from '#core/services/expenses.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastUndoable } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import { changeExpenses } from './changeExpenses.ts';
 import { loadNewest } from './loadNewest.ts';
 import { planUndo, type SortedExpense } from './planUndo.ts';
+import { isSortedAs } from './sorting.ts';
 import { tellRefused } from './tellRefused.ts';
 
 const NOT_UNDONE = "That couldn't be undone. Try again.";
 
 /** Tells how expenses were sorted, and offers to give each back what it had. */
 export function offerUndo(message: string, steps: readonly SortedExpense[]): void {
-  toastUndoable(message, () => undo(steps));
+  const changed = steps.filter(({ before, sorting }) => !isSortedAs(before, sorting));
+  if (changed.length > 0) toastUndoable(message, () => undo(changed));
+  else toastSuccess(message);
 }
 
 async function undo(steps: readonly SortedExpense[]): Promise<void> {

@@ -23,8 +23,7 @@ interface UndoPlan {
 
 /** How a step is taken back: each expense gets what it had, and nothing is lost that was changed since. */
 export function planUndo(steps: readonly SortedExpense[], newest: ReadonlyMap<Expense['id'], Expense>): UndoPlan {
-  const changed = steps.filter(({ before, sorting }) => !isSortedAs(before, sorting));
-  const asLeft = changed.filter(({ before, sorting }) => {
+  const asLeft = steps.filter(({ before, sorting }) => {
     const now = newest.get(before.id);
     return now !== undefined && isSortedAs(now, sorting);
   });
@@ -38,7 +37,7 @@ export function planUndo(steps: readonly SortedExpense[], newest: ReadonlyMap<Ex
       changes: changesTo(rows[0]!.sorting),
       sorting: rows[0]!.sorting,
     })),
-    changedSince: changed.length - asLeft.length,
+    changedSince: steps.length - asLeft.length,
   };
 }
 

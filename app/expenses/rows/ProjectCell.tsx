@@ -38,7 +38,7 @@ export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps)
 
   return (
     <ProjectPickerButton
-      isQuiet
+      look="row"
       projects={offered}
       selectedProjectId={project_id}
       placeholder="Unattached"

@@ -1,6 +1,7 @@
 import type { ExpenseKind } from '#core/records/expense.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
+import { BLANK_EXPENSE } from './blankExpense.ts';
 import type { ExpenseRecords, ExpenseRow } from './expenseRecords.ts';
 
 export function demoExpenses(days: Days): ExpenseRecords {
@@ -12,20 +13,13 @@ export function demoExpenses(days: Days): ExpenseRecords {
     notes: string | null,
     more: Partial<ExpenseRow> = {},
   ): ExpenseRow => ({
+    ...BLANK_EXPENSE,
     id,
     company_id: AGENCY,
     report_at: days.day(-daysAgo),
     notes,
-    bank_description: null,
-    vendor: null,
     expense: amount,
     kind,
-    quickbooks_category: null,
-    category_id: null,
-    project_id: null,
-    client_id: null,
-    quickbooks_expense_id: null,
-    parent_expense_id: null,
     ...more,
   });
   const imported = (id: string, vendor: string, bank_description: string, quickbooks_category: string | null) => ({

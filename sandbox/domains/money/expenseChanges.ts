@@ -95,7 +95,9 @@ const KINDS = [
 ] as const satisfies ExpenseKind[];
 
 /** An empty value takes away what the expense had. */
-function readClassification(call: Call): Partial<Pick<Expense, 'kind' | 'project_id' | 'client_id' | 'category_id'>> {
+export function readClassification(
+  call: Call,
+): Partial<Pick<Expense, 'kind' | 'project_id' | 'client_id' | 'category_id'>> {
   const ownClient = (id: unknown) =>
     found(
       visibleClients(call).find((client) => client.id === id),

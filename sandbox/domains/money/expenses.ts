@@ -1,11 +1,15 @@
 import { foldText } from '#core/lib/foldText.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
-import type { Call, Routes } from '../../call.ts';
-import { amount, orNone, readFields } from '../../sentFields.ts';
+import { type Call, invalid, type Routes } from '../../call.ts';
+import { amount, day, dollars, line, orNone, readFields, required } from '../../sentFields.ts';
+import { BLANK_EXPENSE } from './blankExpense.ts';
+import { readClassification } from './expenseChanges.ts';
 import { expenseRecord } from './expenseRecord.ts';
+import type { ExpenseRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
 import { readMoneyPeriod } from './moneyPeriod.ts';
+import { nextExpenseId } from './nextExpenseId.ts';
 import { sumCosts } from './sums/sumCosts.ts';
 
 /** What the company spends. */
@@ -27,6 +31,28 @@ export const expenses: Routes = {
         matching: matching.length,
         qb_categories: countCategories(all),
       };
+    },
+  },
+
+  'POST expenses': {
+    for: 'owners',
+    needs: ['expense', 'report_at'],
+    answer(call) {
+      const { records, me, sent } = call;
+      const readers = { expense: dollars, report_at: (value: unknown) => required(day(value)), notes: line };
+      const { expense = 0, report_at = '', notes = null } = readFields(readers, sent);
+      if (expense === 0) throw invalid({ expense: ['Amount must be a positive number.'] });
+      const row: ExpenseRow = {
+        ...BLANK_EXPENSE,
+        ...readClassification(call),
+        id: nextExpenseId(records),
+        company_id: me.company_id,
+        expense,
+        report_at,
+        notes,
+      };
+      records.expenses.push(row);
+      return { expense: expenseRecord(row, records) };
     },
   },
 };
