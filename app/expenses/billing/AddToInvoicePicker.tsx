@@ -84,7 +84,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
           label={`AMOUNT (leave empty for full ${wholeText}${left ? ' remaining' : ''})`}
           value={typed}
           hint="Set a smaller number to bill a portion. Each attach increments the expense's amortized total."
-          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3"
+          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3 [&_.tlm-hint]:text-11"
         >
           {(control) => (
             <NumberInput
