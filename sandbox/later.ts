@@ -103,19 +103,6 @@ export const later: readonly string[] = [
   'GET projects/<id>/tracked_time',
   // quickbooks: connection
   // quickbooks: imports
-  'GET quickbooks/diagnose-transaction',
-  'POST quickbooks/import/bill-payments/commit',
-  'GET quickbooks/import/bill-payments/preview',
-  'POST quickbooks/import/customers/commit',
-  'GET quickbooks/import/customers/preview',
-  'POST quickbooks/import/expenses/backfill',
-  'POST quickbooks/import/expenses/commit',
-  'GET quickbooks/import/expenses/preview',
-  'POST quickbooks/import/invoices/commit',
-  'GET quickbooks/import/invoices/preview',
-  'POST quickbooks/import/payments/commit',
-  'GET quickbooks/import/payments/preview',
-  'POST quickbooks/sync',
   // support
   'GET crash-log',
   'POST support/ask',
