@@ -38,6 +38,17 @@ test('each of several expenses gets back its own kind, and one its project from 
   await expect.poll(() => stored(7)).toMatchObject({ project_id: null, client_id: null });
 });
 
+test('an expense that a colleague has deleted holds up none of the others', async () => {
+  for (const name of [LUNCH, TRAIN]) await page.getByRole('checkbox', { name: `Select expense ${name}` }).check();
+  await page.getByLabel('Kind of the selected').selectOption('Labor');
+  const { records } = world.sandbox;
+  records.expenses = records.expenses.filter(({ id }) => id !== 7);
+  await page.getByRole('button', { name: 'Set kind' }).click();
+  await page.getByText(/^1 of 2 expenses were not changed/).waitFor();
+  expect(stored(14)?.kind).toBe('labor');
+  await page.getByLabel(`Kind: ${LUNCH}`).waitFor({ state: 'detached' });
+});
+
 test('a refused kind goes back, one without an answer stays, and a refused note stays in its field', async () => {
   world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' });
   const kind = page.getByLabel(`Kind: ${LUNCH}`);

@@ -125,12 +125,9 @@ function namedExpenses(call: Call): readonly ExpenseRow[] {
   const ids = new Set([call.sent.ids].flat().map(Number));
   if (ids.size === 0) throw invalid({ ids: ['Choose some expenses.'] });
   const rows = expensesIn({ hasDay: () => true }, call).filter(({ id }) => ids.has(id));
-  const missing = ids.size - rows.length;
-  if (missing > 0) {
-    throw new Refusal(
-      404,
-      `${missing} of these expenses ${missing === 1 ? 'was' : 'were'} split or deleted meanwhile.`,
-    );
+  if (rows.length < ids.size) {
+    const which = ids.size === 1 ? 'This expense' : 'One of these expenses';
+    throw new Refusal(404, `${which} was split or deleted meanwhile.`);
   }
   return rows;
 }
