@@ -59,7 +59,8 @@ export default defineConfig(({ mode }) => ({
   worker: { format: 'es' },
   server: {
     proxy: {
-      '^/(api|files|mails|slack-api)(/|$)': server,
+      // It answers whole addresses, so it needs the name by which the page called it.
+      '^/(api|files|mails|quickbooks|slack-api)(/|$)': { target: server, changeOrigin: false },
       '/tallowmere-api-socket-server': { target: server, ws: true },
     },
   },

@@ -1,5 +1,6 @@
-import { Refusal, type Routes } from '../../call.ts';
+import type { Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
+import { connectedBooks } from '../books/connectedBooks.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
 
 /** Invoices in the company's QuickBooks. */
@@ -7,10 +8,9 @@ export const invoiceBooks: Routes = {
   'POST quickbooks/sync-invoice/<number>': {
     for: 'owners',
     answer(call) {
-      const { records, me, path } = call;
+      const { records, path } = call;
       const invoice = numberedInvoice(path.number, call);
-      const books = records.quickbooks.find(({ company_id }) => company_id === me.company_id);
-      if (!books?.connected_at) throw new Refusal(409, 'Connect QuickBooks in the settings first.');
+      const books = connectedBooks(call);
       const known = [
         ...books.invoices.map(({ qb_id }) => qb_id),
         ...records.invoices.map((row) => row.quickbooks_invoice_id),

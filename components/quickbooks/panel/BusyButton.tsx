@@ -1,0 +1,29 @@
+import type { LucideIcon } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
+
+interface BusyButtonProps {
+  readonly Icon?: LucideIcon;
+  readonly className: string;
+  readonly isBusy: boolean;
+  readonly onClick: () => void;
+  readonly children: ReactNode;
+}
+
+/** Can't be pressed again while it is at work, yet keeps the focus. */
+export function BusyButton({ Icon, className, isBusy, onClick, children }: BusyButtonProps) {
+  return (
+    <button
+      ref={passFocusOn}
+      type="button"
+      className={`tlm-btn ${className}`}
+      aria-busy={isBusy}
+      aria-disabled={isBusy}
+      onClick={() => isBusy || onClick()}
+    >
+      {isBusy ? <Spinner /> : Icon && <Icon className="tlm-i tlm-i-14" />}
+      {children}
+    </button>
+  );
+}

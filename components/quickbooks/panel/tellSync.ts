@@ -1,0 +1,18 @@
+import { counted } from '#core/lib/counted.ts';
+import type { SyncPhase } from '#core/records/accounting.ts';
+
+export type SyncPhases = Readonly<Record<string, SyncPhase | undefined>>;
+
+/** What a sync brought, in one sentence, and whether that was all of it. */
+export function tellSync(phases: SyncPhases): { readonly text: string; readonly isComplete: boolean } {
+  const { customers, invoices, payments, expenses } = phases;
+  const made = [customers, invoices, payments, expenses].reduce((sum, phase) => sum + (phase?.created ?? 0), 0);
+  const count = made + (customers?.linked ?? 0);
+  const records = `${counted(count, 'new record')} from QuickBooks.`;
+  const failed = Object.keys(phases).filter((name) => phases[name]?.error);
+  if (failed.length > 0) {
+    const text = `Sync incomplete: ${new Intl.ListFormat('en').format(failed)} failed.`;
+    return { text: count > 0 ? `${text} ${records}` : text, isComplete: false };
+  }
+  return { text: `Sync complete — ${count > 0 ? records : 'nothing new since last sync.'}`, isComplete: true };
+}
