@@ -38,13 +38,18 @@ test('each of several expenses gets back its own kind, and one its project from 
   await expect.poll(() => stored(7)).toMatchObject({ project_id: null, client_id: null });
 });
 
-test('a refused kind goes back, and a refused note stays in its field', async () => {
-  world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' }, 2);
+test('a refused kind goes back, one without an answer stays, and a refused note stays in its field', async () => {
+  world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' });
   const kind = page.getByLabel(`Kind: ${LUNCH}`);
   await kind.selectOption('Resale');
   await page.getByText('Not today.').waitFor();
   await expect.poll(() => kind.inputValue()).toBe('');
+  world.sandbox.steering.loseAnswer('PATCH expenses/<id>');
+  await kind.selectOption('Resale');
+  await page.getByRole('region', { name: 'Sums' }).getByText('$1,822.20').waitFor(); // with the lunch
+  expect(await kind.inputValue()).toBe('resale');
 
+  world.sandbox.steering.fail('PATCH expenses/<id>', 422);
   const note = page.getByLabel('Description: PIER STREET SUPPLIES 1180');
   await note.fill('Screws for the hut');
   await note.press('Enter');
