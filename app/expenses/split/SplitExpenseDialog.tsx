@@ -1,4 +1,5 @@
 import { Check, Info, Plus, TriangleAlert } from 'lucide-react';
+import { useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { splitAmounts } from '#components/presentation/splitAmounts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
@@ -48,6 +49,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const { isOn } = usePresentationMode();
   const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: PARTS, isNew: true });
   const whole = expense.expense ?? 0;
+  const [isUnsure, setIsUnsure] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
 
   const masked = (sentence: string) =>
@@ -62,6 +64,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (errors) return { errors };
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
+    setIsUnsure(outcome === 'unknown');
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
@@ -92,7 +95,10 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       bodyClassName="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 py-4 max-md:px-4"
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
-      onClose={onClose}
+      onClose={() => {
+        if (isUnsure) onSplit();
+        onClose();
+      }}
       failureText="Split failed."
       actions={
         <FormAction className="btn-primary" work={split} disabled={count < 2}>
