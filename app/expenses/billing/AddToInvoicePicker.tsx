@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
@@ -98,7 +99,11 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
             />
           )}
         </FormField>
-        {notice && <FailureNotice className="mx-1 mb-2">{notice}</FailureNotice>}
+        {notice && (
+          <FailureNotice className="mx-1 mb-2">
+            <TextWithAmounts text={notice} />
+          </FailureNotice>
+        )}
         <Loaded request={candidates} skeleton={LOADING} className="mx-1">
           {({ invoices = [], diagnostic }) =>
             diagnostic || invoices.length === 0 ? (

@@ -44,6 +44,7 @@ export function SplitRowFields({ row, at, inherited, onChange, onRemove }: Split
           {...control}
           size="sm"
           className="px-3! text-right"
+          isFocused={at === 0 && name === 'expense'}
           placeholder={placeholder}
           value={row[name]}
           onChange={(typed) => onChange({ [name]: typed })}
