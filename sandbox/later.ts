@@ -69,15 +69,8 @@ export const later: readonly string[] = [
   // expenses: added
   // expenses: billed
   // finances: asked
-  'POST finances/answer-feedback',
-  'POST finances/ask',
-  'GET finances/quickbooks-snapshot',
   // finances: signals
   // finances: months
-  'GET finances/break-even',
-  'GET finances/monthly-pnl',
-  'GET finances/this-month',
-  'GET finances/wheres-the-money',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
