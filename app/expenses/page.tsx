@@ -18,6 +18,7 @@ import { ExpenseSums } from './list/ExpenseSums.tsx';
 import { isFiltered } from './list/isFiltered.ts';
 import { QuickBooksButtons } from './list/QuickBooksButtons.tsx';
 import { useExpenseList } from './list/useExpenseList.ts';
+import { nameOfExpense } from './nameOfExpense.ts';
 import { useExpenseColumns } from './rows/useExpenseColumns.tsx';
 import { SplitExpenseModal } from './split/SplitExpenseModal.tsx';
 
@@ -84,6 +85,7 @@ export default function ExpensesPage() {
       <div aria-busy={isOutdated} className={look}>
         <DataTable
           label="Expenses"
+          className="tlm-card md:[&_:is(td,th)]:px-2"
           columns={columns}
           rows={rows}
           selection={selection}
@@ -130,4 +132,4 @@ export default function ExpensesPage() {
 
 const FOOT = 'py-2 text-center text-12 text-ink-3';
 
-const nameOf = ({ notes, bank_description, id }: Expense) => `expense ${notes || bank_description || id}`;
+const nameOf = (expense: Expense) => `expense ${nameOfExpense(expense)}`;

@@ -18,10 +18,17 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
   readonly hasError?: boolean;
   /** Makes it a button with the project's name, where there is room. */
   readonly showName?: boolean;
-  /** In rows: badge and name look like text until they are used. */
-  readonly isQuiet?: boolean;
+  /** Badge and name in a field, or in a row, where they look like text until they are used. */
+  readonly look?: keyof typeof LOOKS;
   readonly className?: string;
 }
+
+const LOOKS = {
+  field: 'tlm-form-input tlm-select input-sm text-left',
+  row: 'tlm-quiet-input text-left',
+};
+const BUTTON = 'tlm-btn btn-secondary min-w-0 gap-2';
+const BADGE = 'tlm-target inline-flex flex-none rounded-chip align-middle';
 
 /** The badge of the chosen project, which opens the menu to choose another one. */
 export function ProjectPickerButton<P extends MenuProject>({
@@ -33,20 +40,16 @@ export function ProjectPickerButton<P extends MenuProject>({
   placeholder = 'Project',
   label = 'Project',
   hasError = false,
-  isQuiet = false,
-  showName = isQuiet,
+  look,
+  showName = look !== undefined,
   className = '',
 }: ProjectPickerButtonProps<P>) {
   const selected = projects?.find(({ id }) => sameId(id, selectedProjectId)) ?? unlisted;
-  const look = showName
-    ? 'tlm-btn btn-secondary min-w-0 gap-2'
-    : 'tlm-target inline-flex flex-none rounded-chip align-middle';
-
   return (
     <DropdownButton
-      aria-label={[label, showName && selected?.name, isQuiet && !selected && placeholder].filter(Boolean).join(': ')}
+      aria-label={[label, showName && selected?.name, look && !selected && placeholder].filter(Boolean).join(': ')}
       aria-invalid={hasError}
-      className={`${isQuiet ? 'tlm-quiet-input text-left' : look} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+      className={`${look ? LOOKS[look] : showName ? BUTTON : BADGE} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky
       onOpen={onOpen}
       panelLabel="Projects"
@@ -65,7 +68,7 @@ export function ProjectPickerButton<P extends MenuProject>({
     >
       {selected ? (
         <ProjectBadge project={selected} showName={showName} />
-      ) : isQuiet ? (
+      ) : look ? (
         <span className="text-ink-3">{placeholder}</span>
       ) : (
         <span
@@ -75,7 +78,7 @@ export function ProjectPickerButton<P extends MenuProject>({
           {placeholder}
         </span>
       )}
-      {showName && !isQuiet && <ChevronDown className="tlm-i tlm-i-14 flex-none" />}
+      {showName && !look && <ChevronDown className="tlm-i tlm-i-14 flex-none" />}
     </DropdownButton>
   );
 }

@@ -150,7 +150,7 @@ export function getCandidateInvoices(id: number, signal?: AbortSignal) {
     .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({
       invoices: maybe(list(candidateInvoice)),
     })
-    .get(apiPath`expenses/${id}/candidate-invoices`, {}, signal);
+    .get(apiPath`expenses/${id}/candidate-invoices`, undefined, signal);
 }
 
 /** Bills an expense, or all that is left of it when no amount is given. */
@@ -161,5 +161,5 @@ export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, 
 }
 
 export function getExpenseAmortization(id: number, signal?: AbortSignal) {
-  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`, {}, signal);
+  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`, undefined, signal);
 }

@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import ContractsPage from '#app/contracts/page.tsx';
+import ExpensesPage from '#app/expenses/page.tsx';
 import InvoiceablePage from '#app/invoiceable/page.tsx';
 import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
@@ -11,6 +12,7 @@ import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { clients, me, people, projects } from '#testing/samples/agency.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
@@ -46,6 +48,12 @@ const use = ({ setItemFn }: Store, id: number) =>
 
 const tick = (_: Store, _id: number, row: Element) => row.querySelector<HTMLElement>('[type="checkbox"]')!.click();
 
+const chooseKind = (_: Store, _id: number, row: Element) => {
+  const kind = row.querySelector<HTMLSelectElement>('[aria-label^="Kind"]')!;
+  kind.value = 'labor';
+  kind.dispatchEvent(new Event('change', { bubbles: true }));
+};
+
 const LISTS: Readonly<Record<string, List>> = {
   'payable timers': { Page: PayablePage, label: 'Timers', Row: TableRow, many: 5000, act: tick },
   'invoiceable timers': { Page: InvoiceablePage, label: 'Timers', Row: TableRow, many: 2000, few: 200, act: tick },
@@ -56,6 +64,15 @@ const LISTS: Readonly<Record<string, List>> = {
     many: 2000,
     act: tick,
     search: 'Search invoice number',
+  },
+  expenses: {
+    Page: ExpensesPage,
+    label: 'Expenses',
+    Row: TableRow,
+    many: 1000,
+    few: 100,
+    act: chooseKind,
+    search: 'Search description',
   },
   'payments to workers': {
     Page: PayablePage,
@@ -85,6 +102,7 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     contracts: upTo((id) => sampleContract({ id, name: `Contract [${id}]`, client_id: clients[id % 3]!.id })),
     invoices: upTo((id) => sampleInvoice({ id: invoiceRow(id), invoice_id: invoiceNumber(`[${id}]`) })).slice(0, 10),
     totalInvoices: count,
+    rows: upTo((id) => sampleExpense({ id, bank_description: `CHARGE [${id}]` })),
     clients,
   };
   window.fetch = async () => Response.json({ success: true, ...found });
@@ -118,9 +136,9 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
   }
   const row = rows().find(isShown)!;
   const id = Number(NUMBER.exec(row.textContent)![1]);
-  const rowsOfChange = await rendersOf(Row as ComponentType<never>, () => act(store, id, row));
   const field = search && document.querySelector<HTMLInputElement>(`[aria-label="${search}"]`)!;
   const rowsOfKeyPress = field && (await rendersOf(Row as ComponentType<never>, () => typeInto(field, '1')));
+  const rowsOfChange = await rendersOf(Row as ComponentType<never>, () => act(store, id, row));
   root.unmount();
   return { count, rowsInPage, rowsOfChange, rowsOfKeyPress };
 }

@@ -15,6 +15,8 @@ interface DateFilterInputProps {
   readonly onClear?: () => void;
   /** What stands around the field says it already. */
   readonly isLabelHidden?: boolean;
+  /** It stands out while there is a day. */
+  readonly isFilter?: boolean;
   /** Whether the day counts, to be said in a box above it: in place of the button that clears the field. */
   readonly use?: { readonly isOn: boolean; readonly onChange: (isOn: boolean) => void };
 }
@@ -27,6 +29,7 @@ export function DateFilterInput({
   onEnter,
   onClear,
   isLabelHidden = false,
+  isFilter = false,
   use,
 }: DateFilterInputProps) {
   const field = useRef<HTMLInputElement>(null);
@@ -64,6 +67,7 @@ export function DateFilterInput({
         id={id}
         type="date"
         size="sm"
+        className={isFilter && day ? 'is-filtering' : ''}
         value={shown}
         aria-label={use || isLabelHidden ? label : undefined}
         disabled={use && !use.isOn}

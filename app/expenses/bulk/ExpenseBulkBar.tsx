@@ -28,7 +28,7 @@ interface ExpenseBulkBarProps {
 
 const ACCEPT_TIP = 'Create a category of your own matching what QuickBooks calls each of these, and assign it.';
 
-const LOOK = `tlm-scrollbar sticky top-(--app-top-offset) z-10 flex flex-wrap items-center gap-2 rounded-card bg-primary-tint
+const LOOK = `tlm-scrollbar sticky top-(--app-top-offset) z-10 flex flex-wrap items-center gap-1.5 rounded-card bg-primary-tint
   px-3 py-1.5 text-12 low:static max-md:top-auto max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last
   max-md:flex-nowrap max-md:overflow-x-auto max-md:whitespace-nowrap max-md:shadow-pop max-md:*:flex-none`;
 
@@ -103,11 +103,11 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
       </b>
       <span className="text-ink-2">→ assign to project:</span>
       <ProjectPickerButton
-        isQuiet
+        look="field"
         projects={projects}
         selectedProjectId={project?.id}
         placeholder="Pick a project…"
-        className="w-40! bg-surface outline-field!"
+        className="w-34!"
         onSelect={setProject}
       />
       {step('Assign project', project !== undefined, () => assign(project!))}
@@ -115,7 +115,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
       <SelectInput
         size="sm"
         aria-label="Kind of the selected"
-        className="w-auto"
+        className="field-sizing-content w-auto"
         value={kind}
         onChange={({ target }) => setKind(target.value as ExpenseKind | '')}
       >
@@ -131,7 +131,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
       <SelectInput
         size="sm"
         aria-label="Category of the selected"
-        className="w-auto max-w-40"
+        className="field-sizing-content w-auto max-w-40"
         value={category}
         onChange={({ target }) => setCategory(target.value)}
       >

@@ -2,7 +2,7 @@ import { ListFilter } from 'lucide-react';
 import { PeriodFields } from '#components/reports/PeriodFields.tsx';
 import type { ExpenseCategory } from '#core/records/expense.ts';
 import { FilterBar } from '#ui/browse/FilterBar.tsx';
-import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -82,6 +82,7 @@ export function ExpenseFilterBar({ list, ownCategories, includesClosed, onInclud
       ])}
       <PeriodFields
         label="From"
+        isFilter
         period={{ from: filters.from || undefined, to: filters.to || undefined }}
         onChange={({ from = '', to = '' }) => change({ from, to })}
       />
@@ -92,12 +93,10 @@ export function ExpenseFilterBar({ list, ownCategories, includesClosed, onInclud
       ])}
       <AmountLimits filters={filters} onChange={change} />
       <HoverTooltip text="Expenses still land on projects whose client has gone inactive. Off by default so the list stays short.">
-        <FilterCheckbox
-          id="include_closed"
-          label="Include closed"
-          isChecked={includesClosed}
-          onChange={onIncludeClosed}
-        />
+        <label className="flex items-center gap-2 text-12 text-ink-2">
+          <Checkbox checked={includesClosed} onChange={({ target }) => onIncludeClosed(target.checked)} />
+          Include closed
+        </label>
       </HoverTooltip>
       {select('sortBy', 'Order', ORDERS)}
       <SearchField

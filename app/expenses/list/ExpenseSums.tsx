@@ -18,7 +18,6 @@ const COSTS: readonly (readonly [ExpenseKind, string])[] = [
 ];
 const REAL_COST =
   'What running the business cost. Draws are profit taken out and transfers are money moving between your own accounts, so neither counts.';
-const ASIDE = 'text-12';
 
 /** How many expenses there are, and what running the business really cost. */
 export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
@@ -63,10 +62,10 @@ export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
               {amountOf('real_cost')}
             </Sum>
           )}
-          <Sum name="draws " isLoading={isLoading} className={`${ASIDE} sm:border-l sm:border-line sm:pl-6`}>
+          <Sum name="draws " isLoading={isLoading} className="max-sm:ml-0 sm:border-l sm:border-line sm:pl-6">
             {amountOf('owner_draw')}
           </Sum>
-          <Sum name="transfers " isLoading={isLoading} className={ASIDE}>
+          <Sum name="transfers " isLoading={isLoading} className="max-sm:ml-0">
             {amountOf('transfer')}
           </Sum>
         </Sums>

@@ -56,7 +56,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       <HoverTooltip text={isMissing && NOT_CONNECTED} className="inline-flex">
         <button
           type="button"
-          className="tlm-btn btn-secondary w-full"
+          className="tlm-btn btn-secondary w-full max-md:px-2 max-md:text-12"
           onClick={() => (isMissing ? void connectFirst() : setIsImporting(true))}
         >
           Import from QuickBooks
@@ -65,7 +65,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       <HoverTooltip text={isMissing ? NOT_CONNECTED : REFRESH} className="inline-flex">
         <button
           type="button"
-          className="tlm-btn btn-secondary w-full"
+          className="tlm-btn btn-secondary w-full max-md:px-2 max-md:text-12"
           disabled={isRefreshing}
           onClick={() => void (isMissing ? connectFirst() : refresh())}
         >

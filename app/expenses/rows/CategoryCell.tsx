@@ -61,7 +61,7 @@ export function CategoryCell({ expense, categories }: CategoryCellProps) {
       {!category_id && quickbooks_category && (
         <button
           type="button"
-          className="tlm-btn btn-secondary btn-sm -my-1 flex-none gap-1"
+          className="tlm-btn btn-secondary btn-sm -my-1 flex-none gap-1 px-1.5 text-11"
           aria-label={rowLabel(`Accept ${quickbooks_category}`, name)}
           onClick={() => void accept()}
         >

@@ -7,5 +7,10 @@ import { useEdited } from '#core/store/useEdited.ts';
 export function ClientCell({ expense }: { readonly expense: Expense }) {
   const { client_id } = useEdited(expenseEdits, expense.id, expense);
   const { state } = useAppContext();
-  return <span className="text-ink-2">{state.clients.find(({ id }) => sameId(id, client_id))?.name ?? '—'}</span>;
+  const name = state.clients.find(({ id }) => sameId(id, client_id))?.name;
+  return (
+    <span className="block truncate text-ink-2" title={name}>
+      {name ?? '—'}
+    </span>
+  );
 }

@@ -38,10 +38,11 @@ export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps)
 
   return (
     <ProjectPickerButton
-      isQuiet
+      look="row"
       projects={offered}
       selectedProjectId={project_id}
       placeholder="Unattached"
+      className="max-md:min-h-8"
       label={rowLabel('Project', nameOfExpense(expense))}
       onSelect={(project) => void assign(project)}
     />

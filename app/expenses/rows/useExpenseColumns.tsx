@@ -75,19 +75,19 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
   ({
     date: {
       head: 'Date',
-      width: 128,
+      width: 132,
       cell: ({ report_at }) => <span className="whitespace-nowrap">{formatDisplayDate(report_at)}</span>,
     },
     note: {
       head: () => 'Description',
-      width: 208,
+      width: 184,
       grows: true,
       onPhone: 'title',
       cell: (expense) => <ExpenseNote expense={expense} />,
     },
     amount: {
       head: () => 'Amount',
-      width: 96,
+      width: 88,
       kind: 'number',
       onPhone: 'key',
       cell: ({ expense }) => <Money amount={expense} kind="workerRate" className="font-semibold" />,
@@ -95,14 +95,14 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
     kind: {
       head: 'Kind',
       hint: KIND_HINT,
-      width: 136,
+      width: 128,
       onPhone: 'subtitle',
       cell: (expense) => <KindCell expense={expense} />,
     },
     quickbooks: {
       head: <span className="underline decoration-dotted underline-offset-3">QuickBooks</span>,
       hint: QB_HINT,
-      width: 96,
+      width: 88,
       cell: ({ quickbooks_category: name }) =>
         name ? (
           <span className="tlm-badge badge-primary max-w-full" title={name}>
@@ -115,7 +115,7 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
     category: {
       head: 'Category',
       hint: 'Your own category. Yours alone — it is not sent to QuickBooks.',
-      width: 152,
+      width: 156,
       cell: (expense) => <CategoryCell expense={expense} categories={categories} />,
     },
     project: {
@@ -125,11 +125,11 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
       onPhone: 'subtitle',
       cell: (expense) => <ProjectCell expense={expense} projects={projects} onAssigned={onAssigned} />,
     },
-    client: { head: 'Client', width: 120, cell: (expense) => <ClientCell expense={expense} /> },
-    source: { head: 'Source', width: 72, onPhone: 'end', cell: (expense) => <SourceBadge expense={expense} /> },
+    client: { head: 'Client', width: 118, cell: (expense) => <ClientCell expense={expense} /> },
+    source: { head: 'Source', width: 84, onPhone: 'end', cell: (expense) => <SourceBadge expense={expense} /> },
     invoice: {
       head: 'Invoice',
-      width: 128,
+      width: 132,
       kind: 'controls',
       onPhone: 'end',
       cell: (expense) => (
