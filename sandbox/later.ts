@@ -65,12 +65,6 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/convert',
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
-  // expenses: sorted
-  // expenses: added
-  // expenses: billed
-  // finances: asked
-  // finances: signals
-  // finances: months
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
@@ -94,8 +88,6 @@ export const later: readonly string[] = [
   'GET superadmin/users',
   // projects
   'GET projects/<id>/tracked_time',
-  // quickbooks: connection
-  // quickbooks: imports
   // support
   'GET crash-log',
   'POST support/ask',
