@@ -38,13 +38,29 @@ test('each of several expenses gets back its own kind, and one its project from 
   await expect.poll(() => stored(7)).toMatchObject({ project_id: null, client_id: null });
 });
 
-test('a refused kind goes back, and a refused note stays in its field', async () => {
-  world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' }, 2);
+test('an expense that a colleague has deleted holds up none of the others', async () => {
+  for (const name of [LUNCH, TRAIN]) await page.getByRole('checkbox', { name: `Select expense ${name}` }).check();
+  await page.getByLabel('Kind of the selected').selectOption('Labor');
+  const { records } = world.sandbox;
+  records.expenses = records.expenses.filter(({ id }) => id !== 7);
+  await page.getByRole('button', { name: 'Set kind' }).click();
+  await page.getByText(/^1 of 2 expenses were not changed/).waitFor();
+  expect(stored(14)?.kind).toBe('labor');
+  await page.getByLabel(`Kind: ${LUNCH}`).waitFor({ state: 'detached' });
+});
+
+test('a refused kind goes back, one without an answer stays, and a refused note stays in its field', async () => {
+  world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' });
   const kind = page.getByLabel(`Kind: ${LUNCH}`);
   await kind.selectOption('Resale');
   await page.getByText('Not today.').waitFor();
   await expect.poll(() => kind.inputValue()).toBe('');
+  world.sandbox.steering.loseAnswer('PATCH expenses/<id>');
+  await kind.selectOption('Resale');
+  await page.getByRole('region', { name: 'Sums' }).getByText('$1,822.20').waitFor(); // with the lunch
+  expect(await kind.inputValue()).toBe('resale');
 
+  world.sandbox.steering.fail('PATCH expenses/<id>', 422);
   const note = page.getByLabel('Description: PIER STREET SUPPLIES 1180');
   await note.fill('Screws for the hut');
   await note.press('Enter');

@@ -53,6 +53,7 @@ export function createDemo(now: Date, zone?: string): Records {
     ...demoPay(days),
     ...demoExpenses(days),
     ...demoAccounting(days),
+    answerFeedback: [],
     mails: demoMails(days, invitations),
   };
 }

@@ -65,19 +65,6 @@ export const later: readonly string[] = [
   'POST crm/leads/<id>/convert',
   'POST crm/leads/<id>/restore',
   'GET crm/leads/removed',
-  // expenses: sorted
-  // expenses: added
-  // expenses: billed
-  // finances: asked
-  'POST finances/answer-feedback',
-  'POST finances/ask',
-  'GET finances/quickbooks-snapshot',
-  // finances: signals
-  // finances: months
-  'GET finances/break-even',
-  'GET finances/monthly-pnl',
-  'GET finances/this-month',
-  'GET finances/wheres-the-money',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
@@ -101,21 +88,6 @@ export const later: readonly string[] = [
   'GET superadmin/users',
   // projects
   'GET projects/<id>/tracked_time',
-  // quickbooks: connection
-  // quickbooks: imports
-  'GET quickbooks/diagnose-transaction',
-  'POST quickbooks/import/bill-payments/commit',
-  'GET quickbooks/import/bill-payments/preview',
-  'POST quickbooks/import/customers/commit',
-  'GET quickbooks/import/customers/preview',
-  'POST quickbooks/import/expenses/backfill',
-  'POST quickbooks/import/expenses/commit',
-  'GET quickbooks/import/expenses/preview',
-  'POST quickbooks/import/invoices/commit',
-  'GET quickbooks/import/invoices/preview',
-  'POST quickbooks/import/payments/commit',
-  'GET quickbooks/import/payments/preview',
-  'POST quickbooks/sync',
   // support
   'GET crash-log',
   'POST support/ask',

@@ -2,7 +2,7 @@ import { startSandbox } from './startSandbox.ts';
 
 const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web' } = process.env;
 const { TIMERS = '0', CHATS = '0', MESSAGES = '0', TASKS = '0', PROJECTS = '0', FILES = '0' } = process.env;
-const { CONTRACTS = '0', PAYMENTS = '0', CLIENTS = '0', INVOICES = '0', EXPENSES = '0' } = process.env;
+const { CONTRACTS = '0', PAYMENTS = '0', CLIENTS = '0', INVOICES = '0', EXPENSES = '0', CHARGES = '0' } = process.env;
 
 try {
   // Whoever tries it sits at this machine: reports count the days that the person's own clock shows.
@@ -22,6 +22,7 @@ try {
     clients: Number(CLIENTS),
     invoices: Number(INVOICES),
     expenses: Number(EXPENSES),
+    charges: Number(CHARGES),
     bundle: BUNDLE,
   });
   const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address

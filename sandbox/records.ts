@@ -7,6 +7,7 @@ import type { ClientRecords } from './domains/company/clientRecords.ts';
 import type { CompanyRecords } from './domains/company/companyRecords.ts';
 import type { SetupRecords } from './domains/company/setupRecords.ts';
 import type { ContractRecords } from './domains/contracts/contractRecords.ts';
+import type { FinanceRecords } from './domains/finances/financeRecords.ts';
 import type { InvoiceRecords } from './domains/invoices/invoiceRecords.ts';
 import type { PaymentRecords } from './domains/invoices/paymentRecords.ts';
 import type { LeadRecords } from './domains/leads/leadRecords.ts';
@@ -44,4 +45,5 @@ export type Records = PeopleRecords &
   PaymentRecords &
   PayRecords &
   ExpenseRecords &
-  AccountingRecords & { mails: Mail[] };
+  AccountingRecords &
+  FinanceRecords & { mails: Mail[] };

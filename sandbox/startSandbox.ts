@@ -12,6 +12,7 @@ import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addO
 import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
+import { addCharges } from './domains/money/addCharges.ts';
 import { addImportedExpenses } from './domains/money/addImportedExpenses.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
@@ -53,6 +54,8 @@ export interface SandboxOptions {
   readonly invoices?: number;
   /** At least so many expenses, most of which QuickBooks brought and nobody has sorted. */
   readonly expenses?: number;
+  /** At least so many charges in QuickBooks. */
+  readonly charges?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -83,6 +86,7 @@ export async function startSandbox({
   clients = 0,
   invoices = 0,
   expenses = 0,
+  charges = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -99,6 +103,7 @@ export async function startSandbox({
   const days = daysFrom(clock.now(), zone);
   addOldInvoices(records, invoices, days);
   addImportedExpenses(records, expenses, days);
+  addCharges(records, charges, days);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -6,12 +6,14 @@ interface FinanceMonthPickerProps {
   readonly value: string;
   readonly onChange: (month: string) => void;
   readonly disabled?: boolean;
+  /** As of `SelectInput`. */
+  readonly savesAtOnce?: boolean;
   /** Of the select, for who doesn't see the word before it. */
   readonly label: string;
 }
 
 /** This month, and the three before it. */
-export function FinanceMonthPicker({ value, onChange, disabled, label }: FinanceMonthPickerProps) {
+export function FinanceMonthPicker({ value, onChange, disabled, savesAtOnce, label }: FinanceMonthPickerProps) {
   const months = recentMonths(value);
   return (
     <SelectInput
@@ -20,6 +22,7 @@ export function FinanceMonthPicker({ value, onChange, disabled, label }: Finance
       aria-label={label}
       value={value || months[0]?.value}
       disabled={disabled}
+      savesAtOnce={savesAtOnce}
       onChange={({ target }) => onChange(target.value)}
     >
       {months.map((month) => (

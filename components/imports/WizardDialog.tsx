@@ -4,8 +4,8 @@ import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
 interface WizardDialogProps extends Omit<ComponentProps<typeof FormDialog>, 'bodyClassName' | 'goesOn'> {
-  /** Names the present step for who doesn't see it. */
-  readonly step: string;
+  /** Names the present step for who doesn't see it. None where there is only one. */
+  readonly step?: string;
   /** What was typed is being sent: it is lost only if that fails. */
   readonly isImporting: boolean;
   /** Of the dialog, except on phones. */
@@ -19,7 +19,7 @@ const WHILE_IMPORTING = {
   cancelLabel: 'Wait here',
 };
 
-/** The frame of a dialog that imports a file step by step. It can be closed while the server is at work. */
+/** The frame of a dialog that imports something, mostly step by step. It can be closed while the server is at work. */
 export function WizardDialog({ step, isImporting, lossWords, className, children, ...dialog }: WizardDialogProps) {
   return (
     <FormDialog
@@ -27,16 +27,17 @@ export function WizardDialog({ step, isImporting, lossWords, className, children
       goesOn
       lossWords={isImporting ? WHILE_IMPORTING : lossWords}
       className={`${FULL_ON_PHONES} ${className}`}
-      bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 *:flex-none"
+      // In a low window the dialog scrolls as a whole, which would draw all rows of a long table: it keeps a box here.
+      bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 low:max-h-dvh *:flex-none"
     >
-      <StepStart step={step} />
+      {step !== undefined && <StepStart step={step} />}
       {children}
     </FormDialog>
   );
 }
 
 /** Takes the focus when another step begins, which is read out, and where Tab goes on. */
-function StepStart({ step }: Pick<WizardDialogProps, 'step'>) {
+function StepStart({ step }: { readonly step: string }) {
   const isBusy = useFormDialog().running !== undefined;
   const start = useRef<HTMLSpanElement>(null);
   const shown = useRef(step);

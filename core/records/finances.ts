@@ -145,7 +145,7 @@ export interface MonthPeriod {
   readonly end: string;
 }
 
-interface Counted {
+export interface Counted {
   readonly count: number;
   readonly total: number | null;
 }

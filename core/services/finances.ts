@@ -34,11 +34,14 @@ export const getBreakEven = ({ month }: InMonth = {}) =>
   api.expecting(breakEven).get('finances/break-even', { month: month || null });
 
 /** Of all clients, unless one is named. */
-export const getMonthlyPnl = ({ month, client_id }: InMonth & { readonly client_id?: Client['id'] } = {}) =>
-  api.expecting(monthlyPnl).get('finances/monthly-pnl', { month: month || null, client_id: client_id || null });
+export const getMonthlyPnl = (
+  { month, client_id }: InMonth & { readonly client_id?: Client['id'] } = {},
+  signal?: AbortSignal,
+) =>
+  api.expecting(monthlyPnl).get('finances/monthly-pnl', { month: month || null, client_id: client_id || null }, signal);
 
-export const getMoneyFlow = ({ month }: InMonth = {}) =>
-  api.expecting(moneyFlow).get('finances/wheres-the-money', { month: month || null });
+export const getMoneyFlow = ({ month }: InMonth = {}, signal?: AbortSignal) =>
+  api.expecting(moneyFlow).get('finances/wheres-the-money', { month: month || null }, signal);
 
 /** Refused, or not `connected`, while the company has no QuickBooks. */
 export const getQuickBooksSnapshot = (): Promise<

@@ -104,13 +104,16 @@ export function syncAccountBalances() {
     .post('quickbooks/account-balances/sync', {}, jsonBody, longJob());
 }
 
-/** The balances as they were when they were last synced; never, when the time is missing. */
+export interface AccountBalances {
+  /** None before the first pull, which also brings the rest. */
+  readonly last_synced_at?: string | null;
+  readonly summary?: AccountBalanceSummary | null;
+  readonly groups: readonly AccountBalanceGroup[];
+}
+
+/** The balances as they were when they were last synced. */
 export function getAccountBalances() {
   return api
-    .expecting<{
-      last_synced_at?: string | null;
-      summary: AccountBalanceSummary;
-      groups: readonly AccountBalanceGroup[];
-    }>({ summary: accountBalanceSummary, groups: list(accountBalanceGroup) })
+    .expecting<AccountBalances>({ summary: maybe(accountBalanceSummary), groups: maybe(list(accountBalanceGroup)) })
     .get('quickbooks/account-balances');
 }

@@ -13,7 +13,8 @@ import {
 } from '../records/accounting.ts';
 import { amount, answer, byKey, list, maybe, neededFlag, Reader, record } from '../records/record.ts';
 
-type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
+/** How many rows of some kind there are. */
+export type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
 
 /** What waits in QuickBooks. */
 interface Preview<Row, Count extends string> {

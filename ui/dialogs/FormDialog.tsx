@@ -43,6 +43,8 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly foot?: ReactNode;
   /** `FormAction`s between "Cancel" and the main one. */
   readonly actions?: ReactNode;
+  /** False while there is nothing to do but to close it: its mark does that, too. */
+  readonly hasFoot?: boolean;
   /** In place of the look of the part that holds the fields. */
   readonly bodyClassName?: string;
   readonly children: ReactNode;
@@ -77,6 +79,7 @@ export function FormDialog({
   canRetry = false,
   foot,
   actions,
+  hasFoot = true,
   bodyClassName = 'tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
   children,
   ...dialog
@@ -98,9 +101,10 @@ export function FormDialog({
 
   // "Done" may have come in the place of the button that was pressed.
   useLayoutEffect(() => {
-    if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) cancelButton.current!.focus();
+    const next = hasFoot ? cancelButton.current! : form.current!.closest<HTMLElement>('[role="dialog"]')!;
+    if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) next.focus();
     wasBusy.current = isBusy;
-  }, [isBusy]);
+  }, [isBusy, hasFoot]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
 
   /** Who presses "Next" again and again while it loads doesn't mean the button that comes in its place. */
@@ -159,7 +163,7 @@ export function FormDialog({
                 {notice}
               </FailureNotice>
             )}
-            <div className="tlm-dialog-foot">
+            <div className="tlm-dialog-foot" hidden={!hasFoot}>
               {foot && (
                 <fieldset disabled={isBusy} className="mr-auto flex items-center gap-2">
                   {foot}

@@ -10,9 +10,9 @@ import type { Ticks } from './useTicks.ts';
 
 /**
  * A row that is edited, or one that belongs to the row above it. A group heads its members: they open like all rows, and
- * are selected with it alone. A total sums up the rows below it.
+ * are selected with it alone. A total sums up the rows below it. What is left out is pale.
  */
-export type RowLook = 'edited' | 'part' | 'group' | 'member' | 'total';
+export type RowLook = 'edited' | 'part' | 'group' | 'member' | 'total' | 'omitted';
 
 interface TableRowProps<Row> extends RowPlace {
   readonly row: Row;

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
@@ -84,7 +85,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
           label={`AMOUNT (leave empty for full ${wholeText}${left ? ' remaining' : ''})`}
           value={typed}
           hint="Set a smaller number to bill a portion. Each attach increments the expense's amortized total."
-          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3"
+          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3 [&_.tlm-hint]:text-11"
         >
           {(control) => (
             <NumberInput
@@ -98,7 +99,11 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
             />
           )}
         </FormField>
-        {notice && <FailureNotice className="mx-1 mb-2">{notice}</FailureNotice>}
+        {notice && (
+          <FailureNotice className="mx-1 mb-2">
+            <TextWithAmounts text={notice} />
+          </FailureNotice>
+        )}
         <Loaded request={candidates} skeleton={LOADING} className="mx-1">
           {({ invoices = [], diagnostic }) =>
             diagnostic || invoices.length === 0 ? (

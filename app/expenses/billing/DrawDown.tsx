@@ -2,22 +2,22 @@ import { Check } from 'lucide-react';
 import { Money } from '#components/presentation/Money.tsx';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import type { ExpenseAmortization } from '#core/records/expense.ts';
+import { billableWhole } from './billableWhole.ts';
 
 type DrawDownProps = Omit<ExpenseAmortization, 'line_items' | 'recurring_items'>;
 
 /** How much of an expense clients were billed so far. */
 export function DrawDown({ expense, amortized_amount, remaining_amount, fully_amortized }: DrawDownProps) {
   const { hides } = usePresentationMode();
-  const cost = expense.expense ?? 0;
+  const whole = billableWhole({ expense: expense.expense, amortized_amount, remaining_amount });
   const billed = amortized_amount ?? 0;
-  const share = cost > 0 ? Math.min(100, Math.round((billed / cost) * 100)) : 0;
+  const share = whole.amount > 0 ? Math.min(100, Math.round((billed / whole.amount) * 100)) : 0;
   return (
     <section>
       <p className="flex flex-wrap justify-between gap-x-3">
         Amortized
         <span className="text-ink-3">
-          <Money amount={billed} kind="clientRate" className="font-semibold text-ink" /> /{' '}
-          <Money amount={cost} kind="workerRate" />
+          <Money amount={billed} kind="clientRate" className="font-semibold text-ink" /> / <Money {...whole} />
           {(remaining_amount ?? 0) > 0 && (
             <span className="text-warning-ink">
               {' '}

@@ -9,6 +9,7 @@ import { renderInApp } from '#testing/renderInApp.tsx';
 import { clients, projects } from '#testing/samples/agency.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
+import { billExpenseOnce } from './billExpenseOnce.ts';
 import { InvoiceCell } from './InvoiceCell.tsx';
 
 const TRAIN = sampleExpense({ id: 14, notes: 'Train', expense: 86, remaining_amount: 86, client_id: 'c2' });
@@ -55,7 +56,7 @@ function Row() {
 
 async function openPicker() {
   const { user } = renderInApp(<Row />, { state: { clients, projects } });
-  await user.click(screen.getByRole('button', { name: 'Add to invoice…' }));
+  await user.click(screen.getByRole('button', { name: 'Add to invoice…: Train' }));
   const invoice = await screen.findByRole('button', { name: /#1007/ });
   const bill = async (answer = 'Add to invoice') => {
     await user.click(invoice);
@@ -79,12 +80,12 @@ test('asks before it bills, and bills an expense in portions', async () => {
   expect(billed).toEqual([]);
 
   await bill();
-  await user.click(await screen.findByRole('button', { name: 'Bill more ($55.50 left)' }));
-  screen.getByRole('button', { name: '$30.50 / $86.00' });
+  await user.click(await screen.findByRole('button', { name: 'Bill more ($55.50 left): Train' }));
+  screen.getByRole('button', { name: '$30.50 / $86.00: Train' });
   expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('');
   await user.click(await screen.findByRole('button', { name: /#1007/ }));
   await user.dblClick(await screen.findByRole('button', { name: 'Add to invoice' }));
-  await screen.findByRole('button', { name: 'fully billed' });
+  await screen.findByRole('button', { name: 'fully billed: Train' });
   expect(billed).toEqual([30.5, 55.5]);
 });
 
@@ -102,6 +103,15 @@ test.each([
     expect(field).toHaveProperty('value', '20');
     await bill();
   }
-  await screen.findByRole('button', { name: 'Bill more ($66.00 left)' });
+  await screen.findByRole('button', { name: 'Bill more ($66.00 left): Train' });
   expect(billed).toEqual([20]);
+});
+
+test('bills another portion, once the list has shown that the first was billed without an answer', async () => {
+  const portion = { invoice: { id: invoiceRow(7), invoice_id: invoiceNumber('1007') }, amount: 20 };
+  fates = ['lost after'];
+  vi.mocked(Requests.prototype.get).mockResolvedValueOnce(OFFLINE);
+  expect(await billExpenseOnce({ ...portion, expense: TRAIN })).toMatchObject({ outcome: 'unknown' });
+  await billExpenseOnce({ ...portion, expense: { ...TRAIN, amortized_amount: 20, remaining_amount: 66 } });
+  expect(billed).toEqual([20, 20]);
 });

@@ -1,11 +1,13 @@
 import { Check } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { Money } from '#components/presentation/Money.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { Expense } from '#core/records/expense.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { nameOfExpense } from '../nameOfExpense.ts';
 import { AddToInvoicePicker } from './AddToInvoicePicker.tsx';
+import { billableWhole } from './billableWhole.ts';
 
 interface InvoiceCellProps {
   readonly expense: Expense;
@@ -21,16 +23,21 @@ export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProp
   const [isOpen, setIsOpen] = useState(false);
   const { amortized_amount: billed, remaining_amount: left, fully_amortized: isDone } = expense;
   const isBegun = !isDone && (billed ?? 0) > 0;
+  const step = isDone ? 'fully billed' : isBegun ? `Bill more (${moneyText(left, 'profit')} left)` : 'Add to invoice…';
+  const whole = billableWhole(expense);
+  const share = `${moneyText(billed, 'clientRate')} / ${moneyText(whole.amount, whole.kind)}`;
+  const subject = nameOfExpense(expense);
   return (
-    <span className="inline-flex flex-col items-start">
+    <span className="inline-flex flex-col items-start max-md:items-end">
       {isBegun && (
         <HoverTooltip text="See where this expense has been billed so far">
           <button
             type="button"
-            className="tlm-target text-11 font-medium whitespace-nowrap text-warning-ink hover:underline"
+            aria-label={rowLabel(share, subject)}
+            className="tlm-num tlm-target text-11 font-medium whitespace-nowrap text-warning-ink hover:underline"
             onClick={() => onShowBilled(expense)}
           >
-            <Money amount={billed} kind="clientRate" /> / <Money amount={expense.expense} kind="workerRate" />
+            {share}
           </button>
         </HoverTooltip>
       )}
@@ -39,6 +46,7 @@ export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProp
         <button
           ref={button}
           type="button"
+          aria-label={rowLabel(step, subject)}
           className={
             isDone
               ? 'tlm-badge badge-success tlm-target'
@@ -48,7 +56,7 @@ export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProp
           onClick={() => (isDone ? onShowBilled(expense) : setIsOpen(!isOpen))}
         >
           {isDone && <Check className="tlm-i tlm-i-12" />}
-          {isDone ? 'fully billed' : isBegun ? `Bill more (${moneyText(left, 'profit')} left)` : 'Add to invoice…'}
+          {step}
         </button>
       </HoverTooltip>
       <Dropdown

@@ -27,9 +27,13 @@ registerPersonalState(() => tries.clear());
 
 /** Bills an expense once: without an answer, the expense itself tells whether it was billed. */
 export function billExpenseOnce(billing: Billing) {
-  const { id } = billing.expense;
-  if (!tries.has(id)) tries.set(id, inThisPage());
-  return createOnce(send, findBilled, tries.get(id)!)(billing);
+  const { expense } = billing;
+  const unanswered = tries.get(expense.id) ?? inThisPage<Billing>();
+  tries.set(expense.id, unanswered);
+  const former = unanswered.now()?.expense;
+  // Whoever has seen in the list that it was billed means another portion.
+  if (former && (expense.amortized_amount ?? 0) > (former.amortized_amount ?? 0)) unanswered.set(undefined);
+  return createOnce(send, findBilled, unanswered)(billing);
 }
 
 async function send(billing: Billing): Promise<ServiceResult<Billed>> {

@@ -31,12 +31,13 @@ export function useExpenseCategories(qbCategories: readonly CountedCategory[]): 
   const { data, reload } = useRequest('expense categories', getExpenseCategories);
   /** Here, since they were loaded, or while that has failed. */
   const [made, setMade] = useState(NONE);
-  const remember = useSteadyCallback(({ id, name = '' }: Partial<ExpenseCategory> = {}) => {
-    if (id !== undefined) setMade((before) => addMissing(before, [{ id, name }]));
-  });
-
   const loaded = data?.categories ?? NONE;
   const own = useMemo(() => addMissing(loaded, made).toSorted((a, b) => a.name.localeCompare(b.name)), [loaded, made]);
+  const remember = useSteadyCallback(({ id, name = '' }: Partial<ExpenseCategory> = {}) => {
+    // All rows offer them: a known one must not draw them again.
+    if (id !== undefined && !own.some((known) => known.id === id))
+      setMade((before) => addMissing(before, [{ id, name }]));
+  });
   const namesInQb = useSameList(qbCategories.map((category) => category.quickbooks_category));
   const options = useMemo(() => optionsOf(own, namesInQb), [own, namesInQb]);
   return useSameRecord({ own, options, remember, reload });

@@ -28,9 +28,16 @@ interface ChangedExpenses {
 export async function changeExpenses({ expenses, sortingOf, send }: ManyExpenses): Promise<ChangedExpenses> {
   const byId = new Map(expenses.map((expense) => [expense.id, expense]));
   let updated = 0;
-  const together = async (ids: readonly ExpenseId[]) => {
+  const together = async (
+    ids: readonly ExpenseId[],
+  ): Promise<ServiceResult<{ readonly changed: ReadonlySet<ExpenseId> }>> => {
     const concerned = ids.map((id) => byId.get(id)!);
     const answer = await inTurnOfAll(ids, () => send(ids));
+    if (!answer.success && answer.status === 404) {
+      // One that is gone holds up no other.
+      const left = await findLeft(concerned);
+      if (left.length > 0 && left.length < ids.length) return together(left);
+    }
     if (!answer.success && !(isUnanswered(answer) && (await areSorted(concerned, sortingOf)))) return answer;
     updated += (answer.success ? answer.updated : undefined) ?? ids.length;
     takeExpenses(concerned.map((expense) => ({ ...expense, ...sortingOf(expense) })));
@@ -50,6 +57,12 @@ function inTurnOfAll(ids: readonly ExpenseId[], send: () => Promise<Sent>): Prom
   // In one order: two such steps would wait for each other.
   const inOrder = [...ids].sort((a, b) => a - b);
   return inOrder.reduceRight((next, id) => () => inOwnTurn(`expense ${id}`, next), send)();
+}
+
+/** Those that a colleague has neither split nor deleted; none while that isn't known. */
+async function findLeft(expenses: readonly Expense[]): Promise<readonly ExpenseId[]> {
+  const newest = await loadNewest(expenses);
+  return newest.success ? [...newest.found.keys()] : [];
 }
 
 /** Whether a request without an answer was carried out all the same. */

@@ -42,7 +42,7 @@ export function ExpenseNote({ expense }: { readonly expense: Expense }) {
   return (
     <>
       <input
-        className="tlm-quiet-input text-ellipsis not-focus:text-ink"
+        className="tlm-quiet-input -mb-0.5! text-ellipsis not-focus:text-ink"
         aria-label={rowLabel('Description', bank_description || vendor || report_at.slice(0, 10))}
         aria-invalid={(isRefused && typed !== undefined) || isOverrun}
         placeholder="Add a note…"

@@ -14,7 +14,7 @@ export function KindCell({ expense }: { readonly expense: Expense }) {
     <SelectInput
       isQuiet
       savesAtOnce
-      className={edited.kind ? 'text-ink' : 'text-ink-3'}
+      className={`max-md:min-h-8 ${edited.kind ? 'text-ink' : 'text-ink-3'}`}
       aria-label={rowLabel('Kind', nameOfExpense(expense))}
       value={edited.kind ?? ''}
       onChange={({ target }) => void choose(target.value as ExpenseKind)}

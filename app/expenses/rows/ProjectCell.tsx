@@ -42,6 +42,7 @@ export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps)
       projects={offered}
       selectedProjectId={project_id}
       placeholder="Unattached"
+      className="max-md:min-h-8"
       label={rowLabel('Project', nameOfExpense(expense))}
       onSelect={(project) => void assign(project)}
     />

@@ -21,7 +21,7 @@ interface SplitRowFieldsProps {
   readonly onRemove: (() => void) | undefined;
 }
 
-const GRID = 'gap-2 md:grid md:grid-cols-[100px_116px_208px_minmax(0,1fr)_36px]';
+const GRID = 'gap-2 md:grid md:grid-cols-[100px_120px_216px_minmax(0,1fr)_32px]';
 const CHARGE = 'What to charge the client. Leave 0 to pass through cost 1:1; set higher for markup.';
 
 /** Over the fields, whose own labels only narrow windows show. */
@@ -43,7 +43,8 @@ export function SplitRowFields({ row, at, inherited, onChange, onRemove }: Split
         <NumberInput
           {...control}
           size="sm"
-          className="text-right"
+          className="px-3! text-right"
+          isFocused={at === 0 && name === 'expense'}
           placeholder={placeholder}
           value={row[name]}
           onChange={(typed) => onChange({ [name]: typed })}
@@ -54,7 +55,7 @@ export function SplitRowFields({ row, at, inherited, onChange, onRemove }: Split
   return (
     <fieldset
       aria-label={`Part ${at + 1}`}
-      className={`grid grid-cols-[1fr_1fr_36px] border-line pb-3 max-md:mb-3 max-md:border-b ${GRID}`}
+      className={`grid grid-cols-[1fr_1fr_32px] items-start border-line pb-3 max-md:mb-3 max-md:border-b ${GRID}`}
     >
       {amount('expense', 'Cost ($)', '0.00')}
       <HoverTooltip text={CHARGE}>{amount('invoice_amount', 'Charge ($)', '(pass-through)')}</HoverTooltip>

@@ -14,8 +14,8 @@ interface Split {
 
 /** Splits an expense once: without an answer, the list tells whether its parts are there. */
 export function splitExpenseOnce(expense: Expense, unanswered: Unanswered<string>) {
-  return createOnce<readonly ExpenseSplit[], Split>(
-    async (splits) => {
+  const split = createOnce<{ readonly splits: readonly ExpenseSplit[] }, Split>(
+    async ({ splits }) => {
       const answer = await splitExpense(expense.id, splits);
       if (!answer.success) return (isUnanswered(answer) && (await findParts(expense))) || answer;
       const { children, drift_warning } = answer;
@@ -27,6 +27,7 @@ export function splitExpenseOnce(expense: Expense, unanswered: Unanswered<string
     },
     keptAsText(unanswered),
   );
+  return (splits: readonly ExpenseSplit[]) => split({ splits });
 }
 
 /** They have the day of the whole. */

@@ -10,6 +10,7 @@ import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
@@ -252,9 +253,4 @@ function useTargets({ branch, projectId }: ChangesDialog): readonly PublishTarge
   const [targets, setTargets] = useState<readonly PublishTarget[]>([]);
   useEffect(() => void publishTargets(branch, projectId).then(setTargets), [branch, projectId]);
   return targets;
-}
-
-/** As `ref` of what is told at the end of a list that may be long. */
-function bringIntoView(element: HTMLElement | null): void {
-  element?.scrollIntoView({ block: 'nearest' });
 }

@@ -92,7 +92,8 @@ function readMappings(
 const sumOf = (rows: readonly AccountBalance[], ...types: readonly string[]) =>
   addAmounts(rows.filter((row) => types.includes(row.account_type)).map((row) => row.display_balance));
 
-function sumUp(rows: readonly AccountBalance[]): AccountBalanceSummary {
+/** Of accounts that were pulled. */
+export function sumUp(rows: readonly AccountBalance[]): AccountBalanceSummary {
   const cash_on_hand = sumOf(rows, 'Bank', 'Other Current Asset');
   const credit_card_debt = sumOf(rows, 'Credit Card');
   return {

@@ -21,10 +21,12 @@ export function newBooks(company_id: number): QuickBooksBooks {
     mappings: {},
     pushed: [],
     customerLinks: [],
+    imported: [],
     customers: [],
     invoices: [],
     payments: [],
     expenses: [],
     billPayments: [],
+    otherTransactions: { Check: [], Bill: [], JournalEntry: [] },
   };
 }

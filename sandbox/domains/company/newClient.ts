@@ -27,7 +27,7 @@ export const newClient: Routes = {
 };
 
 /** Takes a client in, and brings it into the lists of all who see it. */
-function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<ClientRow>, call: Call): ClientRow {
+export function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<ClientRow>, call: Call): ClientRow {
   const client = { ...blankClient(fields.id, call.me.company_id, fields.name), ...fields };
   call.records.clients.push(client);
   notifyOfClient('NEW_CLIENT', client, call);

@@ -1,16 +1,13 @@
 import { groupBy } from '#core/lib/groupBy.ts';
-import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
-import { addAmounts } from '#core/lib/money.ts';
 import type { InvoiceGraph } from '#core/records/invoiceReport.ts';
 import type { Call } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
-import { isPayable } from '../pay/payableTime.ts';
+import { invoicesIn, sumInvoices } from '../money/sums/clientMoney.ts';
+import { workByMonth } from '../money/sums/workByMonth.ts';
+import { payableTime } from '../money/sums/workerPay.ts';
 import { payFor } from '../pay/payFor.ts';
-import { visibleTimers } from '../time/timers.ts';
-import { companyInvoices } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
-import { waitingByMonth } from './waitingByMonth.ts';
 
 /**
  * What was billed, earned by workers and not billed yet, month by month. An invoice counts for the month of its date, as
@@ -23,16 +20,16 @@ export function monthlyFigures([start, end]: readonly [string, string], call: Ca
     [...groupBy(items, monthOf)].filter(([month]) => month >= first && month <= last);
 
   const billed = (rows: readonly InvoiceRow[]) =>
-    Object.fromEntries(
-      inPeriod(rows, ({ date }) => date.slice(0, 7)).map(([month, its]) => [month, addAmounts(its.map(invoiceAmount))]),
-    );
-  const invoices = companyInvoices(call).filter(({ status }) => status !== 'voided');
+    Object.fromEntries(inPeriod(rows, ({ date }) => date.slice(0, 7)).map(([month, its]) => [month, sumInvoices(its)]));
+  const invoices = invoicesIn({ hasDay: () => true }, call);
   const zone = moneyZone(call);
-  const worked = inPeriod(visibleTimers(call).filter(isPayable), (row) => dayIn(zone, row.report_at).slice(0, 7));
+  const worked = inPeriod(payableTime(call), (row) => dayIn(zone, row.report_at).slice(0, 7));
   return {
     labor_cost: Object.fromEntries(worked.map(([month, its]) => [month, payFor(its, call.records)])),
     paid_billable: billed(invoices.filter(({ status }) => status === 'paid')),
     total_billable: billed(invoices),
-    non_invoiced_amounts: Object.fromEntries([...waitingByMonth(first, call)].filter(([month]) => month <= last)),
+    non_invoiced_amounts: Object.fromEntries(
+      [...workByMonth(first, call)].flatMap(([month, { total }]) => (month <= last ? [[month, total]] : [])),
+    ),
   };
 }

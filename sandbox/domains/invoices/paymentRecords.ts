@@ -11,11 +11,14 @@ export interface ClientPaymentRow extends Pick<
   readonly fee: number | null;
   /** Whether it was written down with the invoice that it pays: it follows that payment, until it is saved by itself. */
   readonly is_of_invoice?: boolean;
+  /** Set when it was imported. */
+  readonly quickbooks_payment_id?: string;
 }
 
 export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amount' | 'fee'> & {
   readonly amount: number;
   readonly fee: number | null;
+  readonly quickbooks_payment_id?: string;
 };
 
 export interface PaymentRecords {

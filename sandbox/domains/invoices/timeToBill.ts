@@ -1,14 +1,16 @@
 import { groupBy } from '#core/lib/groupBy.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Call } from '../../call.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
 import type { ContractRow } from '../contracts/contractRecords.ts';
 import { companyContracts, companyToday } from '../contracts/contracts.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { invoiceOf } from '../time/fixedTime.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
 import { contractPrices } from './contractPrice.ts';
+import type { BilledContractRow } from './invoiceRecords.ts';
 
 /** Days, both included. An empty first one leaves that end open. */
 export interface BillingPeriod {
@@ -18,10 +20,17 @@ export interface BillingPeriod {
 
 export type TimeToBill = Pick<ChosenToBill, 'timers' | 'contracts'>;
 
-/** The billable time of a period that no invoice has, and the prices that are due for it, by client. */
-export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap<Client['id'], TimeToBill> {
-  const { records, me } = call;
-  const zone = companyZone(records, me);
+/**
+ * The billable time of a period that no invoice has, and the prices that are due for it, by client. "withBilled" adds what
+ * invoices have billed of that period.
+ */
+export function timeToBill(
+  { from, to }: BillingPeriod,
+  call: Call,
+  withBilled = false,
+): ReadonlyMap<Client['id'], TimeToBill> {
+  const { records } = call;
+  const zone = moneyZone(call);
   const today = companyToday(call);
   const contracts = companyContracts(call).map((contract) => ({
     contract,
@@ -32,8 +41,10 @@ export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap
   const whole = contracts.filter(({ prices }) => prices.some(({ month, billed }) => month === null && !billed));
   const isClosed = new Map(whole.map(({ contract }) => [contract.id, !isActive(contract)]));
   const time = visibleTimers(call)
-    .filter((row) => row.is_billable && row.status !== 'running' && !invoiceOf(row, call))
-    .map((row) => ({ row, day: dayIn(zone, row.report_at), terms: timerTerms(row, records) }))
+    .filter((row) => row.is_billable && row.status !== 'running')
+    .map((row) => ({ row, day: dayIn(zone, row.report_at) }))
+    .filter(({ row, day }) => (withBilled && day >= from) || !invoiceOf(row, call))
+    .map((one) => ({ ...one, terms: timerTerms(one.row, records) }))
     .filter(({ day, terms }) => day <= to && (isClosed.get(terms.contract?.id ?? 0) ?? day >= from));
   const byContract = groupBy(time, ({ terms }) => terms.contract?.id);
 
@@ -42,8 +53,11 @@ export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap
     const isDue = (month: string | null) =>
       days.some((day) => day.startsWith(month ?? '')) || (month !== null && isRunning(contract, month, today));
     return prices
-      .filter(({ month, billed }) => !billed && isDue(month))
-      .map(({ amount, month }) => ({ client, contract, amount, month }));
+      .filter(({ month, billed }) => (billed ? withBilled : isDue(month)))
+      .map(({ amount, month, billed }) => {
+        const terms = billed ? { amount: billed.amount, month: month ?? billedMonth(billed, call) } : { amount, month };
+        return { client, contract, ...terms };
+      });
   });
   // Time that a price covers stands with that price, also when it was worked for a client that bills through this one.
   const priced = new Map(contracts.flatMap((row) => (row.prices.length > 0 ? [[row.contract.id, row.client]] : [])));
@@ -60,6 +74,12 @@ export function timeToBill({ from, to }: BillingPeriod, call: Call): ReadonlyMap
 
 const clientOf = ({ client_id, project_id }: ContractRow, { records }: Call) =>
   client_id ?? records.projects.find(({ id }) => id === project_id)?.client_id;
+
+/** The month whose work an invoice bills. */
+function billedMonth({ invoice_id }: BilledContractRow, { records }: Call): string {
+  const { end_date, date } = records.invoices.find((row) => row.invoice_id === invoice_id)!;
+  return (end_date ?? date).slice(0, 7);
+}
 
 const isActive = ({ status }: ContractRow) => !status || status === 'active';
 

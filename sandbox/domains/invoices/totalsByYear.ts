@@ -1,8 +1,7 @@
 import { groupBy } from '#core/lib/groupBy.ts';
-import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
-import { addAmounts } from '#core/lib/money.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import type { YearTotal } from '#core/records/invoiceReport.ts';
+import { sumInvoices } from '../money/sums/clientMoney.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 
 /** An invoice counts for the year of its date, whenever the work was done. */
@@ -21,6 +20,6 @@ export function totalsByYear(rows: readonly InvoiceRow[], status: InvoiceStatus)
   return Array.from(years, ([year, its]) => ({
     year,
     count: its.length,
-    total_amount: addAmounts(its.map(invoiceAmount)),
+    total_amount: sumInvoices(its),
   }));
 }

@@ -25,7 +25,8 @@ export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: numb
     if (rest <= unclaimed) break;
     keepFormerLines([row], records);
     const item = chargeOf(row) > rest ? takePart(row, rest, records) : row;
-    items.push(change(records.invoiceItems, item, { is_billable: true }));
+    const project_id = expense.project_id ?? item.project_id; // it may have been moved since
+    items.push(change(records.invoiceItems, item, { is_billable: true, project_id }));
     rest = roundToCents(rest - chargeOf(item));
   }
   if (rest > 0) {

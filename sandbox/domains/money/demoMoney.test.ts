@@ -149,11 +149,7 @@ it('splits one expense whole, and bills one in part and one in full', () => {
   expect([billed(13) > 0, billed(13) < expense(13)]).toEqual([true, true]);
 });
 
-it('has two new rows for each import, one of them a client that exists, and a payout to nobody known', () => {
-  const [books] = demo.quickbooks;
-  const { customers, invoices, payments, expenses, billPayments } = books!;
-  expect([customers, invoices, payments, expenses, billPayments].map((rows) => rows.length)).toEqual([2, 2, 2, 2, 2]);
-  expect(customers.filter(({ name }) => demo.clients.some((client) => client.name === name))).toHaveLength(1);
+it('has a payout to somebody known, and one to nobody', () => {
   const known = demo.payoutAddresses.map((row) => row.address);
   expect(demo.coinbase[0]!.sends.map((row) => known.includes(row.to_address))).toEqual([true, false]);
 });

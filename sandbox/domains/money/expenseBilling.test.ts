@@ -92,11 +92,23 @@ it('can bill again what was taken off its invoice, or stood on one that was void
   expect((await mara<{ timers: unknown }>('GET invoice/1001')).timers).toEqual(voided.timers);
 });
 
+const waitingFor = async (id: number) => {
+  const answer = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+  return answer.invoiceable_items.filter((item) => item.expense_id === id);
+};
+
+it('lets another client pay, once an expense was taken off its invoice and moved', async () => {
+  edit(TRAIN, { project_id: projectId(1), client_id: clientId(1) });
+  await bill(TRAIN, OPEN_FOR_KESTREL);
+  await mara(`POST invoice-timer/${(await whereIs(TRAIN)).lines[0]!.item_id}/save`, { invoice_id: '' });
+  await mara(`PATCH expenses/${TRAIN}`, { project_id: projectId(2), client_id: clientId(2) });
+  expect(await waitingFor(TRAIN)).toMatchObject([{ project_id: projectId(2), invoice_amount: 86 }]);
+  expect(await bill(TRAIN, OPEN_FOR_KESTREL)).toMatchObject({ http: 409 });
+  expect(await bill(TRAIN, 12)).toMatchObject({ amount_added: 86 });
+});
+
 it('bills what waits on /invoiceable at the price that it has there', async () => {
-  const waiting = async () => {
-    const answer = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
-    return answer.invoiceable_items.filter((item) => item.expense_id === LICENCE).map((item) => item.invoice_amount);
-  };
+  const waiting = async () => (await waitingFor(LICENCE)).map((item) => item.invoice_amount);
   expect(await waiting()).toEqual([300]);
   expect(await whereIs(LICENCE)).toMatchObject({ billed: 0, left: 300 });
   await bill(LICENCE, OPEN_FOR_KESTREL, 100);

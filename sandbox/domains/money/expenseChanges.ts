@@ -4,6 +4,7 @@ import { change } from '../../rows.ts';
 import { oneOf, orNone, readFields, text } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { findProject } from '../projects/projects.ts';
+import { changeExpense } from './changeExpense.ts';
 import { categoryNamed, categoryOf, companyCategories } from './expenseCategories.ts';
 import { expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
@@ -23,7 +24,7 @@ export const expenseChanges: Routes = {
     answer(call) {
       const row = listedExpense(call);
       const fields = { ...readFields({ notes: text }, call.sent), ...readClassification(call) };
-      return { expense: expenseRecord(change(call.records.expenses, row, fields), call.records) };
+      return { expense: expenseRecord(changeExpense(row, fields, call.records), call.records) };
     },
   },
 
@@ -62,7 +63,7 @@ export const expenseChanges: Routes = {
     answer(call) {
       const rows = namedExpenses(call);
       const fields = readClassification(call);
-      for (const row of rows) change(call.records.expenses, row, fields);
+      for (const row of rows) changeExpense(row, fields, call.records);
       return { updated: rows.length };
     },
   },
@@ -125,12 +126,9 @@ function namedExpenses(call: Call): readonly ExpenseRow[] {
   const ids = new Set([call.sent.ids].flat().map(Number));
   if (ids.size === 0) throw invalid({ ids: ['Choose some expenses.'] });
   const rows = expensesIn({ hasDay: () => true }, call).filter(({ id }) => ids.has(id));
-  const missing = ids.size - rows.length;
-  if (missing > 0) {
-    throw new Refusal(
-      404,
-      `${missing} of these expenses ${missing === 1 ? 'was' : 'were'} split or deleted meanwhile.`,
-    );
+  if (rows.length < ids.size) {
+    const which = ids.size === 1 ? 'This expense' : 'One of these expenses';
+    throw new Refusal(404, `${which} was split or deleted meanwhile.`);
   }
   return rows;
 }

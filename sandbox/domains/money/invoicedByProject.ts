@@ -1,4 +1,5 @@
 import { groupLines } from '#core/lib/invoices/groupLines.ts';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { lineAmount, lineHours } from '#core/lib/invoices/lineAmount.ts';
 import { roundToCents } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
@@ -6,28 +7,28 @@ import type { Records } from '../../records.ts';
 import { invoiceLines } from '../invoices/invoiceLines.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import type { MoneyPeriod } from './moneyPeriod.ts';
+import { invoicesIn } from './sums/clientMoney.ts';
 
 /** Dollars by the id of the project that they are for; under null what belongs to none. */
 type ByProject = ReadonlyMap<string | null, number>;
 
-/** What the company's invoices of a period come to, the voided ones left out. */
-export function invoicedByProject(period: MoneyPeriod, { records, me }: Pick<Call, 'records' | 'me'>): ByProject {
+/** What the company's invoices of a period come to. */
+export function invoicedByProject(period: MoneyPeriod, reader: Pick<Call, 'records' | 'me'>): ByProject {
   const sums = new Map<string | null, number>();
-  for (const invoice of records.invoices) {
-    if (invoice.from_company_id !== me.company_id || invoice.status === 'voided') continue;
-    if (!period.hasDay(invoice.date)) continue;
-    for (const [project, amount] of totalByProject(invoice, records)) {
+  for (const invoice of invoicesIn(period, reader)) {
+    for (const [project, amount] of amountByProject(invoice, reader.records)) {
       sums.set(project, roundToCents((sums.get(project) ?? 0) + amount));
     }
   }
   return sums;
 }
 
-/** An invoice's total, agreed or counted, shared out to the cent by what its lines are worth. */
-function totalByProject({ invoice_id, total }: InvoiceRow, records: Records): ByProject {
+/** What the client pays for an invoice, agreed or counted, shared out to the cent by what its lines are worth. */
+function amountByProject(invoice: InvoiceRow, records: Records): ByProject {
+  const total = invoiceAmount(invoice);
   const worth = new Map<string | null, number>();
   const add = (project: string | null, amount: number) => worth.set(project, (worth.get(project) ?? 0) + amount);
-  const { projects, contracts } = groupLines(invoiceLines(invoice_id, records));
+  const { projects, contracts } = groupLines(invoiceLines(invoice.invoice_id, records));
   for (const { lines, hours, amount } of contracts) {
     // What a contract brings in is shared out by the hours that went into each project.
     for (const line of lines) add(line.project_id, amount * (hours > 0 ? lineHours(line) / hours : 1 / lines.length));

@@ -60,6 +60,8 @@ it('sums up what each project brought in and cost, with each cent that workers a
     { ...cost, id: 2, expense: 20.1, parent_expense_id: 1 },
     { ...cost, id: 3, expense: 9.9, parent_expense_id: 1, project_id: BIR },
     { ...cost, id: 4, expense: 500, report_at: '2026-08-01' },
+    { ...cost, id: 5, expense: 900, kind: 'owner_draw' },
+    { ...cost, id: 6, expense: 700, kind: 'transfer' },
   );
   const { rows, totals } = await profits();
   const none = { invoiced_revenue: 0, margin_pct: null };
@@ -88,6 +90,7 @@ it('sums up what each project brought in and cost, with each cent that workers a
 it.each([
   ['each its own lines', {}, [100, 200]],
   ['of an agreed total their part, to the cent', { total: 100, total_locked: true }, [33.33, 66.67]],
+  ['the fee on it, too, as the list of invoices does', { service_fee_amount: 9 }, [103, 206]],
   ['nothing of a voided one', { status: 'voided' }, []],
   ["nothing of another month's", { date: '2026-08-01' }, []],
 ] as const)('gives projects that share an invoice %s', async (_, invoice, revenue) => {

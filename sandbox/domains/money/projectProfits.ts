@@ -2,13 +2,13 @@ import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Profit, ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Call } from '../../call.ts';
-import { isPayable } from '../pay/payableTime.ts';
 import { payFor } from '../pay/payFor.ts';
-import { visibleTimers } from '../time/timers.ts';
 import { toHours } from '../time/timerTerms.ts';
 import { expensesIn } from './expensesIn.ts';
 import { invoicedByProject } from './invoicedByProject.ts';
 import { readMoneyPeriod } from './moneyPeriod.ts';
+import { isCost } from './sums/sumCosts.ts';
+import { payableTime } from './sums/workerPay.ts';
 
 /** Dollars, and the seconds that the company's owner worked. */
 interface Sums {
@@ -23,11 +23,8 @@ export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; re
   const { records, me } = call;
   const period = readMoneyPeriod(call);
   const invoiced = invoicedByProject(period, call);
-  const timers = groupBy(
-    visibleTimers(call).filter((row) => isPayable(row) && period.hasInstant(row.report_at)),
-    (row) => row.project_id,
-  );
-  const expenses = groupBy(expensesIn(period, call), (row) => row.project_id);
+  const timers = groupBy(payableTime(call, period), (row) => row.project_id);
+  const expenses = groupBy(expensesIn(period, call).filter(isCost), (row) => row.project_id);
   const ownerId = records.companies.find(({ id }) => id === me.company_id)?.primary_owner_id;
 
   const projects = records.projects

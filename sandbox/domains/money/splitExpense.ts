@@ -1,6 +1,5 @@
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
-import { nextId } from '../../rows.ts';
 import { dollars, line, readFields } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { keepFormerLines } from '../invoices/keepFormerLines.ts';
@@ -8,6 +7,7 @@ import { companyRecurring } from '../invoices/recurringItems.ts';
 import { findProject } from '../projects/projects.ts';
 import { billingOf } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
+import { nextExpenseId } from './nextExpenseId.ts';
 
 type Part = Pick<ExpenseRow, 'expense' | 'invoice_amount' | 'project_id' | 'client_id' | 'notes'>;
 
@@ -24,7 +24,7 @@ export function splitExpense(expense: ExpenseRow, call: Call): ExpenseRow[] {
   records.invoiceItems = records.invoiceItems.filter((row) => !waiting.includes(row));
 
   const { invoice_amount: _charge, ...same } = expense;
-  const first = nextId(records.expenses);
+  const first = nextExpenseId(records);
   const children = parts.map((part, place) => ({
     ...same,
     ...part,

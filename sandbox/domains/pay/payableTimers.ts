@@ -3,11 +3,11 @@ import type { Call, Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
+import { payableTime } from '../money/sums/workerPay.ts';
 import { readReportFilter } from '../time/reportFilter.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerRecord, visibleTimers } from '../time/timers.ts';
 import { hoursOf } from '../time/timerTerms.ts';
-import { isPayable } from './payableTime.ts';
 import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 
 /** Time that workers are paid for. */
@@ -28,8 +28,8 @@ export const payableTimers: Routes = {
       const filter = readReportFilter(call);
       const isInPeriod = (day: string) => day >= filter.start && day <= filter.end;
       const withPaid = isYes(sent.show_paid);
-      const chosen = visibleTimers(call)
-        .filter((row) => isPayable(row) && filter.user(row.company_user_id) && (withPaid || !row.is_paid))
+      const chosen = payableTime(call)
+        .filter((row) => filter.user(row.company_user_id) && (withPaid || !row.is_paid))
         .map((row) => ({ row, day: dayIn(zone, row.report_at) }));
       const timers = chosen.filter(({ day }) => isInPeriod(day)).map(({ row }) => row);
       const earlier = chosen.filter(({ row, day }) => day < filter.start && !row.is_paid);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { testClock } from '../../clock.ts';
 import { taskId, who } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -39,6 +40,20 @@ it('counts as owed what is left of the invoices whose date has passed', async ()
   const [payment] = server.records.invoicePayments;
   server.records.invoicePayments.push({ ...payment!, id: 99, invoice_id: late.invoice_id, amount: 100.1 });
   expect(await owed()).toBeCloseTo(before - 100.1, 2);
+
+  // It is due on March 1, which is over for the company while its owner travels where it isn't.
+  const { companies, invoices } = server.records;
+  change(companies, companies[0]!, { settings: { ...companies[0]!.settings, timezone: 'UTC' } });
+  await mara(`PUT company_users/${who.mara}`, { timezone: 'Pacific/Midway' });
+  const agreed = await owed();
+  change(invoices, late, { due_date: null, date: '2026-01-30' });
+  expect(await owed()).toBe(agreed);
+  change(
+    invoices,
+    invoices.find((row) => row.invoice_id === '1002')!,
+    { date: '2026-01-31' },
+  );
+  expect(await owed()).toBeCloseTo(agreed - late.total + 100.1, 2);
 });
 
 it('lists promises to those who made them and to those who got them, once they are agreed', async () => {

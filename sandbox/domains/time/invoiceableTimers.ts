@@ -4,7 +4,8 @@ import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { billingOf } from './invoiceableContracts.ts';
 import { itemsToBill } from './itemsToBill.ts';
@@ -20,7 +21,7 @@ export const invoiceableTimers: Routes = {
     answer(call) {
       const { records, me, sent } = call;
       const isReport = isYes(sent.personal_tz);
-      const zone = (isReport && me.timezone) || companyZone(records, me);
+      const zone = (isReport && me.timezone) || moneyZone(call);
       const filter = readReportFilter(call);
       const withReviewed = sent.show_reviewed === undefined || isYes(sent.show_reviewed);
 

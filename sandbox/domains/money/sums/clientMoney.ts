@@ -9,19 +9,12 @@ import { companyInvoices } from '../../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
 import { invoiceOf } from '../../time/fixedTime.ts';
 import type { TimerRow } from '../../time/timerRecords.ts';
-import { visibleTimers } from '../../time/timers.ts';
 import { timerTerms, toHours } from '../../time/timerTerms.ts';
 import { type MoneyPeriod, moneyZone } from '../moneyPeriod.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
-/** Billable time of a period, on an invoice or not. */
-export function billableTime(period: Pick<MoneyPeriod, 'hasInstant'>, reader: Reader): TimerRow[] {
-  return visibleTimers(reader).filter(
-    (row) => row.is_billable && row.status !== 'running' && period.hasInstant(row.report_at),
-  );
-}
-
+/** Whether no invoice bills a timer yet. */
 export const isWaiting = (reader: Reader) => (row: TimerRow) => !invoiceOf(row, reader);
 
 /** What time is worth to clients, by the hour: also that which a contract covers with one price. */
@@ -34,7 +27,7 @@ export function timeValue(timers: readonly TimerRow[], { records }: Pick<Call, '
   );
 }
 
-/** The invoices of a period, by their date: all that bill something, unless told. */
+/** The invoices of a period, by their date: all but the voided ones, unless told. */
 export function invoicesIn(
   period: Pick<MoneyPeriod, 'hasDay'>,
   reader: Reader,
@@ -43,6 +36,7 @@ export function invoicesIn(
   return companyInvoices(reader).filter((row) => statuses.includes(row.status) && period.hasDay(row.date));
 }
 
+/** What clients pay for invoices, with the fees on them. */
 export const sumInvoices = (invoices: readonly InvoiceRow[]) => addAmounts(invoices.map(invoiceAmount));
 
 /** What clients paid in a period, less what went back to them. */

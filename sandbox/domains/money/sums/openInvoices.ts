@@ -2,7 +2,7 @@ import { groupBy } from '#core/lib/groupBy.ts';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../../call.ts';
-import { todayOf } from '../../../zones.ts';
+import { companyToday } from '../../contracts/contracts.ts';
 import { companyInvoices } from '../../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
 
@@ -18,7 +18,7 @@ export interface OpenInvoice {
 export function openInvoices(call: Pick<Call, 'records' | 'me'>): OpenInvoice[] {
   const payments = groupBy(call.records.invoicePayments, (payment) => payment.invoice_id);
   return companyInvoices(call)
-    .filter((row) => (row.status === 'open' || row.status === 'sent') && !row.paid_at)
+    .filter(({ status }) => status === 'open' || status === 'sent')
     .map((row) => ({ row, left: balance(invoiceAmount(row), payments.get(row.invoice_id) ?? []).remaining }))
     .filter(({ left }) => left > 0);
 }
@@ -32,7 +32,7 @@ export function dueDay({ due_date, date }: Pick<InvoiceRow, 'due_date' | 'date'>
 
 /** The sent invoices whose day has passed, by their client, each with what is left to pay. */
 export function overdueInvoices(call: Call) {
-  const today = todayOf(call);
+  const today = companyToday(call);
   const late = openInvoices(call).filter(({ row }) => row.status === 'sent' && dueDay(row) < today);
   return call.records.clients.flatMap(({ id, name }) => {
     const owed = late.filter(({ row }) => row.to_client_id === id);
@@ -42,7 +42,7 @@ export function overdueInvoices(call: Call) {
 
 /** What clients owe on invoices whose day has passed, the largest sum first. */
 export function pastDue(call: Call) {
-  const today = todayOf(call);
+  const today = companyToday(call);
   return overdueInvoices(call)
     .map(({ client, owed }) => {
       const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(dueDay(row))) / DAY);

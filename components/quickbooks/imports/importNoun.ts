@@ -1,0 +1,2 @@
+/** What QuickBooks calls the records that come from it. */
+export type ImportNoun = 'customer' | 'invoice' | 'payment' | 'expense';
