@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { QuickBooksExpenseImportModal } from '#components/quickbooks/imports/QuickBooksExpenseImportModal.tsx';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { counted } from '#core/lib/counted.ts';
 import { getQuickBooksStatus } from '#core/services/quickBooks.ts';
 import { backfillQuickBooksExpenses } from '#core/services/quickBooksImport.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -43,7 +44,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       const updated = answer.updated ?? 0;
       toastSuccess(
         updated > 0
-          ? `Filled in ${updated} ${updated === 1 ? 'expense' : 'expenses'} from QuickBooks.`
+          ? `Filled in ${counted(updated, 'expense')} from QuickBooks.`
           : 'Nothing to fill in — everything already matches QuickBooks.',
       );
     } else if (isUnanswered(answer)) toastWarning('There was no answer. The refresh may have finished.');
