@@ -20,7 +20,7 @@ const REFRESH =
 /** Brings expenses from QuickBooks, and what it knows of those that are here. */
 export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, 'filters' | 'reload'> }) {
   const navigate = useNavigate();
-  const status = useRequest('quickbooks', () => getQuickBooksStatus());
+  const status = useRequest('quickbooks', getQuickBooksStatus);
   useRefetchOnReturn(() => void status.reload(), { minHiddenTime: 0 }); // people connect it in another window
   const isMissing = status.data?.connected === false;
   const [isImporting, setIsImporting] = useState(false);
