@@ -72,11 +72,8 @@ function takeIn(parts: readonly Part[], call: Call): number {
   const known = booksInvoices(call);
   for (const part of parts) {
     const { id } = known.get(part.qb_invoice_id)!;
-    addPart(
-      part,
-      call.records.invoices.find((row) => row.id === id)!,
-      call,
-    ); // an earlier part may have changed it
+    const invoice = call.records.invoices.find((row) => row.id === id)!; // an earlier part may have changed it
+    addPart(part, invoice, call);
   }
   noteImported(parts.map(idOf), call);
   return parts.length;
