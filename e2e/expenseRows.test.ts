@@ -99,12 +99,13 @@ test('a rule and a deletion ask first, and name what they do', async () => {
   await deletion.getByText(/“Map tiles licence, one year”.* \$200\.00 /).waitFor();
   await deletion.getByRole('button', { name: 'Cancel' }).click();
   await deletion.waitFor({ state: 'detached' });
-  const sent = ['POST expenses/<id>/save-as-rule', 'DELETE expenses/<id>'].flatMap((name) => steering.received(name));
-  expect(sent).toEqual([]);
 
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
   await deletion.getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Expense deleted.').waitFor();
   expect(stored(13)).toBeUndefined();
   await page.getByText('Map tiles licence').waitFor({ state: 'detached' });
+  // None came of the questions that were cancelled.
+  expect(steering.received('POST expenses/<id>/save-as-rule')).toEqual([]);
+  expect(steering.received('DELETE expenses/<id>')).toHaveLength(1);
 });

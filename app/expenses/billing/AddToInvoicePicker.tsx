@@ -3,6 +3,7 @@ import { Money } from '#components/presentation/Money.tsx';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { useSentenceText } from '#components/presentation/useSentenceText.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -42,6 +43,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const panel = useRef<HTMLDivElement>(null);
   const [typed, setTyped] = useState('');
   const moneyText = useMoneyText();
+  const sentenceText = useSentenceText();
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
@@ -73,7 +75,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
       return undefined;
     }
     const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
-    if (!isOpen()) toastError(refusal.message || FAILED);
+    if (!isOpen()) toastError(sentenceText(refusal.message || FAILED));
     return refusal;
   }
 
