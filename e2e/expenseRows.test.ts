@@ -91,7 +91,7 @@ test('a rule and a deletion ask first, and name what they do', async () => {
   await page.getByRole('button', { name: `Save as rule: ${drawings}` }).click();
   const rule = page.getByRole('alertdialog', { name: 'Save a rule for Reedmace Illustration?' });
   await rule
-    .getByText(/the kind Labor \(workers\), the project Trail finder and the client Kestrel Outdoors/)
+    .getByText(/the kind Labor \(workers\), the project Trail finder, and the client Kestrel Outdoors/)
     .waitFor();
   await rule.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
