@@ -3,7 +3,7 @@ import type { TransactionSearch } from '#core/records/accounting.ts';
 import { daysBetween } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { amount, day, dollars, line, orNone, readFields } from '../../sentFields.ts';
-import type { BookedExpense } from '../money/accountingRecords.ts';
+import type { BookedExpense } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { notHere } from './importExpenses.ts';
 

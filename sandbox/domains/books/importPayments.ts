@@ -9,7 +9,7 @@ import { companyReceipts } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import type { ClientPaymentRow } from '../invoices/paymentRecords.ts';
-import type { BookedPayment } from '../money/accountingRecords.ts';
+import type { BookedPayment } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { booksInvoices } from './importInvoices.ts';
 import { noteImported } from './noteImported.ts';

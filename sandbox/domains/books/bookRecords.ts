@@ -78,7 +78,7 @@ interface QuickBooksSignIn {
   readonly asked_from: string | null;
 }
 
-export interface AccountingRecords {
+export interface BookRecords {
   quickbooks: QuickBooksBooks[];
   quickbooksSignIns: QuickBooksSignIn[];
 }
