@@ -136,6 +136,7 @@ it.each<[what: string, fields: Partial<ExpenseRow>, diagnostic: string | undefin
   ['nobody', {}, 'Pick its project first', []],
   ['ourselves', { project_id: projectId(4) }, 'Studio website has no client', []],
   ['a client without an open invoice', { client_id: clientId(5) }, 'Create one first', []],
+  ['no client, being a refund', { client_id: clientId(2), expense: -20.05 }, 'nothing to bill', []],
   ['no client, being a transfer', { client_id: clientId(2), kind: 'transfer' }, 'another kind', []],
 ])('offers the open invoices for %s, or says why there are none', async (_, fields, diagnostic, numbers) => {
   edit(TRAIN, fields);
