@@ -9,7 +9,7 @@ import { readClassification } from './expenseChanges.ts';
 import { expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
-import { readMoneyPeriod } from './moneyPeriod.ts';
+import { ALWAYS, readMoneyPeriod } from './moneyPeriod.ts';
 import { nextExpenseId } from './nextExpenseId.ts';
 import { sumCosts } from './sums/sumCosts.ts';
 
@@ -19,7 +19,7 @@ export const expenses: Routes = {
     for: 'owners',
     answer(call) {
       const { sent, records } = call;
-      const all = expensesIn({ hasDay: () => true }, call);
+      const all = expensesIn(ALWAYS, call);
       const { hasDay } = readMoneyPeriod(call);
       const matching = all
         .filter((row) => hasDay(row.report_at.slice(0, 10)))
