@@ -114,7 +114,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
         projects={projects}
         selectedProjectId={project?.id}
         placeholder="Pick a project…"
-        className="w-30!"
+        className="w-34! whitespace-nowrap"
         onSelect={setProject}
       />
       {step('Assign project', project !== undefined, () => assign(project!))}
