@@ -13,11 +13,12 @@ import {
   quickBooksAccount,
   quickBooksStatus,
   type SyncPhase,
+  syncPhase,
   type TransactionSearch,
   transactionSearch,
 } from '../records/accounting.ts';
 import type { Invoice, InvoiceNumber } from '../records/invoice.ts';
-import { amount, byKey, list, maybe, record, text } from '../records/record.ts';
+import { amount, byKey, list, maybe, text } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 export function getQuickBooksStatus() {
@@ -45,7 +46,7 @@ export function syncInvoiceToQuickBooks(number: InvoiceNumber, mode: Invoice['di
 export function syncQuickBooks() {
   type Phases = Readonly<Partial<Record<'customers' | 'invoices' | 'payments' | 'expenses', SyncPhase>>>;
   return api
-    .expecting<{ phases?: Phases }>({ phases: maybe(byKey(record<SyncPhase>({}))) })
+    .expecting<{ phases?: Phases }>({ phases: maybe(byKey(syncPhase)) })
     .post('quickbooks/sync', {}, {}, longJob());
 }
 
