@@ -1,6 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { enterCompany, startSession } from '#core/session/session.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ImportDialogProps } from './importDialogProps.ts';
 import { QuickBooksCustomerImportModal } from './QuickBooksCustomerImportModal.tsx';
@@ -118,6 +120,19 @@ test('after a refused batch the import goes on with the rest, also when the dial
   const taken = commit.mock.calls.filter((_, at) => at !== 1).flatMap(([rows]) => rows);
   expect(taken).toEqual(EXPENSES);
   expect(toastError).not.toHaveBeenCalled();
+});
+
+test('the rest stays out of a company to which somebody has changed meanwhile', async () => {
+  startSession(sampleUserData());
+  preview.mockImplementation(page);
+  commit.mockImplementationOnce((rows) => {
+    enterCompany({ role: 'admin', companyUser: sampleCompanyUser({ company_id: 102 }) });
+    return { totals: { created: rows.length } };
+  });
+  const { user } = open(QuickBooksExpenseImportModal);
+  await user.click(await importButton());
+  await screen.findByText('You are in another company now. (100 of 250 imported before failure)');
+  expect(commit).toHaveBeenCalledOnce();
 });
 
 test('a list that never ends is not loaded for ever, and the later of two dates wins', async () => {

@@ -1,5 +1,8 @@
 import { useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { readSession } from '#core/session/session.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -29,10 +32,13 @@ export function useReviewedImport<Row>(options: Options<Row>) {
   const { noun, send, batchSize = Infinity, onTaken, describe, lookAgain, onClose, onImported } = options;
   const isOpen = useIsOpen();
   const [isImporting, setIsImporting] = useState(false);
+  const [company] = useState(companyNow);
+  // Somebody may change companies in another window: the books of one are not for the other.
+  const sendHere: Send<Row> = async (rows) => (companyNow() === company ? send(rows) : ELSEWHERE);
 
   async function importRows(rows: readonly Row[]): Promise<Refusal | void> {
     setIsImporting(true);
-    const outcome = await sendBatches(rows, batchSize, send, onTaken);
+    const outcome = await holdWindowFor(sendBatches(rows, batchSize, sendHere, onTaken));
     setIsImporting(false);
     const { failure, created } = outcome;
     if (!failure) {
@@ -53,3 +59,6 @@ export function useReviewedImport<Row>(options: Options<Row>) {
 
   return { isImporting, importRows };
 }
+
+const companyNow = () => readSession()?.companyUser?.company_id;
+const ELSEWHERE = ownRefusal('You are in another company now.');
