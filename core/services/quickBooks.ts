@@ -20,6 +20,7 @@ import {
 import type { Invoice, InvoiceNumber } from '../records/invoice.ts';
 import { amount, byKey, list, maybe, text } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
+import { invalidateClientsCache } from './clients.ts';
 
 export function getQuickBooksStatus() {
   return api.expecting(quickBooksStatus).get('quickbooks/status');
@@ -47,7 +48,8 @@ export function syncQuickBooks() {
   type Phases = Readonly<Partial<Record<'customers' | 'invoices' | 'payments' | 'expenses', SyncPhase>>>;
   return api
     .expecting<{ phases?: Phases }>({ phases: maybe(byKey(syncPhase)) })
-    .post('quickbooks/sync', {}, {}, longJob());
+    .post('quickbooks/sync', {}, {}, longJob())
+    .finally(invalidateClientsCache);
 }
 
 /** Finds out why a transaction did not arrive. `days` is how far from the date it looks. */

@@ -12,6 +12,7 @@ import {
   quickBooksPayment,
 } from '../records/accounting.ts';
 import { amount, answer, byKey, list, maybe, neededFlag, Reader, record } from '../records/record.ts';
+import { invalidateClientsCache } from './clients.ts';
 
 /** How many rows of some kind there are. */
 export type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
@@ -97,7 +98,7 @@ export function previewQuickBooksBillPayments(limit = 1000, since?: string | nul
 }
 
 export const commitQuickBooksCustomers = (rows: readonly ImportedCustomer[]) =>
-  commit('quickbooks/import/customers/commit', rows);
+  commit('quickbooks/import/customers/commit', rows).finally(invalidateClientsCache);
 
 export const commitQuickBooksInvoices = (rows: readonly QuickBooksInvoice[]) =>
   commit('quickbooks/import/invoices/commit', rows);
