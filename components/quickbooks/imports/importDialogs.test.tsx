@@ -1,8 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { enterCompany, startSession } from '#core/session/session.ts';
+import { startSession } from '#core/session/session.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
+import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ImportDialogProps } from './importDialogProps.ts';
 import { QuickBooksCustomerImportModal } from './QuickBooksCustomerImportModal.tsx';
@@ -122,16 +122,15 @@ test('after a refused batch the import goes on with the rest, also when the dial
   expect(toastError).not.toHaveBeenCalled();
 });
 
-test('the rest stays out of a company to which somebody has changed meanwhile', async () => {
-  startSession(sampleUserData());
+test('nothing more is imported once the person has changed companies in another tab', async () => {
   preview.mockImplementation(page);
-  commit.mockImplementationOnce((rows) => {
-    enterCompany({ role: 'admin', companyUser: sampleCompanyUser({ company_id: 102 }) });
+  commit.mockImplementation((rows) => {
+    startSession(sampleUserData({ companyUser: { company_id: MY_COMPANY_ID + 1 } }));
     return { totals: { created: rows.length } };
   });
   const { user } = open(QuickBooksExpenseImportModal);
   await user.click(await importButton());
-  await screen.findByText('You are in another company now. (100 of 250 imported before failure)');
+  await screen.findByText('You changed companies meanwhile. (100 of 250 imported before failure)');
   expect(commit).toHaveBeenCalledOnce();
 });
 

@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
-import { readSession } from '#core/session/session.ts';
+import { hasChangedCompany } from '#core/session/hasChangedCompany.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -30,14 +31,18 @@ interface Options<Row> extends Omit<ImportDialogProps, 'isOpen'> {
  */
 export function useReviewedImport<Row>(options: Options<Row>) {
   const { noun, send, batchSize = Infinity, onTaken, describe, lookAgain, onClose, onImported } = options;
+  const { getItem } = useAppContext();
   const isOpen = useIsOpen();
   const [isImporting, setIsImporting] = useState(false);
-  const [company] = useState(companyNow);
-  // Somebody may change companies in another window: the books of one are not for the other.
-  const sendHere: Send<Row> = async (rows) => (companyNow() === company ? send(rows) : ELSEWHERE);
 
   async function importRows(rows: readonly Row[]): Promise<Refusal | void> {
     setIsImporting(true);
+    const { user_id, companyUser } = getItem('userData') ?? {};
+    /** Long imports go on while people do something else: the rest must not get into the books of another company. */
+    const sendHere: Send<Row> = async (batch) =>
+      hasChangedCompany(user_id, companyUser?.company_id)
+        ? ownRefusal('You changed companies meanwhile.')
+        : send(batch);
     const outcome = await holdWindowFor(sendBatches(rows, batchSize, sendHere, onTaken));
     setIsImporting(false);
     const { failure, created } = outcome;
@@ -59,6 +64,3 @@ export function useReviewedImport<Row>(options: Options<Row>) {
 
   return { isImporting, importRows };
 }
-
-const companyNow = () => readSession()?.companyUser?.company_id;
-const ELSEWHERE = ownRefusal('You are in another company now.');
