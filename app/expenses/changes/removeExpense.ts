@@ -1,4 +1,5 @@
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -9,6 +10,8 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
+import { loadNewest } from './loadNewest.ts';
+import { reloadIfStale } from './reloadIfStale.ts';
 
 interface Amounts {
   readonly cost: string;
@@ -31,11 +34,18 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
   });
   if (!isSure) return false;
   const answer = await inOwnTurn(`expense ${id}`, () => deleteExpense(id));
-  if (isStillThere(answer)) {
+  if (isStillThere(answer) && !(isUnanswered(answer) && (await isGone(expense)))) {
     toastFailure(answer, 'Delete failed.');
+    reloadIfStale(answer);
     return false;
   }
   typedText.forget(placeOfNote(id));
   toastSuccess('Expense deleted.');
   return true;
+}
+
+/** The server may have done it, and only its answer be lost. */
+async function isGone(expense: Expense): Promise<boolean> {
+  const newest = await loadNewest([expense]);
+  return newest.success && newest.found.size === 0;
 }
