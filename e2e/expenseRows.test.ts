@@ -51,10 +51,18 @@ test('an expense that a colleague has deleted holds up none of the others', asyn
 
 test('what a colleague has deleted leaves the list, and so does what was deleted without an answer', async () => {
   const { records, steering } = world.sandbox;
-  records.expenses = records.expenses.filter(({ id }) => id !== 7);
-  await page.getByLabel(`Kind: ${LUNCH}`).selectOption('Resale');
+  const shop = 'Shop hosting, this month';
+  const remove = (gone: string) => (records.expenses = records.expenses.filter(({ notes }) => notes !== gone));
+  remove(LUNCH);
+  const note = page.getByLabel('Description: THE SLIPWAY CAFE 0093');
+  await note.fill('With the whole team');
+  await note.press('Enter');
+  await page.getByText('You wrote there: “With the whole team”').waitFor();
+  await note.waitFor({ state: 'detached' });
+  remove(shop);
+  await page.getByLabel(`Kind: ${shop}`).selectOption('Overhead');
   await page.getByText('Expense not found.').waitFor();
-  await page.getByLabel(`Kind: ${LUNCH}`).waitFor({ state: 'detached' });
+  await page.getByLabel(`Kind: ${shop}`).waitFor({ state: 'detached' });
 
   steering.loseAnswer('DELETE expenses/<id>');
   await page.getByRole('button', { name: `Delete: ${TRAIN}` }).click();

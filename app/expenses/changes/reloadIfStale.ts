@@ -1,5 +1,6 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { reloadExpenses } from '#core/expenses/expenseLists.ts';
+import { isGone } from '#core/expenses/isGone.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 
 /**
@@ -7,7 +8,7 @@ import type { ServiceResult } from '#core/records/result.ts';
  * nobody knows whether a change was saved.
  */
 export const isStale = (answer: ServiceResult<object>): boolean =>
-  !answer.success && (isUnanswered(answer) || [404, 409].includes(Number(answer.status)));
+  isGone(answer) || (!answer.success && isUnanswered(answer));
 
 /** While the server can't be reached, the list then says so, and loads by itself once the connection is back. */
 export function reloadIfStale(answer: ServiceResult<object>): void {

@@ -1,5 +1,6 @@
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -10,7 +11,6 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
-import { loadNewest } from './loadNewest.ts';
 import { reloadIfStale } from './reloadIfStale.ts';
 
 interface Amounts {
@@ -34,7 +34,7 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
   });
   if (!isSure) return false;
   const answer = await inOwnTurn(`expense ${id}`, () => deleteExpense(id));
-  if (isStillThere(answer) && !(isUnanswered(answer) && (await isGone(expense)))) {
+  if (isStillThere(answer) && !(isUnanswered(answer) && (await isDeleted(id)))) {
     toastFailure(answer, 'Delete failed.');
     reloadIfStale(answer);
     return false;
@@ -45,7 +45,7 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
 }
 
 /** The server may have done it, and only its answer be lost. */
-async function isGone(expense: Expense): Promise<boolean> {
-  const newest = await loadNewest([expense]);
-  return newest.success && newest.found.size === 0;
+async function isDeleted(id: Expense['id']): Promise<boolean> {
+  const newest = await newestExpense(id);
+  return !newest.success && newest.status === 404;
 }
