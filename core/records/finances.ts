@@ -187,10 +187,10 @@ export interface MoneyFlow {
   readonly outstanding: number | null;
   readonly outstanding_count: number;
   readonly worker_cost: number | null;
-  readonly worker_unpaid_period: number | null;
-  readonly worker_unpaid_all_time: number | null;
+  readonly worker_unpaid_period?: number | null;
+  readonly worker_unpaid_all_time?: number | null;
   /** Stands in for either of the two where that is missing. */
-  readonly worker_unpaid: number | null;
+  readonly worker_unpaid?: number | null;
   readonly expenses: number | null;
   readonly owner_draw: number | null;
   readonly deltas: Readonly<Record<'not_yet_invoiced' | 'invoiced_not_collected' | 'gross_margin', number | null>>;
@@ -318,9 +318,9 @@ export const moneyFlow = answer<MoneyFlow>({
   outstanding: amount,
   outstanding_count: 0,
   worker_cost: amount,
-  worker_unpaid_period: amount,
-  worker_unpaid_all_time: amount,
-  worker_unpaid: amount,
+  worker_unpaid_period: maybe(amount),
+  worker_unpaid_all_time: maybe(amount),
+  worker_unpaid: maybe(amount),
   expenses: amount,
   owner_draw: amount,
   deltas: record<MoneyFlow['deltas']>({

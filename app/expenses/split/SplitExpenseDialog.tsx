@@ -17,10 +17,10 @@ import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
 import { isStale } from '../changes/reloadIfStale.ts';
-import { equalCosts } from './equalCosts.ts';
 import { splitExpenseOnce } from './splitExpenseOnce.ts';
 import { BLANK_ROW, type SplitRow, sumSplit, toSplits } from './splitRow.ts';
 import { HEADS, SplitRowFields } from './SplitRowFields.tsx';
+import { useSplitRows } from './useSplitRows.ts';
 
 interface SplitExpenseDialogProps {
   readonly expense: Expense;
@@ -53,6 +53,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   /** The list may show what the server has no more. */
   const [isOutdated, setIsOutdated] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
+  const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
 
   const masked = (sentence: string) =>
     isOn
@@ -84,12 +85,6 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       confirmLabel: 'Split anyway',
     });
 
-  const setRow = (at: number, changes: Partial<SplitRow>) =>
-    change({ rows: rows.map((row, place) => (place === at ? { ...row, ...changes } : row)) });
-  const share = () => {
-    const costs = equalCosts(whole, rows.length);
-    change({ rows: rows.map((row, at) => ({ ...row, expense: costs[at]! })) });
-  };
   return (
     <FormDialog
       title={TITLE}
@@ -118,7 +113,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
             {expense.notes || '(no description)'}
           </p>
         </div>
-        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={!(whole > 0)} onClick={share}>
+        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={!(whole > 0)} onClick={parts.share}>
           Equal split
         </button>
       </div>
@@ -129,13 +124,13 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
           row={row}
           at={at}
           inherited={expense.notes || '(inherits parent)'}
-          onChange={(changes) => setRow(at, changes)}
-          onRemove={rows.length > 2 ? () => change({ rows: rows.toSpliced(at, 1) }) : undefined}
+          onChange={(changes) => parts.set(at, changes)}
+          onRemove={rows.length > 2 ? () => parts.remove(at) : undefined}
         />
       ))}
       <div className="flex items-center gap-4 pt-1">
         <Money amount={sum} kind="workerRate" className="min-w-25 pr-3 text-right font-semibold" />
-        <button type="button" className="tlm-btn btn-ghost" onClick={() => change({ rows: [...rows, BLANK_ROW] })}>
+        <button type="button" className="tlm-btn btn-ghost" onClick={parts.add}>
           <Plus className="tlm-i tlm-i-14" /> Add row
         </button>
       </div>
