@@ -16,6 +16,7 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { isStale } from '../changes/reloadIfStale.ts';
 import { splitExpenseOnce } from './splitExpenseOnce.ts';
 import { BLANK_ROW, type SplitRow, sumSplit, toSplits } from './splitRow.ts';
 import { HEADS, SplitRowFields } from './SplitRowFields.tsx';
@@ -49,7 +50,8 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const { isOn } = usePresentationMode();
   const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: PARTS, isNew: true });
   const whole = expense.expense ?? 0;
-  const [isUnsure, setIsUnsure] = useState(false);
+  /** The list may show what the server has no more. */
+  const [isOutdated, setIsOutdated] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
   const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
 
@@ -65,7 +67,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (errors) return { errors };
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
-    setIsUnsure(outcome === 'unknown');
+    setIsOutdated(isStale(answer));
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
@@ -91,7 +93,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
       onClose={() => {
-        if (isUnsure) onSplit();
+        if (isOutdated) onSplit();
         onClose();
       }}
       failureText="Split failed."
