@@ -1,6 +1,6 @@
 import { amount, answer, list, maybe, needed, neededNumber, type Reader, record } from './record.ts';
 
-/** The rows stand in the order to be shown; there may be more than are listed. */
+/** The rows stand in the order to be shown; there may be more than are listed. Without rows and count it is no answer. */
 export interface Flagged<Row> {
   readonly count: number;
   readonly rows: readonly Row[];
@@ -94,7 +94,9 @@ const askedTask = record<AskedTask>({ title: '' });
 
 // @__NO_SIDE_EFFECTS__
 const flagged = <Row>(row: Reader<Row>) =>
-  answer<Flagged<Row>>({ count: 0, rows: maybe(list(row)) }, ({ rows }) => ({ count: rows?.length ?? 0 }));
+  answer<Flagged<Row>>({ count: neededNumber, rows: maybe(list(row)) }, ({ rows }) =>
+    rows ? { count: rows.length } : {},
+  );
 
 export const atRisk = flagged(
   record<RiskyContract>({
@@ -136,10 +138,11 @@ export const pastDue = flagged(record<Debtor>({ client: named, total_owed: amoun
 
 export const pipeline = answer<Pipeline>(
   {
-    clients_count: 0,
+    clients_count: neededNumber,
     clients: maybe(list(record<Pipeline['clients'][number]>({ ...named.fields, stalled: false, signal: '' }))),
-    contracts_count: 0,
+    contracts_count: neededNumber,
     contracts: maybe(list(record<StageContract>({ id: neededNumber, stalled: false, signal: '' }))),
   },
-  ({ clients, contracts }) => ({ clients_count: clients?.length ?? 0, contracts_count: contracts?.length ?? 0 }),
+  ({ clients, contracts }) =>
+    clients || contracts ? { clients_count: clients?.length ?? 0, contracts_count: contracts?.length ?? 0 } : {},
 );

@@ -10,6 +10,7 @@ import { pushExpense } from '../changes/pushExpense.ts';
 import { removeExpense } from '../changes/removeExpense.ts';
 import { saveRule } from '../changes/saveRule.ts';
 import { EXPENSE_KINDS } from '../expenseKinds.ts';
+import { moneyKindOf } from '../moneyKindOf.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
 
 interface ExpenseActionsProps {
@@ -43,7 +44,8 @@ export function ExpenseActions({ expense, onSplit, onRemoved }: ExpenseActionsPr
   };
   const remove = async () => {
     const billed = edited.amortized_amount ? money(edited.amortized_amount, 'clientRate') : undefined;
-    if (await removeExpense(edited, { cost: money(edited.expense ?? 0, 'workerRate'), billed })) onRemoved(expense);
+    const cost = money(edited.expense ?? 0, moneyKindOf(kind));
+    if (await removeExpense(edited, { cost, billed })) onRemoved(expense);
   };
 
   return (

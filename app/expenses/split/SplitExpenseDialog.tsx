@@ -16,6 +16,7 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { isStale } from '../changes/reloadIfStale.ts';
 import { splitExpenseOnce } from './splitExpenseOnce.ts';
 import { BLANK_ROW, type SplitRow, sumSplit, toSplits } from './splitRow.ts';
 import { HEADS, SplitRowFields } from './SplitRowFields.tsx';
@@ -47,10 +48,11 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const { getItem } = useAppContext();
   const moneyText = useMoneyText();
   const sentenceText = useSentenceText();
-  const parts = useMaskedParts(PARTS, { rows: 'profit' }); // costs and charges: either mode hides them
-  const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts, isNew: true });
+  const quoted = useMaskedParts(PARTS, { rows: 'profit' }); // costs and charges: either mode hides them
+  const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: quoted, isNew: true });
   const whole = expense.expense ?? 0;
-  const [isUnsure, setIsUnsure] = useState(false);
+  /** The list may show what the server has no more. */
+  const [isOutdated, setIsOutdated] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
   const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
 
@@ -59,7 +61,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (errors) return { errors };
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
-    setIsUnsure(outcome === 'unknown');
+    setIsOutdated(isStale(answer));
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
@@ -85,7 +87,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
       onClose={() => {
-        if (isUnsure) onSplit();
+        if (isOutdated) onSplit();
         onClose();
       }}
       failureText="Split failed."
