@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { QuickBooksExpenseImportModal } from '#components/quickbooks/imports/QuickBooksExpenseImportModal.tsx';
-import { BusyButton } from '#components/quickbooks/panel/BusyButton.tsx';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { counted } from '#core/lib/counted.ts';
 import { getQuickBooksStatus } from '#core/services/quickBooks.ts';
 import { backfillQuickBooksExpenses } from '#core/services/quickBooksImport.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
