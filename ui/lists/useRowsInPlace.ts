@@ -16,17 +16,19 @@ interface PlacedRows {
 /** What is read stays in place when a list was loaded anew and rows above are gone, or back. */
 export function useRowsInPlace({ isOn, list, rows, startOf }: PlacedRows): void {
   /** The first row in view; none while the list's beginning is. */
-  const first = useRef<{ readonly index: number; readonly top: number }>(undefined);
+  const first = useRef<{ readonly index: number; readonly top: number; readonly covered: number }>(undefined);
   const shown = useRef(rows);
 
   useLayoutEffect(() => {
     const before = shown.current;
     shown.current = rows;
     if (!isOn || !first.current || before === rows) return;
-    const { index, top } = first.current;
+    const { index, top, covered } = first.current;
     const now = placeAmong(rows, before, index);
-    if (now === index) return;
-    window.scrollBy({ top: list.current!.getBoundingClientRect().top + startOf(now) - top, behavior: 'instant' });
+    const isStillThere = rows[now]?.id === before[index]?.id;
+    if (now === index && isStillThere) return;
+    const wanted = isStillThere ? top : Math.max(top, covered); // the next one is new to the reader: shown whole
+    window.scrollBy({ top: list.current!.getBoundingClientRect().top + startOf(now) - wanted, behavior: 'instant' });
   });
 
   useEffect(() => {
@@ -36,7 +38,7 @@ export function useRowsInPlace({ isOn, list, rows, startOf }: PlacedRows): void 
       const drawn = [...list.current!.querySelectorAll<HTMLElement>(':scope > [data-index]')];
       const inView = drawn.find((row) => row.getBoundingClientRect().bottom > covered);
       const [index, top] = [Number(inView?.dataset['index']), inView?.getBoundingClientRect().top ?? 0];
-      first.current = inView && (index > 0 || top < covered) ? { index, top } : undefined;
+      first.current = inView && (index > 0 || top < covered) ? { index, top, covered } : undefined;
     };
     window.addEventListener('scroll', note, { passive: true });
     return () => window.removeEventListener('scroll', note);
