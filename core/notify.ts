@@ -1,7 +1,7 @@
 /** What the person is to know without having asked: a request failed, or something happened elsewhere. */
 export type Notification =
-  /** It takes the place of an earlier one `about` the same. */
-  | { readonly kind: 'failure'; readonly text: string; readonly about?: string }
+  /** It takes the place of an earlier one `about` the same. One with words that stand nowhere else `stays` until it is closed. */
+  | { readonly kind: 'failure'; readonly text: string; readonly about?: string; readonly stays?: true }
   | { readonly kind: 'news'; readonly title: string; readonly body: string; readonly open?: () => void }
   /** What the person's own step has brought along. */
   | { readonly kind: 'undoable'; readonly text: string; readonly undo: () => unknown };

@@ -49,6 +49,28 @@ test('an expense that a colleague has deleted holds up none of the others', asyn
   await page.getByLabel(`Kind: ${LUNCH}`).waitFor({ state: 'detached' });
 });
 
+test('what a colleague has deleted leaves the list, and so does what was deleted without an answer', async () => {
+  const { records, steering } = world.sandbox;
+  const shop = 'Shop hosting, this month';
+  const remove = (gone: string) => (records.expenses = records.expenses.filter(({ notes }) => notes !== gone));
+  remove(LUNCH);
+  const note = page.getByLabel('Description: THE SLIPWAY CAFE 0093');
+  await note.fill('With the whole team');
+  await note.press('Enter');
+  await page.getByText('You wrote there: “With the whole team”').waitFor();
+  await note.waitFor({ state: 'detached' });
+  remove(shop);
+  await page.getByLabel(`Kind: ${shop}`).selectOption('Overhead');
+  await page.getByText('Expense not found.').waitFor();
+  await page.getByLabel(`Kind: ${shop}`).waitFor({ state: 'detached' });
+
+  steering.loseAnswer('DELETE expenses/<id>');
+  await page.getByRole('button', { name: `Delete: ${TRAIN}` }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await page.getByText('Expense deleted.').waitFor();
+  await page.getByLabel(`Kind: ${TRAIN}`).waitFor({ state: 'detached' });
+});
+
 test('a refused kind goes back, one without an answer stays, and a refused note stays in its field', async () => {
   world.sandbox.steering.fail('PATCH expenses/<id>', 422, { message: 'Not today.' });
   const kind = page.getByLabel(`Kind: ${LUNCH}`);

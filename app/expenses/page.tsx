@@ -12,6 +12,7 @@ import { AddExpenseModal } from './add/AddExpenseModal.tsx';
 import { useAddedExpense } from './add/useAddedExpense.ts';
 import { AmortizationModal } from './billing/AmortizationModal.tsx';
 import { ExpenseBulkBar } from './bulk/ExpenseBulkBar.tsx';
+import { WAY_TO_BAR } from './bulk/SelectedBar.tsx';
 import { useExpenseCategories } from './categories/useExpenseCategories.ts';
 import { ExpenseFilterBar } from './list/ExpenseFilterBar.tsx';
 import { ExpenseSums } from './list/ExpenseSums.tsx';
@@ -34,7 +35,7 @@ export default function ExpensesPage() {
     [allProjects, includesClosed],
   );
   const ticked = useSelection<Expense['id']>();
-  const selection = { ...ticked, nameOf };
+  const selection = { ...ticked, nameOf, next: WAY_TO_BAR };
   const [isAdding, setIsAdding] = useState(false);
   const [splitting, setSplitting] = useState<Expense>();
   const [billed, setBilled] = useState<Expense['id']>();

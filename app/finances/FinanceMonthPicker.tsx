@@ -1,4 +1,5 @@
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { recentMonths } from './recentMonths.ts';
 
 interface FinanceMonthPickerProps {
@@ -14,6 +15,7 @@ interface FinanceMonthPickerProps {
 
 /** This month, and the three before it. */
 export function FinanceMonthPicker({ value, onChange, disabled, savesAtOnce, label }: FinanceMonthPickerProps) {
+  useToday(); // the present month ends while the page is open, and a wrong clock is put right
   const months = recentMonths(value);
   return (
     <SelectInput

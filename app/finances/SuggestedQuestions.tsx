@@ -1,3 +1,4 @@
+import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { FINANCE_QUESTIONS, type FinanceQuestion, type FinanceQuestionKey } from './financeQuestions.tsx';
 
 interface SuggestedQuestionsProps {
@@ -18,7 +19,13 @@ export function SuggestedQuestions({ onAsk }: SuggestedQuestionsProps) {
         Suggested questions
       </h2>
       {questions.map(([key, { label, icon: Icon, period }]) => (
-        <button key={key} type="button" title={PERIODS[period]} onClick={() => onAsk(key)}>
+        <button
+          key={key}
+          type="button"
+          title={PERIODS[period]}
+          onKeyDown={dropHeldEnter}
+          onClick={({ detail }) => detail > 1 || onAsk(key)} // a double click asks once
+        >
           <Icon className="tlm-i" />
           <span>{label}</span>
           {period === 'now' && <small>· as of now</small>}

@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { focusRowInView } from '#ui/lists/focusRowInView.ts';
+import { WayToBar } from '#ui/lists/WayToBar.tsx';
 import type { MoveTarget } from './moveTargets.ts';
 import { countOf, type useContractMove } from './useContractMove.ts';
 
@@ -14,24 +16,7 @@ interface MoveBarProps {
 /** The id of the field that chooses the contract. */
 const MOVE_TARGET = 'move_target';
 
-/** From the keyboard the way to the bar would lead through all rows above. */
-export const WAY_TO_BAR = (
-  <button
-    type="button"
-    className="tlm-btn btn-secondary absolute z-1 not-focus:sr-only"
-    onClick={() => document.getElementById(MOVE_TARGET)?.focus()}
-  >
-    Move selected
-  </button>
-);
-
-/** The bar goes away with its focus. The keyboard goes on with the rows in view, not with those drawn above them. */
-function focusRowInView() {
-  if (document.activeElement !== document.body) return;
-  const boxes = [...document.querySelectorAll<HTMLElement>('tbody input[type="checkbox"]')];
-  const isBelowHeader = (box: HTMLElement) => box.getBoundingClientRect().top > window.innerHeight / 4;
-  boxes.find(isBelowHeader)?.focus({ preventScroll: true });
-}
+export const WAY_TO_BAR = <WayToBar to={MOVE_TARGET}>Move selected</WayToBar>;
 
 /** Bills the selected timers to another contract. */
 export function MoveBar({ targets, timers, choice }: MoveBarProps) {

@@ -4,9 +4,11 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { Requests } from '../api/Requests.ts';
 import type { Contract } from '../records/contract.ts';
 import type { Project } from '../records/project.ts';
 import type { TaskUser } from '../records/task.ts';
+import { loadClients, seedClientsCache } from '../services/clients.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
 import type { ListedTask } from '../store/state.ts';
 import type { ChatEvent } from './events.ts';
@@ -231,6 +233,17 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   expect(store.now()).toMatchObject(expected);
   expect(raised && `${raised.title} | ${raised.body}`).toBe(notice);
 });
+
+test.each(['NEW_CLIENT', 'UPDATE_CLIENT'])(
+  'after %s no page takes the list of clients from before',
+  async (item_type) => {
+    seedClientsCache({ success: true, clients: [] });
+    const ask = vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: true });
+    routeEvent(store, { item_type, value: json({ id: 'c1' }) }, me);
+    await loadClients();
+    expect(ask).toHaveBeenCalledOnce();
+  },
+);
 
 test('whoever gives an offered task back still has it on offer', () => {
   store.setItem('tasks', [task('t1', { status: 'available' })]);

@@ -3,12 +3,15 @@ import { client } from '../records/client.ts';
 import { companyUser } from '../records/person.ts';
 import { project } from '../records/project.ts';
 import { timer } from '../records/timer.ts';
+import { invalidateClientsCache } from '../services/clients.ts';
 import { takePushedTimer } from '../store/deletedTimers.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import { isAmong } from './person.ts';
 
-const updateClient: EventHandler = (store, event) =>
+const updateClient: EventHandler = (store, event) => {
+  invalidateClientsCache(); // a page that takes its list would take this back
   store.updateItem('clients', readRecord(client, event, event.value));
+};
 
 /** Changes of the company's timers, clients, projects, members and contracts. */
 export const workspaceEvents: EventHandlers = {
@@ -18,7 +21,10 @@ export const workspaceEvents: EventHandlers = {
 
   clients: updateClient,
   UPDATE_CLIENT: updateClient,
-  NEW_CLIENT: (store, event) => store.addItems('clients', [readRecord(client, event, event.value)], false),
+  NEW_CLIENT(store, event) {
+    invalidateClientsCache();
+    store.addItems('clients', [readRecord(client, event, event.value)], false);
+  },
   NEW_PROJECT: (store, event) => store.addItems('projects', [readRecord(project, event, event.value)], false),
   COMPANY_USER: (store, event) => store.updateItem('company_users', readRecord(companyUser, event, event.value)),
 

@@ -1,5 +1,5 @@
 import type { ExpenseKind } from './expense.ts';
-import { amount, byKey, list, needed, neededFlag, type Reader, record } from './record.ts';
+import { amount, byKey, day, list, Maybe, maybe, neededNumber, neededText, Reader, record, text } from './record.ts';
 
 export interface QuickBooksStatus {
   readonly connected: boolean;
@@ -128,14 +128,22 @@ export interface QuickBooksExpense {
   readonly amount: number | null;
 }
 
-export const quickBooksStatus = record<QuickBooksStatus>({ connected: neededFlag });
+/** A day as QuickBooks writes it, without the time that some answers add. */
+const bookedDay = new Reader((...sent) => day.read(...sent) ?? text.read(...sent), '');
 
-export const quickBooksAccount = record<QuickBooksAccount>({ id: needed, name: '', type: '' });
+/** Why something failed. What is no text still says that it did. */
+const failure = new Maybe((sent, ...place) =>
+  sent ? (text.read(sent, ...place) ?? 'QuickBooks gave no reason.') : undefined,
+);
+
+export const quickBooksStatus = record<QuickBooksStatus>({ connected: false });
+
+export const quickBooksAccount = record<QuickBooksAccount>({ id: neededText, name: '', type: '' });
 
 export const accountBalanceGroup = record<AccountBalanceGroup>({
   account_type: '',
   subtotal: amount,
-  accounts: list(record<AccountBalance>({ id: needed, name: '', account_type: '', display_balance: amount })),
+  accounts: list(record<AccountBalance>({ id: neededText, name: '', account_type: '', display_balance: amount })),
 });
 
 export const accountBalanceSummary = record<AccountBalanceSummary>({
@@ -146,19 +154,36 @@ export const accountBalanceSummary = record<AccountBalanceSummary>({
   net_liquid: amount,
 });
 
+const count = maybe(neededNumber);
+
+export const syncPhase = record<SyncPhase>({
+  created: count,
+  linked: count,
+  skipped_no_customer: count,
+  skipped_no_invoice: count,
+  error: failure,
+});
+
 export const transactionSearch = record<TransactionSearch>({
-  matches: list(record<FoundTransaction>({ qb_id: needed, date: '', amount })),
+  matches: list(record<FoundTransaction>({ qb_id: neededText, date: bookedDay, amount })),
+  error: failure,
 });
 
 export const expenseMappings: Reader<ExpenseMappings> = byKey(
-  record<Pick<QuickBooksAccount, 'id' | 'name'>>({ id: needed, name: '' }),
+  record<Pick<QuickBooksAccount, 'id' | 'name'>>({ id: neededText, name: '' }),
 );
 
-export const quickBooksCustomer = record<QuickBooksCustomer>({ qb_id: needed, name: '', name_collision: false });
+export const quickBooksCustomer = record<QuickBooksCustomer>({
+  qb_id: neededText,
+  name: '',
+  email: text,
+  phone: text,
+  name_collision: false,
+});
 
 export const quickBooksInvoice = record<QuickBooksInvoice>({
-  qb_id: needed,
-  date: '',
+  qb_id: neededText,
+  date: bookedDay,
   qb_customer_name: '',
   total: amount,
   status: '',
@@ -166,12 +191,12 @@ export const quickBooksInvoice = record<QuickBooksInvoice>({
 });
 
 export const quickBooksPayment = record<QuickBooksPayment>({
-  qb_payment_id: needed,
-  qb_invoice_id: needed,
-  date: '',
+  qb_payment_id: neededText,
+  qb_invoice_id: neededText,
+  date: bookedDay,
   amount,
   type: '',
   invoice_not_imported: false,
 });
 
-export const quickBooksExpense = record<QuickBooksExpense>({ qb_id: needed, date: '', amount });
+export const quickBooksExpense = record<QuickBooksExpense>({ qb_id: neededText, date: bookedDay, amount });

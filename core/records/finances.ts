@@ -21,7 +21,7 @@ export interface FinanceAnswers {
   readonly client_messages_need_action: Flagged<UnansweredMessage>;
 }
 
-/** The rows stand in the order to be shown; there may be more than are listed. */
+/** The rows stand in the order to be shown; there may be more than are listed. Without rows and count it is no answer. */
 interface Flagged<Row> {
   readonly count: number;
   readonly rows: readonly Row[];
@@ -187,10 +187,10 @@ export interface MoneyFlow {
   readonly outstanding: number | null;
   readonly outstanding_count: number;
   readonly worker_cost: number | null;
-  readonly worker_unpaid_period: number | null;
-  readonly worker_unpaid_all_time: number | null;
+  readonly worker_unpaid_period?: number | null;
+  readonly worker_unpaid_all_time?: number | null;
   /** Stands in for either of the two where that is missing. */
-  readonly worker_unpaid: number | null;
+  readonly worker_unpaid?: number | null;
   readonly expenses: number | null;
   readonly owner_draw: number | null;
   readonly deltas: Readonly<Record<'not_yet_invoiced' | 'invoiced_not_collected' | 'gross_margin', number | null>>;
@@ -221,7 +221,9 @@ const booked = maybe(record<BookedResult>({ income: amount, expenses: amount, ne
 
 // @__NO_SIDE_EFFECTS__
 const flagged = <Row>(row: Reader<Row>) =>
-  answer<Flagged<Row>>({ count: 0, rows: maybe(list(row)) }, ({ rows }) => ({ count: rows?.length ?? 0 }));
+  answer<Flagged<Row>>({ count: neededNumber, rows: maybe(list(row)) }, ({ rows }) =>
+    rows ? { count: rows.length } : {},
+  );
 
 export const atRisk = flagged(
   record<RiskyContract>({
@@ -263,12 +265,13 @@ export const pastDue = flagged(record<Debtor>({ client: named, total_owed: amoun
 
 export const pipeline = answer<Pipeline>(
   {
-    clients_count: 0,
+    clients_count: neededNumber,
     clients: maybe(list(record<Pipeline['clients'][number]>({ ...named.fields, stalled: false, signal: '' }))),
-    contracts_count: 0,
+    contracts_count: neededNumber,
     contracts: maybe(list(record<StageContract>({ id: neededNumber, stalled: false, signal: '' }))),
   },
-  ({ clients, contracts }) => ({ clients_count: clients?.length ?? 0, contracts_count: contracts?.length ?? 0 }),
+  ({ clients, contracts }) =>
+    clients || contracts ? { clients_count: clients?.length ?? 0, contracts_count: contracts?.length ?? 0 } : {},
 );
 
 export const monthPace = answer<MonthPace>({
@@ -315,9 +318,9 @@ export const moneyFlow = answer<MoneyFlow>({
   outstanding: amount,
   outstanding_count: 0,
   worker_cost: amount,
-  worker_unpaid_period: amount,
-  worker_unpaid_all_time: amount,
-  worker_unpaid: amount,
+  worker_unpaid_period: maybe(amount),
+  worker_unpaid_all_time: maybe(amount),
+  worker_unpaid: maybe(amount),
   expenses: amount,
   owner_draw: amount,
   deltas: record<MoneyFlow['deltas']>({

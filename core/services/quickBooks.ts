@@ -13,12 +13,14 @@ import {
   quickBooksAccount,
   quickBooksStatus,
   type SyncPhase,
+  syncPhase,
   type TransactionSearch,
   transactionSearch,
 } from '../records/accounting.ts';
 import type { Invoice, InvoiceNumber } from '../records/invoice.ts';
-import { amount, byKey, list, maybe, record, text } from '../records/record.ts';
+import { amount, byKey, list, maybe, text } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
+import { invalidateClientsCache } from './clients.ts';
 
 export function getQuickBooksStatus() {
   return api.expecting(quickBooksStatus).get('quickbooks/status');
@@ -45,8 +47,9 @@ export function syncInvoiceToQuickBooks(number: InvoiceNumber, mode: Invoice['di
 export function syncQuickBooks() {
   type Phases = Readonly<Partial<Record<'customers' | 'invoices' | 'payments' | 'expenses', SyncPhase>>>;
   return api
-    .expecting<{ phases?: Phases }>({ phases: maybe(byKey(record<SyncPhase>({}))) })
-    .post('quickbooks/sync', {}, {}, longJob());
+    .expecting<{ phases?: Phases }>({ phases: maybe(byKey(syncPhase)) })
+    .post('quickbooks/sync', {}, {}, longJob())
+    .finally(invalidateClientsCache);
 }
 
 /** Finds out why a transaction did not arrive. `days` is how far from the date it looks. */

@@ -12,6 +12,7 @@ import {
   quickBooksPayment,
 } from '../records/accounting.ts';
 import { amount, answer, byKey, list, maybe, neededFlag, Reader, record } from '../records/record.ts';
+import { invalidateClientsCache } from './clients.ts';
 
 /** How many rows of some kind there are. */
 export type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
@@ -34,6 +35,19 @@ interface NextPage {
 
 const counts = maybe(byKey(amount));
 
+/** Without how many there are, nothing was counted: an empty record or null says no more than that. */
+const stats = maybe(
+  new Reader((...sent) => {
+    const read = counts.read(...sent);
+    return read?.fetched == null ? undefined : read;
+  }),
+);
+
+const idOf = ({ qb_id }: { readonly qb_id: string }) => qb_id;
+
+/** One payment may pay several invoices. */
+export const idOfPayment = ({ qb_payment_id, qb_invoice_id }: QuickBooksPayment) => `${qb_payment_id}|${qb_invoice_id}`;
+
 /** Each row as it came, which is how the server wants it back. */
 const sentRows = new WeakMap<object, object>();
 
@@ -43,22 +57,22 @@ export type ImportedCustomer =
   | Omit<QuickBooksCustomer, 'name_collision' | 'collision_existing_id'>;
 
 const customerPreview = answer<Preview<QuickBooksCustomer, 'already_linked' | 'name_collision'>>({
-  rows: asSent(quickBooksCustomer),
-  stats: counts,
+  rows: asSent(quickBooksCustomer, idOf),
+  stats,
 });
 
 const invoicePreview = answer<Preview<QuickBooksInvoice, 'already_imported' | 'customer_not_linked'>>({
-  rows: asSent(quickBooksInvoice),
-  stats: counts,
+  rows: asSent(quickBooksInvoice, idOf),
+  stats,
 });
 
 const paymentPreview = answer<
   Preview<QuickBooksPayment, 'already_imported' | 'standalone_skipped' | 'invoice_not_imported'>
->({ rows: asSent(quickBooksPayment), stats: counts });
+>({ rows: asSent(quickBooksPayment, idOfPayment), stats });
 
 const expensePreview = answer<ExpensePreview>({
-  rows: asSent(quickBooksExpense),
-  stats: counts,
+  rows: asSent(quickBooksExpense, idOf),
+  stats,
   pagination: maybe(record<NextPage>({ has_more: neededFlag })),
 });
 
@@ -84,7 +98,7 @@ export function previewQuickBooksBillPayments(limit = 1000, since?: string | nul
 }
 
 export const commitQuickBooksCustomers = (rows: readonly ImportedCustomer[]) =>
-  commit('quickbooks/import/customers/commit', rows);
+  commit('quickbooks/import/customers/commit', rows).finally(invalidateClientsCache);
 
 export const commitQuickBooksInvoices = (rows: readonly QuickBooksInvoice[]) =>
   commit('quickbooks/import/invoices/commit', rows);
@@ -109,13 +123,19 @@ export function backfillQuickBooksExpenses({
   return api.expecting({ updated: maybe(amount) }).post('quickbooks/import/expenses/backfill', days, {}, longJob());
 }
 
-function asSent<Row extends object>(row: Reader<Row>): Reader<readonly Row[]> {
+/** The rows to look over, each once: of one that came twice, two records would be made. */
+function asSent<Row extends object>(row: Reader<Row>, idOfRow: (row: Row) => string): Reader<readonly Row[]> {
   const keeping = new Reader<Row>((sent, ...report) => {
     const read = row.read(sent, ...report);
     if (read) sentRows.set(read, sent as object);
     return read;
   });
-  return maybe(list(keeping));
+  const rows = list(keeping);
+  const unique = new Reader<readonly Row[]>((...sent) => {
+    const read = rows.read(...sent);
+    return read && [...new Map(read.map((each) => [idOfRow(each), each])).values()];
+  }, []);
+  return maybe(unique);
 }
 
 /** Answers how many rows made a new record, and how many customers became one with a client. */

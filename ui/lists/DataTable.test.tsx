@@ -1,4 +1,4 @@
-import { render, screen, within } from '@testing-library/react';
+import { fireEvent, render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import type { Column } from './column.ts';
@@ -73,6 +73,13 @@ test('Shift ticks all rows in between, also over the head of a group', async () 
   expect(selected()).toBe('3,1,2,4');
   await user.click(all);
   expect(selected()).toBe('');
+});
+
+test('the second click of a double one ticks no other row that has come there', () => {
+  render(<Boats rows={fleet('Tern', 'Gannet')} />);
+  fireEvent.click(screen.getByLabelText('Select Tern'), { detail: 1 });
+  fireEvent.click(screen.getByLabelText('Select Gannet'), { detail: 2 });
+  expect(selected()).toBe('1');
 });
 
 test('a click opens the row, unless it is meant for a control', async () => {

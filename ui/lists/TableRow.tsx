@@ -36,7 +36,7 @@ function DrawnRow<Row>({ row, columns, look, onOpen, ticks, isTicked, afterTick,
     if (isMeant) open();
   };
   const tickByBox = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>) =>
-    ticks?.onTick(row, target.checked, (nativeEvent as PointerEvent).shiftKey);
+    ticks?.onTick(row, target.checked, nativeEvent as PointerEvent);
   const isChosen = isTicked || look === 'edited';
   const className = `${opens ? 'cursor-pointer' : ''} ${isChosen ? 'is-chosen' : ''} ${look && look !== 'edited' ? `is-${look}` : ''}`;
   return (

@@ -17,12 +17,14 @@ export interface TickedRows<Row extends { readonly id: Id }> extends Selection<R
   readonly next?: ReactNode;
 }
 
+type Click = Pick<MouseEvent, 'shiftKey' | 'detail'>;
+
 /** What the boxes of all rows have in common. */
 export interface Ticks<Row> {
   readonly nameOf: (row: Row) => string;
   readonly inPlaceOfBox: ((row: Row) => ReactNode) | undefined;
   /** With Shift, also the rows between this one and the last one ticked. */
-  readonly onTick: (row: Row, isTicked: boolean, isShift: boolean) => void;
+  readonly onTick: (row: Row, isTicked: boolean, click: Click) => void;
 }
 
 /** Stays the same while rows come, go and are selected. */
@@ -31,9 +33,10 @@ export function useTicks<Row extends { readonly id: Id }>(
   selection: TickedRows<Row> | undefined,
 ): Ticks<Row> | undefined {
   const last = useRef<Row['id']>(undefined);
-  const onTick = useSteadyCallback(({ id }: Row, isTicked: boolean, isShift: boolean) => {
+  const onTick = useSteadyCallback(({ id }: Row, isTicked: boolean, { shiftKey, detail }: Click) => {
+    if (detail > 1 && id !== last.current) return; // the second click of a double one may find another row there
     const ids = rows.map((row) => row.id);
-    const ends = [id, isShift ? last.current : id].map((end) => ids.indexOf(end!)).filter((at) => at >= 0);
+    const ends = [id, shiftKey ? last.current : id].map((end) => ids.indexOf(end!)).filter((at) => at >= 0);
     selection?.select(ids.slice(Math.min(...ends), Math.max(...ends) + 1), isTicked);
     last.current = id;
   });

@@ -60,7 +60,9 @@ export function toastNotification(title: string, body?: string, onClick?: () => 
 }
 
 subscribeToNotifications((notification) => {
-  if (notification.kind === 'failure') toastError(notification.text, { toastId: notification.about });
-  else if (notification.kind === 'undoable') toastUndoable(notification.text, notification.undo);
+  if (notification.kind === 'failure') {
+    const { text, about: toastId, stays } = notification;
+    toastError(text, { toastId, ...(stays && { autoClose: false }) });
+  } else if (notification.kind === 'undoable') toastUndoable(notification.text, notification.undo);
   else toastNotification(notification.title, notification.body, notification.open);
 });

@@ -20,6 +20,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { billExpenseOnce } from './billExpenseOnce.ts';
 import { readPortion } from './readPortion.ts';
 import { usePayerName } from './usePayerName.ts';
+import { useReloadIfStale } from './useReloadIfStale.ts';
 
 interface AddToInvoicePickerProps {
   readonly expense: Expense;
@@ -45,7 +46,12 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
-  const candidates = useRequest(String(expense.id), (signal) => getCandidateInvoices(expense.id, signal));
+  const reloadLater = useReloadIfStale();
+  const candidates = useRequest(String(expense.id), async (signal) => {
+    const answer = await getCandidateInvoices(expense.id, signal);
+    reloadLater(answer);
+    return answer;
+  });
 
   useLayoutEffect(() => panel.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
@@ -72,6 +78,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
       onBilled(answer.expense);
       return undefined;
     }
+    reloadLater(answer);
     const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
     if (!isOpen()) toastError(refusal.message || FAILED);
     return refusal;

@@ -7,8 +7,10 @@ import type { Expense, ExpenseKind } from '#core/records/expense.ts';
 import type { Project } from '#core/records/project.ts';
 import { bulkAssignExpenses, type CategoryChoice } from '#core/services/expenses.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import type { Selection } from '#ui/lists/useSelection.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { askForCategory } from '../categories/askForCategory.ts';
 import { ASK_FOR_NAME, CategoryOptionList } from '../categories/CategoryOptionList.tsx';
 import type { ExpenseCategories } from '../categories/useExpenseCategories.ts';
@@ -16,6 +18,7 @@ import { chosenCategory } from '../changes/categoryChoice.ts';
 import { EXPENSE_KINDS } from '../expenseKinds.ts';
 import type { ExpenseList } from '../list/useExpenseList.ts';
 import { acceptCategories } from './acceptCategories.ts';
+import { SelectedBar } from './SelectedBar.tsx';
 import { type BulkStep, useBulkStep } from './useBulkStep.ts';
 
 interface ExpenseBulkBarProps {
@@ -28,16 +31,13 @@ interface ExpenseBulkBarProps {
 
 const ACCEPT_TIP = 'Create a category of your own matching what QuickBooks calls each of these, and assign it.';
 
-const LOOK = `tlm-scrollbar sticky top-(--app-top-offset) z-10 flex flex-wrap items-center gap-1.5 rounded-card bg-primary-tint
-  px-3 py-1.5 text-12 low:static max-md:top-auto max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last
-  max-md:flex-nowrap max-md:overflow-x-auto max-md:whitespace-nowrap max-md:shadow-pop max-md:*:flex-none`;
-
 /** Changes all selected expenses at once. What is picked stays until that is done, also while nothing is selected. */
 export function ExpenseBulkBar({ list, categories, projects, selection }: ExpenseBulkBarProps) {
   const { rows = [], rowCount, isLoading } = list;
   const [project, setProject] = useState<Project>();
   const [kind, setKind] = useState<ExpenseKind | ''>('');
   const [category, setCategory] = useState('');
+  const signalUntilLeft = useSignalUntilLeft();
   const expenses = rows.filter(({ id }) => selection.selected.has(id));
   const { run, runOrTell, isRunning } = useBulkStep(expenses, selection);
   if (expenses.length === 0) return null;
@@ -85,6 +85,13 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
       ? askForCategory((choice) => run(categoryStep(choice)))
       : runOrTell(categoryStep(category as CategoryChoice));
 
+  const clear = () => {
+    const ids = [...selection.selected];
+    selection.select(ids, false);
+    if (ids.length > 1)
+      toastUndoable(`Cleared ${ids.length} ticks.`, () => selection.select(ids, true), { signal: signalUntilLeft() });
+  };
+
   const step = (label: string, isChosen: boolean, go: () => unknown): ReactNode => (
     <button
       type="button"
@@ -97,7 +104,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
     </button>
   );
   return (
-    <section aria-label="Selected expenses" aria-busy={isRunning} className={LOOK}>
+    <SelectedBar isBusy={isRunning}>
       <b role="status" className="font-semibold">
         {count.join(' of ')} selected
       </b>
@@ -107,7 +114,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
         projects={projects}
         selectedProjectId={project?.id}
         placeholder="Pick a project…"
-        className="w-34!"
+        className="w-34! whitespace-nowrap"
         onSelect={setProject}
       />
       {step('Assign project', project !== undefined, () => assign(project!))}
@@ -149,13 +156,9 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
           Accept QuickBooks category
         </button>
       </HoverTooltip>
-      <button
-        type="button"
-        className="tlm-btn btn-ghost btn-sm md:ml-auto"
-        onClick={() => selection.select([...selection.selected], false)}
-      >
+      <button type="button" className="tlm-btn btn-ghost btn-sm md:ml-auto" onClick={clear}>
         Clear
       </button>
-    </section>
+    </SelectedBar>
   );
 }

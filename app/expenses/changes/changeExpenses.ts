@@ -1,11 +1,12 @@
 import { changeMany, type Refusals } from '#core/api/changeMany.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { expenseEdits } from '#core/expenses/expenseEdits.ts';
-import { takeExpenses } from '#core/expenses/expenseLists.ts';
+import { reloadExpenses, takeExpenses } from '#core/expenses/expenseLists.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { loadNewest } from './loadNewest.ts';
+import { isStale } from './reloadIfStale.ts';
 import { isSortedAs, type Sorting } from './sorting.ts';
 
 type ExpenseId = Expense['id'];
@@ -39,14 +40,17 @@ export async function changeExpenses({ expenses, sortingOf, send }: ManyExpenses
       if (left.length > 0 && left.length < ids.length) return together(left);
     }
     if (!answer.success && !(isUnanswered(answer) && (await areSorted(concerned, sortingOf)))) return answer;
-    updated += (answer.success ? answer.updated : undefined) ?? ids.length;
+    const sorted = concerned.filter((expense) => Object.keys(sortingOf(expense)).length > 0);
+    updated += (answer.success ? answer.updated : undefined) ?? sorted.length;
     takeExpenses(concerned.map((expense) => ({ ...expense, ...sortingOf(expense) })));
     return { success: true, changed: new Set(ids) } as const;
   };
   const ids = [...byId.keys()];
   const removeEdits = expenseEdits.addEditToMany(ids, (expense) => ({ ...expense, ...sortingOf(expense) }));
   try {
-    return { refusals: await changeMany(ids, { together, alone: (id) => together([id]) }), updated };
+    const refusals = await changeMany(ids, { together, alone: (id) => together([id]) });
+    if ([...refusals.values()].some(isStale)) reloadExpenses();
+    return { refusals, updated };
   } finally {
     removeEdits();
   }

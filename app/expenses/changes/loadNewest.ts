@@ -1,3 +1,4 @@
+import { isGone } from '#core/expenses/isGone.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -14,7 +15,7 @@ export async function loadNewest(expenses: readonly Expense[]): Promise<ServiceR
   if (only && expenses.length === 1) {
     const answer = await newestExpense(only.id);
     if (answer.success) return { success: true, found: new Map([[only.id, answer.expense]]) };
-    return answer.status === 404 ? { success: true, found: new Map() } : answer;
+    return isGone(answer) ? { success: true, found: new Map() } : answer;
   }
   const missing = new Set(expenses.map(({ id }) => id));
   const found = new Map<Expense['id'], Expense>();

@@ -1,4 +1,6 @@
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -9,6 +11,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
+import { reloadIfStale } from './reloadIfStale.ts';
 
 interface Amounts {
   readonly cost: string;
@@ -31,11 +34,18 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
   });
   if (!isSure) return false;
   const answer = await inOwnTurn(`expense ${id}`, () => deleteExpense(id));
-  if (isStillThere(answer)) {
+  if (isStillThere(answer) && !(isUnanswered(answer) && (await isDeleted(id)))) {
     toastFailure(answer, 'Delete failed.');
+    reloadIfStale(answer);
     return false;
   }
   typedText.forget(placeOfNote(id));
   toastSuccess('Expense deleted.');
   return true;
+}
+
+/** The server may have done it, and only its answer be lost. */
+async function isDeleted(id: Expense['id']): Promise<boolean> {
+  const newest = await newestExpense(id);
+  return !newest.success && newest.status === 404;
 }

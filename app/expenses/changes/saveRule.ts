@@ -1,3 +1,5 @@
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { reloadExpenses, takeExpenses } from '#core/expenses/expenseLists.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
@@ -8,6 +10,7 @@ import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { reloadIfStale } from './reloadIfStale.ts';
 import { isSortedAs } from './sorting.ts';
 
 /** What a rule sets, as people call it: "kind Resale". */
@@ -26,16 +29,21 @@ export async function saveRule(expense: Expense, sets: Named): Promise<void> {
   const answer = await inOwnTurn(`expense ${id}`, async () => {
     // The server takes what it has, which may be another than what the person has read.
     const newest = await newestExpense(id);
-    if (!newest.success) return newest;
+    if (!newest.success) return isUnanswered(newest) ? ownRefusal(NO_ANSWER) : newest;
     if (isSortedAs(newest.expense, { kind, project_id, client_id })) return saveExpenseAsRule(id);
     takeExpenses([newest.expense]);
     return ownRefusal('The expense has been changed since. Look at it, then save the rule again.');
   });
-  if (!answer.success) return toastFailure(answer, "Couldn't save rule.");
+  if (!answer.success) {
+    toastFailure(answer, isUnanswered(answer) ? UNANSWERED : "Couldn't save rule.");
+    return reloadIfStale(answer);
+  }
   const applied = 'applied_to' in answer ? Number(answer.applied_to ?? 0) : 0;
   const others = applied > 0 ? ` Applied to ${counted(applied, 'other matching row')}.` : '';
   toastSuccess(`Rule saved for ${vendor}.${others}`);
   reloadExpenses();
 }
+
+const UNANSWERED = 'There was no answer, so the rule may be saved already. You can save it again.';
 
 const listed = (parts: Named) => [parts.slice(0, -1).join(', '), parts.at(-1)].filter(Boolean).join(' and ');

@@ -4,6 +4,7 @@ import { takeExpenses } from '#core/expenses/expenseLists.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import { reloadIfStale } from './reloadIfStale.ts';
 import { isSortedAs, type Sorting } from './sorting.ts';
 
 type Send = () => Promise<ServiceResult<{ readonly expense?: Expense }>>;
@@ -12,15 +13,17 @@ type Send = () => Promise<ServiceResult<{ readonly expense?: Expense }>>;
  * Sorts an expense: at once on the screen, and on the server when earlier changes of it have their answers. A refusal takes
  * this change back and no other; the caller tells of it. Gives the expense as the server has it then.
  */
-export function sortExpense(
+export async function sortExpense(
   expense: Expense,
   sorting: Sorting,
   send: Send,
 ): Promise<ServiceResult<{ readonly expense: Expense }> | ServiceFailure> {
-  return expenseEdits.addEdit(expense.id, sorting).save(
+  const answer = await expenseEdits.addEdit(expense.id, sorting).save(
     () => sendOrLook(expense, sorting, send),
     (saved) => takeExpenses([saved.expense]),
   );
+  reloadIfStale(answer);
+  return answer;
 }
 
 /** Where no answer comes, or one without the expense, the server is asked what it has. */

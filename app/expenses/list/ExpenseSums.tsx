@@ -3,6 +3,7 @@ import { groupDigits } from '#core/lib/money.ts';
 import type { ExpenseKind, ExpenseTotals } from '#core/records/expense.ts';
 import { Sum, Sums } from '#ui/lists/Sums.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { moneyKindOf } from '../moneyKindOf.ts';
 
 interface ExpenseSumsProps {
   /** None while they aren't known. */
@@ -22,7 +23,7 @@ const REAL_COST =
 /** How many expenses there are, and what running the business really cost. */
 export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
   const byKind = totals?.by_kind;
-  const amountOf = (kind: ExpenseKind | 'real_cost') => <Money amount={byKind?.[kind]} kind="workerRate" />;
+  const amountOf = (kind: ExpenseKind) => <Money amount={byKind?.[kind]} kind={moneyKindOf(kind)} />;
   return (
     <section
       aria-label="Sums"
@@ -33,7 +34,13 @@ export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
           <>
             <b className="font-semibold">{groupDigits(String(totals.count))}</b>{' '}
             {totals.count === 1 ? 'expense' : 'expenses'} •{' '}
-            <Money amount={totals.sum ?? 0} kind="workerRate" className="font-semibold" /> total
+            {/* With the other sums beside it, a total that holds draws would tell them. */}
+            <Money
+              amount={totals.sum ?? 0}
+              kind={moneyKindOf(byKind?.owner_draw ? 'owner_draw' : undefined)}
+              className="font-semibold"
+            />{' '}
+            total
           </>
         ) : isLoading ? (
           <span className="tlm-skeleton is-figure" />
@@ -59,7 +66,7 @@ export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
               isResult
               isLoading={isLoading}
             >
-              {amountOf('real_cost')}
+              <Money amount={byKind?.real_cost} kind="workerRate" />
             </Sum>
           )}
           <Sum name="draws " isLoading={isLoading} className="max-sm:ml-0 sm:border-l sm:border-line sm:pl-6">

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { QuickBooksExpenseImportModal } from '#components/quickbooks/imports/QuickBooksExpenseImportModal.tsx';
+import { BusyButton } from '#components/quickbooks/panel/BusyButton.tsx';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { getQuickBooksStatus } from '#core/services/quickBooks.ts';
 import { backfillQuickBooksExpenses } from '#core/services/quickBooksImport.ts';
@@ -63,14 +64,13 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
         </button>
       </HoverTooltip>
       <HoverTooltip text={isMissing ? NOT_CONNECTED : REFRESH} className="inline-flex">
-        <button
-          type="button"
-          className="tlm-btn btn-secondary w-full max-md:px-2 md:min-w-47 max-md:text-12"
-          disabled={isRefreshing}
+        <BusyButton
+          className="btn-secondary w-full max-md:px-2 md:min-w-47 max-md:text-12"
+          isBusy={isRefreshing}
           onClick={() => void (isMissing ? connectFirst() : refresh())}
         >
           {isRefreshing ? 'Refreshing…' : 'Refresh from QuickBooks'}
-        </button>
+        </BusyButton>
       </HoverTooltip>
       <QuickBooksExpenseImportModal
         isOpen={isImporting}

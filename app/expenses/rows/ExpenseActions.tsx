@@ -10,6 +10,7 @@ import { pushExpense } from '../changes/pushExpense.ts';
 import { removeExpense } from '../changes/removeExpense.ts';
 import { saveRule } from '../changes/saveRule.ts';
 import { EXPENSE_KINDS } from '../expenseKinds.ts';
+import { moneyKindOf } from '../moneyKindOf.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
 
 interface ExpenseActionsProps {
@@ -29,18 +30,22 @@ export function ExpenseActions({ expense, onSplit, onRemoved }: ExpenseActionsPr
   const { vendor, kind, project_id, client_id } = edited;
   const subject = nameOfExpense(expense);
 
+  const kindName = EXPENSE_KINDS.find(({ value }) => value === kind)?.label;
+  const findClient = () => getItem('clients').find(({ id }) => sameId(id, client_id));
+
   const saveAsRule = () => {
     const project = getItem('projects').find(({ id }) => sameId(id, project_id));
-    const client = getItem('clients').find(({ id }) => sameId(id, client_id));
+    const client = findClient();
     return saveRule(edited, [
-      ...(kind ? [`the kind ${EXPENSE_KINDS.find(({ value }) => value === kind)!.label}`] : []),
+      ...(kindName ? [`the kind ${kindName}`] : []),
       ...(project_id ? [`the project ${project?.name ?? 'of this expense'}`] : []),
       ...(client_id ? [`the client ${client?.name ?? 'of this expense'}`] : []),
     ]);
   };
   const remove = async () => {
     const billed = edited.amortized_amount ? money(edited.amortized_amount, 'clientRate') : undefined;
-    if (await removeExpense(edited, { cost: money(edited.expense ?? 0, 'workerRate'), billed })) onRemoved(expense);
+    const cost = money(edited.expense ?? 0, moneyKindOf(kind));
+    if (await removeExpense(edited, { cost, billed })) onRemoved(expense);
   };
 
   return (
@@ -60,7 +65,7 @@ export function ExpenseActions({ expense, onSplit, onRemoved }: ExpenseActionsPr
           label="Push to QuickBooks"
           tip={PUSH_TIP}
           subject={subject}
-          onClick={() => void pushExpense(edited)}
+          onClick={() => void pushExpense(edited, { kind: kindName!, client: findClient()?.name })}
         />
       )}
       {Number(edited.expense) > 0 && !edited.is_invoiced && (

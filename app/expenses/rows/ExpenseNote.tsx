@@ -1,4 +1,6 @@
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { dropGoneNote } from '#core/expenses/dropGoneNote.ts';
+import { reloadExpenses } from '#core/expenses/expenseLists.ts';
 import { placeOfNote, saveExpenseNote } from '#core/expenses/saveExpenseNote.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { typedText } from '#core/session/typedText.ts';
@@ -24,6 +26,7 @@ export function ExpenseNote({ expense }: { readonly expense: Expense }) {
     isEditing.current = false;
     if (!typedText.read(place)) return setIsRefused(false);
     const answer = await saveExpenseNote(id);
+    if (dropGoneNote(id, answer)) return reloadExpenses();
     setIsRefused(!answer.success);
     if (!answer.success) toastFailure(answer, 'Save failed');
     else if (typedText.isOverrun(place, answer.text))

@@ -9,7 +9,7 @@ import { nameOfExpense } from '../nameOfExpense.ts';
 
 export function KindCell({ expense }: { readonly expense: Expense }) {
   const edited = useEdited(expenseEdits, expense.id, expense);
-  const choose = (kind: ExpenseKind) => changeExpense(edited, { kind }, { kind });
+  const choose = (kind: ExpenseKind | '') => changeExpense(edited, { kind }, { kind: kind || null });
   return (
     <SelectInput
       isQuiet
@@ -17,13 +17,9 @@ export function KindCell({ expense }: { readonly expense: Expense }) {
       className={`max-md:min-h-8 ${edited.kind ? 'text-ink' : 'text-ink-3'}`}
       aria-label={rowLabel('Kind', nameOfExpense(expense))}
       value={edited.kind ?? ''}
-      onChange={({ target }) => void choose(target.value as ExpenseKind)}
+      onChange={({ target }) => void choose(target.value as ExpenseKind | '')}
     >
-      {!edited.kind && (
-        <option value="" disabled hidden>
-          No kind set
-        </option>
-      )}
+      <option value="">No kind set</option>
       {EXPENSE_KINDS.map(({ value, label }) => (
         <option key={value} value={value}>
           {label}

@@ -10,6 +10,7 @@ import type { Column } from '#ui/lists/column.ts';
 import { InvoiceCell } from '../billing/InvoiceCell.tsx';
 import type { ExpenseCategories } from '../categories/useExpenseCategories.ts';
 import type { ExpenseList } from '../list/useExpenseList.ts';
+import { moneyKindOf } from '../moneyKindOf.ts';
 import { CategoryCell } from './CategoryCell.tsx';
 import { ClientCell } from './ClientCell.tsx';
 import { ExpenseActions } from './ExpenseActions.tsx';
@@ -90,7 +91,7 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
       width: 88,
       kind: 'number',
       onPhone: 'key',
-      cell: ({ expense }) => <Money amount={expense} kind="workerRate" className="font-semibold" />,
+      cell: ({ expense, kind }) => <Money amount={expense} kind={moneyKindOf(kind)} className="font-semibold" />,
     },
     kind: {
       head: 'Kind',

@@ -16,10 +16,11 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
-import { equalCosts } from './equalCosts.ts';
+import { isStale } from '../changes/reloadIfStale.ts';
 import { splitExpenseOnce } from './splitExpenseOnce.ts';
 import { BLANK_ROW, type SplitRow, sumSplit, toSplits } from './splitRow.ts';
 import { HEADS, SplitRowFields } from './SplitRowFields.tsx';
+import { useSplitRows } from './useSplitRows.ts';
 
 interface SplitExpenseDialogProps {
   readonly expense: Expense;
@@ -49,8 +50,10 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const { isOn } = usePresentationMode();
   const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: PARTS, isNew: true });
   const whole = expense.expense ?? 0;
-  const [isUnsure, setIsUnsure] = useState(false);
+  /** The list may show what the server has no more. */
+  const [isOutdated, setIsOutdated] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
+  const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
 
   const masked = (sentence: string) =>
     isOn
@@ -64,7 +67,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (errors) return { errors };
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
-    setIsUnsure(outcome === 'unknown');
+    setIsOutdated(isStale(answer));
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
@@ -82,12 +85,6 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       confirmLabel: 'Split anyway',
     });
 
-  const setRow = (at: number, changes: Partial<SplitRow>) =>
-    change({ rows: rows.map((row, place) => (place === at ? { ...row, ...changes } : row)) });
-  const share = () => {
-    const costs = equalCosts(whole, rows.length);
-    change({ rows: rows.map((row, at) => ({ ...row, expense: costs[at]! })) });
-  };
   return (
     <FormDialog
       title={TITLE}
@@ -96,7 +93,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
       onClose={() => {
-        if (isUnsure) onSplit();
+        if (isOutdated) onSplit();
         onClose();
       }}
       failureText="Split failed."
@@ -116,7 +113,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
             {expense.notes || '(no description)'}
           </p>
         </div>
-        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={!(whole > 0)} onClick={share}>
+        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={!(whole > 0)} onClick={parts.share}>
           Equal split
         </button>
       </div>
@@ -127,13 +124,13 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
           row={row}
           at={at}
           inherited={expense.notes || '(inherits parent)'}
-          onChange={(changes) => setRow(at, changes)}
-          onRemove={rows.length > 2 ? () => change({ rows: rows.toSpliced(at, 1) }) : undefined}
+          onChange={(changes) => parts.set(at, changes)}
+          onRemove={rows.length > 2 ? () => parts.remove(at) : undefined}
         />
       ))}
       <div className="flex items-center gap-4 pt-1">
         <Money amount={sum} kind="workerRate" className="min-w-25 pr-3 text-right font-semibold" />
-        <button type="button" className="tlm-btn btn-ghost" onClick={() => change({ rows: [...rows, BLANK_ROW] })}>
+        <button type="button" className="tlm-btn btn-ghost" onClick={parts.add}>
           <Plus className="tlm-i tlm-i-14" /> Add row
         </button>
       </div>

@@ -1,5 +1,6 @@
 import { RotateCw } from 'lucide-react';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
+import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { FinanceQuestionKey } from '../financeQuestions.tsx';
@@ -57,7 +58,8 @@ export function Answer({ exchange, onRetry, onRerun }: AnswerProps) {
               <button
                 type="button"
                 className="tlm-target flex items-center gap-1 text-12 font-medium text-primary-ink hover:underline"
-                onClick={() => onRerun(key)}
+                onKeyDown={dropHeldEnter}
+                onClick={({ detail }) => detail > 1 || onRerun(key)} // a double click asks once
               >
                 <RotateCw className="tlm-i tlm-i-12" />
                 Rerun

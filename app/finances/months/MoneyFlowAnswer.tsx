@@ -144,7 +144,7 @@ function Figure({ title, amount, kind, className = '', children }: FigureProps) 
   return (
     <div className={`flex items-start gap-4 py-1.25 ${className}`}>
       <div className="min-w-0 flex-1">
-        <h4 className="font-medium">{title}</h4>
+        <p className="font-medium">{title}</p>
         {children && <p className="text-11 leading-[15px] text-ink-3">{children}</p>}
       </div>
       <Money amount={amount ?? 0} kind={kind} format="local" className="text-14 font-semibold" />

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
-import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
+import { hasChangedCompany } from '#core/session/hasChangedCompany.ts';
+import { onSessionChangedElsewhere } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { followCompany } from './followCompany.ts';
@@ -16,9 +17,7 @@ export function OutdatedTabDialog() {
   const hasOthers = my_companies.length > 1;
   useEffect(() => {
     const compare = (place: typeof changedIn) => {
-      const session = readSession();
-      const isOutdated = session?.user_id === userId && session?.companyUser?.company_id !== companyId;
-      setChangedIn(isOutdated ? place : undefined);
+      setChangedIn(hasChangedCompany(userId, companyId) ? place : undefined);
     };
     compare('tab'); // it may have changed while this page loaded
     const stops = [

@@ -1,6 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { startSession } from '#core/session/session.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ImportDialogProps } from './importDialogProps.ts';
 import { QuickBooksCustomerImportModal } from './QuickBooksCustomerImportModal.tsx';
@@ -118,6 +120,18 @@ test('after a refused batch the import goes on with the rest, also when the dial
   const taken = commit.mock.calls.filter((_, at) => at !== 1).flatMap(([rows]) => rows);
   expect(taken).toEqual(EXPENSES);
   expect(toastError).not.toHaveBeenCalled();
+});
+
+test('nothing more is imported once the person has changed companies in another tab', async () => {
+  preview.mockImplementation(page);
+  commit.mockImplementation((rows) => {
+    startSession(sampleUserData({ companyUser: { company_id: MY_COMPANY_ID + 1 } }));
+    return { totals: { created: rows.length } };
+  });
+  const { user } = open(QuickBooksExpenseImportModal);
+  await user.click(await importButton());
+  await screen.findByText('You changed companies meanwhile. (100 of 250 imported before failure)');
+  expect(commit).toHaveBeenCalledOnce();
 });
 
 test('a list that never ends is not loaded for ever, and the later of two dates wins', async () => {

@@ -1,5 +1,9 @@
 import { useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { hasChangedCompany } from '#core/session/hasChangedCompany.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -27,12 +31,19 @@ interface Options<Row> extends Omit<ImportDialogProps, 'isOpen'> {
  */
 export function useReviewedImport<Row>(options: Options<Row>) {
   const { noun, send, batchSize = Infinity, onTaken, describe, lookAgain, onClose, onImported } = options;
+  const { getItem } = useAppContext();
   const isOpen = useIsOpen();
   const [isImporting, setIsImporting] = useState(false);
 
   async function importRows(rows: readonly Row[]): Promise<Refusal | void> {
     setIsImporting(true);
-    const outcome = await sendBatches(rows, batchSize, send, onTaken);
+    const { user_id, companyUser } = getItem('userData') ?? {};
+    /** Long imports go on while people do something else: the rest must not get into the books of another company. */
+    const sendHere: Send<Row> = async (batch) =>
+      hasChangedCompany(user_id, companyUser?.company_id)
+        ? ownRefusal('You changed companies meanwhile.')
+        : send(batch);
+    const outcome = await holdWindowFor(sendBatches(rows, batchSize, sendHere, onTaken));
     setIsImporting(false);
     const { failure, created } = outcome;
     if (!failure) {

@@ -29,6 +29,7 @@ export function SyncBalances() {
     toastSuccess(`Pulled ${counted(answer.counts?.total ?? 0, 'account')} from QuickBooks.`);
   };
 
+  const time = readInstant(pulled?.synced_at)?.toDate().toLocaleTimeString();
   return (
     <PanelSection
       title="ACCOUNT BALANCES"
@@ -46,8 +47,7 @@ export function SyncBalances() {
       {pulled && (
         <p className="mt-1.5 text-ink">
           <strong className="font-semibold">Last balance sync: </strong>
-          {pulled.counts?.created ?? 0} new, {pulled.counts?.updated ?? 0} updated, synced{' '}
-          {readInstant(pulled.synced_at)?.toDate().toLocaleTimeString()}.
+          {pulled.counts?.created ?? 0} new, {pulled.counts?.updated ?? 0} updated{time && `, synced ${time}`}.
         </p>
       )}
     </PanelSection>

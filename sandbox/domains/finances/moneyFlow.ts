@@ -10,7 +10,7 @@ import { workByMonth } from '../money/sums/workByMonth.ts';
 import { laborCost, owedToWorkers } from '../money/sums/workerPay.ts';
 
 /** What a month's work is worth, how far its money has got, and what is owed. */
-export function moneyFlow(call: Call): Omit<MoneyFlow, 'worker_unpaid'> {
+export function moneyFlow(call: Call): MoneyFlow {
   const period = readMonth(call);
   const { month, start, end, hasDay } = period;
   const worth = (withBilled: boolean) => workByMonth(month, call, { withBilled }).get(month)?.total ?? 0;

@@ -60,7 +60,7 @@ export function companyExpense(id: unknown, { records, me }: Pick<Call, 'records
     'Expense',
   );
   if (!records.expenses.some(({ parent_expense_id }) => parent_expense_id === row.id)) return row;
-  throw new Refusal(409, 'This expense was split. Load the list again to see its parts.');
+  throw new Refusal(409, 'This expense was split meanwhile. Go on with its parts.');
 }
 
 /** An item pays back what was spent on its own project, or on none. */

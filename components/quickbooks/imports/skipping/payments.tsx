@@ -1,7 +1,12 @@
 import { Money } from '#components/presentation/Money.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { QuickBooksPayment } from '#core/records/accounting.ts';
-import { commitQuickBooksPayments, type Counts, previewQuickBooksPayments } from '#core/services/quickBooksImport.ts';
+import {
+  commitQuickBooksPayments,
+  type Counts,
+  idOfPayment,
+  previewQuickBooksPayments,
+} from '#core/services/quickBooksImport.ts';
 import { Found } from '../Found.tsx';
 import { NotImported } from './NotImported.tsx';
 import type { SkippingKind } from './SkippingImport.tsx';
@@ -12,7 +17,7 @@ export const PAYMENTS: SkippingKind<QuickBooksPayment, PaymentCounts> = {
   noun: 'payment',
   preview: previewQuickBooksPayments,
   commit: commitQuickBooksPayments,
-  idOf: ({ qb_payment_id, qb_invoice_id }) => `${qb_payment_id}|${qb_invoice_id}`, // one payment may pay several invoices
+  idOf: idOfPayment,
   isBlocked: ({ invoice_not_imported }) => invoice_not_imported,
   blockedText: 'Skipped',
   nameOf: ({ date, invoice_number }) => `payment of ${invoice_number ? `#${invoice_number}, ` : ''}${date}`,
