@@ -59,3 +59,19 @@ test('a failed list says so, keeps its filters over a reload, and is complete on
   await page.evaluate(() => scrollTo(0, document.body.scrollHeight));
   await expect.poll(rowCount).toBe(String(length + 1));
 });
+
+test('who sorts what has no kind stays at the same row when those above leave the list', async () => {
+  await page.getByLabel('Kind', { exact: true }).selectOption('No kind set');
+  await page.getByText(/Showing 200 of 3\d\d/).waitFor();
+  for (const index of [2, 3, 4]) await page.locator(`tr[aria-rowindex="${index}"]`).getByRole('checkbox').check();
+  await page.getByLabel('Kind of the selected').selectOption('Overhead');
+  await page.evaluate(() => scrollTo(0, 4000));
+  const read = page.locator('tr[aria-rowindex="81"]').getByRole('checkbox', { name: /^Select/ });
+  const row = page.getByRole('row').filter({ has: page.getByLabel((await read.getAttribute('aria-label'))!) });
+  const top = async () => (await row.boundingBox())!.y;
+  const before = await top();
+
+  await page.getByRole('button', { name: 'Set kind' }).click();
+  await expect.poll(() => row.getAttribute('aria-rowindex')).toBe('78');
+  expect(Math.abs((await top()) - before)).toBeLessThan(3);
+});

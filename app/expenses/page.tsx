@@ -27,7 +27,7 @@ import { SplitExpenseModal } from './split/SplitExpenseModal.tsx';
 export default function ExpensesPage() {
   const { projects: allProjects } = useAppContext().state;
   const list = useExpenseList();
-  const { rows, totals, matching, isLoading, failure, more, filters } = list;
+  const { rows, totals, rowCount, isLoading, failure, more, filters } = list;
   const categories = useExpenseCategories(list.qbCategories);
   const [includesClosed, setIncludesClosed] = useState(false);
   const projects = useMemo(
@@ -90,6 +90,7 @@ export default function ExpensesPage() {
           columns={columns}
           rows={rows}
           selection={selection}
+          keepsPlace
           failure={
             failure !== undefined && (
               <ReportFailure
@@ -112,7 +113,7 @@ export default function ExpensesPage() {
         <MoreRows more={more} skeleton={<p className={FOOT}>Loading…</p>} className="mt-2" />
         {more && !more.isLoading && more.failure === undefined && (
           <p className={FOOT}>
-            Showing {groupDigits(String(rows?.length ?? 0))} of {groupDigits(String(matching))}
+            Showing {groupDigits(String(rows?.length ?? 0))} of {groupDigits(String(rowCount))}
           </p>
         )}
       </div>

@@ -47,6 +47,8 @@ interface DataTableProps<Row extends StayingLine> {
   readonly className?: string;
   /** What it scrolls in otherwise, null until that is there; none for the window. */
   readonly box?: HTMLElement | null;
+  /** For rows that leave by being worked on: what is read stays in view when those above it are gone, or back. */
+  readonly keepsPlace?: boolean;
 }
 
 const NONE: readonly never[] = [];
@@ -78,6 +80,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
     empty,
     className = 'tlm-card',
     box,
+    keepsPlace,
   } = props;
   const lines = loaded ?? NONE;
   const rows = useMemo(() => lines.filter((line): line is Row => !('wide' in line)), [lines]);
@@ -132,7 +135,12 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
           </tbody>
         )}
         {!isLoading && (
-          <LongTableBody box={box} lines={lines} rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}>
+          <LongTableBody
+            box={box}
+            keepsPlace={keepsPlace}
+            lines={lines}
+            rowHeight={isStacked ? ROW_HEIGHT.stacked : ROW_HEIGHT.flat}
+          >
             {(line, place) =>
               'wide' in line ? (
                 <WideRow {...place} wide={line.wide} className={line.className} span={widths.length} />

@@ -11,7 +11,8 @@ import {
 } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { ROW_GROUP } from './tableRoles.ts';
-import { useDrawnRows } from './useDrawnRows.ts';
+import { DRAWN_WHOLE, useDrawnRows } from './useDrawnRows.ts';
+import { useRowsInPlace } from './useRowsInPlace.ts';
 
 /** What a row of the table hands to its `tr`. */
 export interface RowPlace {
@@ -37,6 +38,8 @@ interface LongTableBodyProps<Line> {
   readonly handle?: Ref<LongTableHandle>;
   /** The box that it scrolls in, null until it is there; none for the window. */
   readonly box?: HTMLElement | null | undefined;
+  /** Where it scrolls with the window: what is read stays in view when rows above it come or go. */
+  readonly keepsPlace?: boolean | undefined;
   /** Pixels, until a row has been measured. */
   readonly rowHeight?: number;
   /** Keep the same list while nothing changes. */
@@ -51,13 +54,14 @@ interface LongTableBodyProps<Line> {
 export function LongTableBody<Line extends StayingLine>({
   handle,
   box,
+  keepsPlace = false,
   rowHeight = 57,
   lines,
   children,
 }: LongTableBodyProps<Line>) {
   const body = useRef<HTMLTableSectionElement>(null);
   const staying = useMemo(() => lines.flatMap(({ stays }, index) => (stays ? [index] : [])), [lines]);
-  const { rows, listStyle, spaceAfter, rowProps, scrollTo } = useDrawnRows<HTMLTableRowElement>({
+  const { rows, listStyle, spaceAfter, rowProps, startOf, scrollTo } = useDrawnRows<HTMLTableRowElement>({
     count: lines.length,
     idOf: useCallback((index) => lines[index]!.id, [lines]),
     rowHeight,
@@ -65,6 +69,17 @@ export function LongTableBody<Line extends StayingLine>({
     staying,
     list: body,
     box,
+  });
+  useRowsInPlace({
+    isOn: keepsPlace,
+    list: body,
+    rows: lines,
+    startOf(index) {
+      if (lines.length > DRAWN_WHOLE) return startOf(index);
+      const { top, height } = body.current!.getBoundingClientRect();
+      const row = body.current!.querySelector(`:scope > [data-index="${index}"]`);
+      return row ? row.getBoundingClientRect().top - top : height;
+    },
   });
   useImperativeHandle(
     handle,

@@ -140,6 +140,8 @@ export function useDrawnRows<Row extends HTMLElement>({
     /** Pixels to leave free after the last one. */
     spaceAfter: isLong ? top + virtualizer.getTotalSize() - end : 0,
     rowProps: { ...keepUsed, ref: isWatched && isMeasured ? virtualizer.measureElement : undefined },
+    /** Pixels from the top of a list that is not drawn whole; past its last row, to its end. */
+    startOf: (index: number) => (virtualizer.measurementsCache[index]?.start ?? top + virtualizer.getTotalSize()) - top,
     /** In lists that are not drawn whole, and in those from their end. */
     scrollTo: virtualizer.scrollToIndex,
     scrollToEnd,

@@ -33,7 +33,7 @@ const ACCEPT_TIP = 'Create a category of your own matching what QuickBooks calls
 
 /** Changes all selected expenses at once. What is picked stays until that is done, also while nothing is selected. */
 export function ExpenseBulkBar({ list, categories, projects, selection }: ExpenseBulkBarProps) {
-  const { rows = [], matching, isLoading } = list;
+  const { rows = [], rowCount, isLoading } = list;
   const [project, setProject] = useState<Project>();
   const [kind, setKind] = useState<ExpenseKind | ''>('');
   const [category, setCategory] = useState('');
@@ -42,8 +42,8 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
   const { run, runOrTell, isRunning } = useBulkStep(expenses, selection);
   if (expenses.length === 0) return null;
 
-  const isPart = expenses.length === rows.length && matching > rows.length;
-  const count = [expenses.length, ...(isPart ? [matching] : [])].map((number) => groupDigits(String(number)));
+  const isPart = expenses.length === rows.length && rowCount > rows.length;
+  const count = [expenses.length, ...(isPart ? [rowCount] : [])].map((number) => groupDigits(String(number)));
   const isOff = isRunning || isLoading; // what is in view may not be what the filters say
 
   const assign = ({ id, name, client_id }: Project) => {

@@ -58,7 +58,7 @@ test('who sorts what has no kind yet misses none, and the figures follow', async
   await pass(50);
   await pass(1);
   expect(list().rows).toHaveLength(199);
-  expect([list().totals?.count, list().matching]).toEqual([447, 447]);
+  expect([list().totals?.count, list().rowCount]).toEqual([447, 449]); // two were sorted and stay in view
   expect(server).toHaveBeenCalledTimes(3);
 
   while (list().more) await act(() => Promise.all([list().more!.load(), vi.advanceTimersByTimeAsync(1)]));

@@ -22,7 +22,8 @@ export interface ExpenseList {
   readonly rows: readonly Expense[] | undefined;
   /** Of all that match, loaded or not; none while they aren't known. */
   readonly totals: ExpenseTotals | undefined;
-  readonly matching: number;
+  /** How many rows there are once all pages are loaded, with those that were sorted and stay in view. */
+  readonly rowCount: number;
   /** What QuickBooks calls the company's expenses. */
   readonly qbCategories: readonly CountedCategory[];
   /** Those that the filters ask for aren't there yet. */
@@ -57,10 +58,13 @@ export function useExpenseList(): ExpenseList {
   const isByDescription = query.q !== undefined || query.sort === 'description';
   const isCounted = (row: Expense): boolean =>
     stillMatches(row, query) && !(isByDescription && describedAnew.get(row.id) === loads);
-  const pages = usePages<ExpensePage, Expense>(
+  const pages = usePages<ExpensePage & { readonly following: number }, Expense>(
     key,
-    ({ offset }, signal) => getExpenses({ ...query, limit: PAGE_SIZE, offset }, signal),
-    ({ rows, matching }, { offset }) => ({ rows, hasMore: offset + rows.length < matching }),
+    async ({ offset }, signal) => {
+      const page = await getExpenses({ ...query, limit: PAGE_SIZE, offset }, signal);
+      return page.success ? { ...page, following: Math.max(0, page.matching - offset - page.rows.length) } : page;
+    },
+    ({ rows, following }) => ({ rows, hasMore: following > 0 }),
     undefined,
     { isCounted }, // one that comes twice does no harm, one that is left out would
   );
@@ -101,12 +105,13 @@ export function useExpenseList(): ExpenseList {
   useRefetchOnReturn(() => void reload());
   useEffect(() => followExpenses({ take, reload }), [take, reload]);
 
+  const rows = pages.data ?? (hasFormer ? pages.previous : undefined);
   return {
     filters,
     change,
-    rows: pages.data ?? (hasFormer ? pages.previous : undefined),
+    rows,
     totals: shown && (shown.totals ?? NO_EXPENSES),
-    matching: shown?.matching ?? 0,
+    rowCount: (rows?.length ?? 0) + (pages.latest?.following ?? 0),
     qbCategories: lastAnswer?.qb_categories ?? NO_CATEGORIES,
     isLoading: pages.isLoading,
     failure: listFailure ?? figures.failure,

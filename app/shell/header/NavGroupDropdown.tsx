@@ -21,8 +21,9 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
   const close = () => setOpenedBy(undefined);
   usePreload(menus.navGroup);
 
-  const press = (event: MouseEvent) => {
-    if (openedBy) {
+  const press = (event: MouseEvent<HTMLElement, Partial<globalThis.PointerEvent>>) => {
+    // A quick click comes before the pages show.
+    if (openedBy || event.nativeEvent.pointerType === 'mouse') {
       closeAllViews();
       close();
     } else {
