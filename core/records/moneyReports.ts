@@ -24,6 +24,7 @@ export const profit = record<Profit>({
 });
 
 export interface ProjectProfit extends Profit {
+  /** The client's, for work that belongs to no project. */
   readonly project_id: Project['id'];
   readonly client_name: string | null;
   readonly project_name: string | null;

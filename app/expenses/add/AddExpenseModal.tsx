@@ -77,6 +77,12 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
     isNew: true, // by tomorrow it begins with another day
   });
   const fields = useRef<HTMLDivElement>(null);
+  /** A try had no answer. */
+  const mayBeThere = useRef(false);
+  const giveUp = () => {
+    onClose();
+    if (mayBeThere.current) onCreated(undefined);
+  };
 
   const chooseProject = (project_id: string) => {
     const client = projects.find(({ id }) => sameId(id, project_id))?.client_id;
@@ -102,6 +108,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
       draft.sent,
       onCreated,
     );
+    mayBeThere.current ||= outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();
     onClose();
@@ -116,7 +123,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
       className="w-[480px]"
       isChanged={!isEqualObject(form, opened)}
       draft={draft}
-      onClose={onClose}
+      onClose={giveUp}
       save={save}
       canSave={form.expense.trim() !== ''}
       saveLabel={

@@ -65,7 +65,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       <HoverTooltip text={isMissing ? NOT_CONNECTED : REFRESH} className="inline-flex">
         <button
           type="button"
-          className="tlm-btn btn-secondary w-full max-md:px-2 max-md:text-12"
+          className="tlm-btn btn-secondary w-full max-md:px-2 md:min-w-47 max-md:text-12"
           disabled={isRefreshing}
           onClick={() => void (isMissing ? connectFirst() : refresh())}
         >

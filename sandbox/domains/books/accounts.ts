@@ -12,6 +12,10 @@ import { change } from '../../rows.ts';
 import type { QuickBooksBooks } from '../money/accountingRecords.ts';
 import { booksOf, connectedBooks } from './connectedBooks.ts';
 
+/** All others count what was earned and spent: they hold nothing. */
+const WITH_BALANCE = ['Bank', 'Other Current Asset', 'Credit Card', 'Accounts Receivable', 'Accounts Payable'];
+const holdsMoney = ({ account_type }: AccountBalance) => WITH_BALANCE.includes(account_type);
+
 /** Transfers are in none. */
 const MAPPED_KINDS = ['overhead', 'labor', 'resale', 'pass_through', 'owner_draw'] as const;
 
@@ -55,7 +59,7 @@ export const accounts: Routes = {
     for: 'owners',
     answer(call) {
       const books = connectedBooks(call);
-      const pulledAccounts = books.accounts.map(({ id }) => id);
+      const pulledAccounts = books.accounts.filter(holdsMoney).map(({ id }) => id);
       const created = pulledAccounts.filter((id) => !books.pulledAccounts.includes(id)).length;
       const synced_at = serverTime(call.clock.now());
       change(call.records.quickbooks, books, { pulledAccounts, balances_synced_at: synced_at });

@@ -41,13 +41,21 @@ it('saves the accounts of kinds, also one that was closed since, and no other', 
   expect(await mara('GET quickbooks/expense-mappings')).toMatchObject({ mappings: { overhead } });
 });
 
-it('pulls balances, and adds them up', async () => {
+it('pulls the balances of accounts that hold money or debts, and adds them up', async () => {
+  const [books] = server.records.quickbooks;
+  change(server.records.quickbooks, books!, { pulledAccounts: ['35'] });
   expect(await mara('POST quickbooks/account-balances/sync')).toMatchObject({
-    counts: { total: 10, created: 1, updated: 9 },
+    counts: { total: 5, created: 4, updated: 1 },
   });
   expect(await mara('GET quickbooks/account-balances')).toMatchObject({
     last_synced_at: '2026-12-03 10:00:00',
     summary: { cash_on_hand: 27_920.75, credit_card_debt: 1286.4, net_liquid: 26_634.35 },
+    groups: [
+      { account_type: 'Bank', subtotal: 27_920.75 },
+      { account_type: 'Credit Card', subtotal: 1286.4 },
+      { account_type: 'Accounts Receivable', subtotal: 4315 },
+      { account_type: 'Accounts Payable', subtotal: 620 },
+    ],
   });
 });
 

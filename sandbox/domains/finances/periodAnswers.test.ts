@@ -5,6 +5,7 @@ import type { BatchPreview } from '#core/records/batchInvoice.ts';
 import type { ExpenseTotals } from '#core/records/expense.ts';
 import type { BreakEven, MoneyFlow, MonthlyPnl, MonthPace } from '#core/records/finances.ts';
 import type { InvoiceGraph } from '#core/records/invoiceReport.ts';
+import type { Profit } from '#core/records/moneyReports.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, SECOND_COMPANY } from '../../demoIds.ts';
@@ -40,6 +41,7 @@ it.each([
   const { totals } = await mara<{ totals: ExpenseTotals }>('GET expenses', { from: startDate, to: endDate });
   const { data } = await mara<{ data: InvoiceGraph }>('GET invoice_graph_data', { startDate, endDate });
   const { timers } = await mara<{ timers: Timer[] }>('POST payable-timers', { anytime: true });
+  const profits = await mara<{ totals: Profit }>('GET reports/profit-per-project', { from: startDate, to: endDate });
 
   const money = await flow({ month });
   expect(money).toMatchObject({
@@ -51,6 +53,8 @@ it.each([
     worker_unpaid_all_time: totalEarned(timers),
     deltas: { not_yet_invoiced: data.non_invoiced_amounts[month] },
   });
+  // Also what clients without a project paid for.
+  expect(profits.totals).toMatchObject({ invoiced_revenue: money.invoiced, labor_cost: money.worker_cost });
   const result = await pnl({ month });
   expect(result).toMatchObject({
     revenue: money.invoiced,

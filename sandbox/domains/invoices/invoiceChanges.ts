@@ -1,10 +1,11 @@
+import { followsLines } from '#core/lib/invoices/invoiceTotal.ts';
 import type { InvoiceRowId } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { amount, day, dollars, isYes, oneOf, readFields, required, text } from '../../sentFields.ts';
 import { removeChat } from '../chat/removeChat.ts';
 import { billedOn, giveBack } from './billed.ts';
-import { changeInvoice } from './changeInvoice.ts';
+import { changeInvoice, followLines } from './changeInvoice.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
 import type { InvoiceRow } from './invoiceRecords.ts';
 import { saveLine } from './saveLine.ts';
@@ -50,7 +51,10 @@ export const invoiceChanges: Routes = {
       // What somebody has typed is what the client pays: a fee counted from the rounded total can be a cent off.
       const isTyped = fields.total_locked && fields.total !== undefined && 'service_fee_amount' in call.sent;
       const changes = { ...fields, ...(isTyped && { service_fee_amount }), ...paidAt(row, fields, call) };
-      return { invoices: invoiceRecord(changeInvoice(row, changes, call.records), call) };
+      changeInvoice(row, changes, call.records);
+      // Open again, or no longer agreed on: from now on it comes to what its lines do.
+      if (fields.total === undefined && !followsLines(row)) followLines(row.invoice_id, call.records);
+      return { invoices: invoiceRecord(ownInvoice(call), call) };
     },
   },
 

@@ -85,6 +85,12 @@ it('lets the total and the fee of an open invoice follow its lines, until one of
   // $10.17 typed for all of it.
   await mara(`PUT invoices/${id}`, { id, total: 9.56, service_fee_amount: 0.61, total_locked: true });
   expect(await sums()).toEqual([9.56, 0.61]);
+  await mara(`PUT invoices/${id}`, { id, total_locked: false });
+  expect((await invoice()).total).toBe(2600);
+  await mara(`PUT invoices/${id}`, { id, status: 'sent' });
+  await save(line!.id, { invoice_duration: 0 });
+  expect((await invoice()).total).toBe(2600);
+  expect(await mara(`PUT invoices/${id}`, { id, status: 'open' })).toMatchObject({ invoices: { total: 2460 } });
   await mara(`PUT invoice_lock/${id}/1`);
   expect(await save(line!.id, { invoice_duration: 0 })).toMatchObject({ http: 409 });
   expect(await mara(`PUT invoices/${id}`, { id, total: 5 })).toMatchObject({ http: 409 });

@@ -31,8 +31,7 @@ export function demoAccounting(days: Days): AccountingRecords {
           account('80', 'Project materials', 'Cost of Goods Sold', 'Supplies & Materials', 1_608.5),
           account('91', "Owner's draws", 'Equity', 'Partner Distributions', 12_000),
         ],
-        // One account is new since.
-        pulledAccounts: ['35', '36', '41', '52', '57', '70', '71', '74', '91'],
+        pulledAccounts: ['35', '36', '41', '52', '57'],
         mappings: {
           overhead: { id: '70', name: 'Operating expenses' },
           labor: { id: '74', name: 'Subcontractors' },

@@ -107,6 +107,17 @@ it('lets another client pay, once an expense was taken off its invoice and moved
   expect(await bill(TRAIN, 12)).toMatchObject({ amount_added: 86 });
 });
 
+it('leaves nothing to bill of a deleted expense but what somebody wrote down', async () => {
+  edit(TRAIN, { project_id: projectId(1), client_id: clientId(1) });
+  await bill(TRAIN, OPEN_FOR_KESTREL);
+  await mara(`POST invoice-timer/${(await whereIs(TRAIN)).lines[0]!.item_id}/save`, { invoice_id: '' });
+  for (const id of [TRAIN, LICENCE]) await mara(`DELETE expenses/${id}`);
+  const { invoiceable_items } = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+  const descriptions = invoiceable_items.map((item) => item.description);
+  expect(descriptions).toContain('Typeface licence for the trail signs');
+  expect(descriptions).not.toContain('Train to the harbour shoot');
+});
+
 it('bills what waits on /invoiceable at the price that it has there', async () => {
   const waiting = async () => (await waitingFor(LICENCE)).map((item) => item.invoice_amount);
   expect(await waiting()).toEqual([300]);
@@ -125,6 +136,7 @@ it.each<[what: string, fields: Partial<ExpenseRow>, diagnostic: string | undefin
   ['nobody', {}, 'Pick its project first', []],
   ['ourselves', { project_id: projectId(4) }, 'Studio website has no client', []],
   ['a client without an open invoice', { client_id: clientId(5) }, 'Create one first', []],
+  ['no client, being a refund', { client_id: clientId(2), expense: -20.05 }, 'nothing to bill', []],
   ['no client, being a transfer', { client_id: clientId(2), kind: 'transfer' }, 'another kind', []],
 ])('offers the open invoices for %s, or says why there are none', async (_, fields, diagnostic, numbers) => {
   edit(TRAIN, fields);

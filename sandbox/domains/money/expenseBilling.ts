@@ -1,3 +1,4 @@
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { CandidateInvoice, ExpenseAmortization } from '#core/records/expense.ts';
 import type { InvoiceRowId } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
@@ -18,13 +19,10 @@ export const expenseBilling: Routes = {
     answer(call) {
       const { invoices, diagnostic } = invoicesForExpense(companyExpense(call.path.id, call), call);
       return {
-        invoices: invoices.map(({ id, invoice_id, date, status, total }): CandidateInvoice => ({
-          id,
-          invoice_id,
-          date,
-          status,
-          total,
-        })),
+        invoices: invoices.map((row): CandidateInvoice => {
+          const { id, invoice_id, date, status } = row;
+          return { id, invoice_id, date, status, total: invoiceAmount(row) };
+        }),
         diagnostic,
       };
     },

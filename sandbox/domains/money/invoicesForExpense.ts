@@ -14,6 +14,7 @@ interface InvoicesForExpense {
 export function invoicesForExpense(expense: ExpenseRow, call: Pick<Call, 'records' | 'me'>): InvoicesForExpense {
   const { clients, projects } = call.records;
   const none = (diagnostic: string) => ({ invoices: [], diagnostic });
+  if (expense.expense < 0) return none('This is a refund: there is nothing to bill.');
   if (!isCost(expense)) return none("Owner draws and transfers aren't billed. Give this expense another kind first.");
 
   const project = projects.find(({ id }) => id === expense.project_id);

@@ -18,40 +18,46 @@ interface Sums {
   readonly ownerTime: number;
 }
 
-/** What each project brought in and cost in a period, the most profitable first. One without either is left out. */
+/**
+ * What each project brought in and cost in a period, the most profitable first, and so each client's work that belongs to
+ * no project. What has neither is left out.
+ */
 export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; readonly totals: Profit } {
   const { records, me } = call;
   const period = readMoneyPeriod(call);
   const invoiced = invoicedByProject(period, call);
-  const timers = groupBy(payableTime(call, period), (row) => row.project_id);
+  const timers = groupBy(payableTime(call, period), (row) => row.project_id ?? row.client_id);
   const expenses = groupBy(expensesIn(period, call).filter(isCost), (row) => row.project_id);
   const ownerId = records.companies.find(({ id }) => id === me.company_id)?.primary_owner_id;
 
-  const projects = records.projects
-    .map((project) => {
-      const time = timers.get(project.id) ?? [];
+  const clientNames = new Map(records.clients.map(({ id, name }) => [id, name]));
+  const work = [
+    ...records.projects.map(({ id, name, client_id }) => ({ id, project_name: name, client_id })),
+    ...records.clients.map(({ id }) => ({ id, project_name: null, client_id: id })),
+  ]
+    .map(({ id, project_name, client_id }) => {
+      const time = timers.get(id) ?? [];
       const ownTime = time.filter((row) => row.company_user_id === ownerId);
       const sums: Sums = {
-        revenue: invoiced.get(project.id) ?? 0,
+        revenue: invoiced.get(id) ?? 0,
         labor: payFor(time, records),
-        expenses: addAmounts((expenses.get(project.id) ?? []).map(({ expense }) => expense)),
+        expenses: addAmounts((expenses.get(id) ?? []).map(({ expense }) => expense)),
         ownerTime: ownTime.reduce((sum, { duration }) => sum + duration, 0),
       };
-      return { project, sums };
+      const names = { client_name: clientNames.get(client_id ?? '') ?? null, project_name };
+      return { names: { project_id: id, ...names }, sums };
     })
     .filter(({ sums }) => Object.values(sums).some((sum) => sum !== 0));
 
-  const rows = projects.map(({ project, sums }): ProjectProfit => {
+  const rows = work.map(({ names, sums }): ProjectProfit => {
     const profit = profitOf(sums);
     return {
-      project_id: project.id,
-      client_name: records.clients.find(({ id }) => id === project.client_id)?.name ?? null,
-      project_name: project.name,
+      ...names,
       ...profit,
       margin_pct: sums.revenue > 0 ? Math.round((profit.profit / sums.revenue) * 100) : null,
     };
   });
-  const totalOf = (name: keyof Sums) => addAmounts(projects.map(({ sums }) => sums[name]));
+  const totalOf = (name: keyof Sums) => addAmounts(work.map(({ sums }) => sums[name]));
   return {
     rows: rows.sort((a, b) => b.profit! - a.profit!),
     totals: profitOf({

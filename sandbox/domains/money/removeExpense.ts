@@ -1,8 +1,13 @@
 import type { Records } from '../../records.ts';
+import { dropWaitingLines } from './dropWaitingLines.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
-/** Deletes an expense. What was billed of it stays billed. With the last part of a split one, that goes as well. */
+/**
+ * Deletes an expense. What was billed of it stays billed, and what waits as its line goes along. With the last part of a
+ * split one, that goes as well.
+ */
 export function removeExpense(expense: ExpenseRow, records: Records): void {
+  dropWaitingLines(expense, records);
   const { parent_expense_id } = expense;
   const hasOtherParts = records.expenses.some(
     (row) => row.parent_expense_id === parent_expense_id && row.id !== expense.id,

@@ -2,9 +2,9 @@ import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { dollars, line, readFields } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
-import { keepFormerLines } from '../invoices/keepFormerLines.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { findProject } from '../projects/projects.ts';
+import { dropWaitingLines, isWritten } from './dropWaitingLines.ts';
 import { billingOf } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { nextExpenseId } from './nextExpenseId.ts';
@@ -19,9 +19,7 @@ export function splitExpense(expense: ExpenseRow, call: Call): ExpenseRow[] {
   refuseBilled(expense, call);
 
   // A line that was taken off its invoice waited as the whole; from now on the parts wait.
-  const { waiting } = billingOf(expense, records);
-  keepFormerLines(waiting, records);
-  records.invoiceItems = records.invoiceItems.filter((row) => !waiting.includes(row));
+  dropWaitingLines(expense, records);
 
   const { invoice_amount: _charge, ...same } = expense;
   const first = nextExpenseId(records);
@@ -62,8 +60,7 @@ function refuseBilled(expense: ExpenseRow, call: Call): void {
   if (billed.length > 0) {
     throw new Refusal(409, `This expense is on invoice ${billed[0]!.invoice_id}. Take it off there to split it.`);
   }
-  // With a price or a month of its own, somebody has said how it is billed.
-  const written = waiting.find((row) => row.paid_amount !== null || row.recurring_item_id !== null);
+  const written = waiting.find(isWritten);
   if (written) {
     throw new Refusal(
       409,
