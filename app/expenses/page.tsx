@@ -54,7 +54,7 @@ export default function ExpensesPage() {
   return (
     <main className="tlm-main flex flex-col gap-3">
       <header className="flex flex-wrap items-start gap-2">
-        <div className="mr-auto max-md:w-full">
+        <div className="flex-[1_1_30rem] max-md:basis-full">
           <h1 className="text-20 font-semibold">Expenses</h1>
           <p className="text-ink-3">
             Triage imported + manual expenses. Attribute to a project to make them count toward per-project
@@ -86,7 +86,7 @@ export default function ExpensesPage() {
       <div aria-busy={isOutdated} className={look}>
         <DataTable
           label="Expenses"
-          className="tlm-card md:[&_:is(td,th)]:px-2"
+          className="tlm-card md:[&_:is(td,th)]:px-2 md:[&_tbody_td]:h-13 md:[&_tbody_td]:py-2"
           columns={columns}
           rows={rows}
           selection={selection}

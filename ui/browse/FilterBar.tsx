@@ -7,6 +7,7 @@ interface FilterBarProps {
 
 /** The filters of a list on one line, which scrolls where it is too long. */
 export function FilterBar({ className = 'py-2', children }: FilterBarProps) {
+  // `relative` keeps hidden labels inside: far to the right they would widen the page.
   return (
     <div
       role="group"

@@ -126,7 +126,7 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
             <tr {...ROW}>
               <td {...CELL} colSpan={widths.length} className="is-wide">
                 {/* In the middle of what is in view of a wide table. */}
-                <div className="sticky left-3 w-[calc(100vw-3rem)] max-w-full">
+                <div className="sticky left-3 max-w-full md:w-[calc(100vw-5rem)]">
                   {failure}
                   {instead && <div className="grid h-(--room,9rem) place-items-center text-ink-3">{instead}</div>}
                 </div>

@@ -19,6 +19,8 @@ const COSTS: readonly (readonly [ExpenseKind, string])[] = [
 ];
 const REAL_COST =
   'What running the business cost. Draws are profit taken out and transfers are money moving between your own accounts, so neither counts.';
+/** Stands beside the sum, and isn't part of it. */
+const ASIDE = 'ml-0 md:[&>dd]:text-13/6 [&>dd]:font-normal';
 
 /** How many expenses there are, and what running the business really cost. */
 export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
@@ -27,9 +29,9 @@ export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
   return (
     <section
       aria-label="Sums"
-      className="tlm-card flex flex-wrap items-center justify-between gap-x-6 gap-y-3 px-4 py-2 max-md:p-3"
+      className="tlm-card flex flex-wrap items-end justify-between gap-x-6 gap-y-3 px-4 py-2 max-md:p-3"
     >
-      <p>
+      <p className="leading-6">
         {totals ? (
           <>
             <b className="font-semibold">{groupDigits(String(totals.count))}</b>{' '}
@@ -69,10 +71,10 @@ export function ExpenseSums({ totals, isLoading }: ExpenseSumsProps) {
               <Money amount={byKind?.real_cost} kind="workerRate" />
             </Sum>
           )}
-          <Sum name="draws " isLoading={isLoading} className="max-sm:ml-0 sm:border-l sm:border-line sm:pl-6">
+          <Sum name="draws " isLoading={isLoading} className={`${ASIDE} md:ml-3 md:border-l md:border-line md:pl-6`}>
             {amountOf('owner_draw')}
           </Sum>
-          <Sum name="transfers " isLoading={isLoading} className="max-sm:ml-0">
+          <Sum name="transfers " isLoading={isLoading} className={ASIDE}>
             {amountOf('transfer')}
           </Sum>
         </Sums>

@@ -123,7 +123,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
         />
       ))}
       <div className="flex items-center gap-4 pt-1">
-        <Money amount={sum} kind="workerRate" className="min-w-25 pr-3 text-right font-semibold" />
+        <Money amount={sum} kind="workerRate" className="font-semibold md:min-w-25 md:pr-3 md:text-right" />
         <button type="button" className="tlm-btn btn-ghost" onClick={parts.add}>
           <Plus className="tlm-i tlm-i-14" /> Add row
         </button>

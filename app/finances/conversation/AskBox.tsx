@@ -26,7 +26,7 @@ export function AskBox({ asked, onAsk }: AskBoxProps) {
     <div ref={area} tabIndex={-1} className="finance-ask tlm-card flex flex-none gap-2 p-2.5 outline-none">
       <TextInput
         size="sm"
-        className="flex-1 text-13 max-md:min-h-10"
+        className="flex-1 text-13 text-ellipsis max-md:min-h-10"
         aria-label="Ask any finance question"
         placeholder="Ask any finance question… (answers use your live finance data)"
         disabled={isAsking}

@@ -98,7 +98,10 @@ function Costs({ costs, refunds }: MonthlyPnl) {
             </Line>
           ),
       )}
-      <Line name="Total cost" className="mt-1 border-t border-ink-3 pt-1.5 font-medium">
+      <Line
+        name="Total cost"
+        className="font-medium not-first:mt-1 not-first:border-t not-first:border-ink-3 not-first:pt-1.5"
+      >
         <Amount of={costs.total} kind="workerRate" />
       </Line>
       {refunds && refunds.count > 0 && (

@@ -12,7 +12,8 @@ import { MAPPED_KINDS, type MappedKind } from './mappedKinds.ts';
 import { type ChosenAccounts, saveChosenAccounts } from './saveChosenAccounts.ts';
 
 const LOSS = { message: 'The QuickBooks accounts that you chose are not saved yet.' };
-const LINE = 'grid gap-x-5 gap-y-1.5 @md:grid-cols-[minmax(0,1fr)_250px] @md:items-center';
+const LINE =
+  'grid gap-x-5 gap-y-1.5 @md:grid-cols-[minmax(0,1fr)_250px] @md:items-center @xl:grid-cols-[minmax(0,1fr)_290px]';
 
 interface KindAccountsProps {
   readonly accounts: readonly QuickBooksAccount[];
