@@ -86,7 +86,7 @@ export default function ExpensesPage() {
       <div aria-busy={isOutdated} className={look}>
         <DataTable
           label="Expenses"
-          className="tlm-card md:[&_:is(td,th)]:px-2 md:[&_tbody_td]:h-13 md:[&_tbody_td]:py-2"
+          className={`tlm-card md:[&_:is(td,th)]:px-2 md:[&_tbody_td]:h-13 md:[&_tbody_td]:py-2 ${FOR_FINGERS}`}
           columns={columns}
           rows={rows}
           selection={selection}
@@ -131,6 +131,10 @@ export default function ExpensesPage() {
     </main>
   );
 }
+
+/** On tablets what is chosen in a row is as high as the row allows, around text that stays where it is. */
+const FOR_FINGERS =
+  'md:pointer-coarse:[&_td_:is(select,[role=combobox])]:-my-2.5 md:pointer-coarse:[&_td_:is(select,[role=combobox])]:min-h-9';
 
 const FOOT = 'py-2 text-center text-12 text-ink-3';
 

@@ -151,7 +151,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
         value={form.notes}
         onChange={(notes) => change({ notes })}
       />
-      <div ref={fields} className="grid grid-cols-2 items-end gap-4">
+      <div ref={fields} className="grid grid-cols-2 items-end gap-4 max-sm:grid-cols-[1fr_auto] max-sm:gap-3">
         <FormField name="report_at" label="Date" value={form.report_at}>
           {(control) => (
             <TextInput

@@ -28,7 +28,7 @@ export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProp
   const share = `${moneyText(billed, 'clientRate')} / ${moneyText(whole.amount, whole.kind)}`;
   const subject = nameOfExpense(expense);
   return (
-    <span className="inline-flex flex-col items-start max-md:items-end">
+    <span className="inline-flex flex-col items-start max-md:items-end pointer-coarse:gap-3">
       {isBegun && (
         <HoverTooltip text="See where this expense has been billed so far">
           <button
