@@ -5,6 +5,7 @@ import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import type { TransactionSearch } from '#core/records/accounting.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 
 export interface TransactionAnswer {
   readonly verdict: string;
@@ -67,7 +68,7 @@ export function FoundTransactions({ answer: { verdict, results } }: { readonly a
   );
   return (
     <>
-      <p role="status" className={`tlm-notice ${isFound ? 'is-success' : 'is-warning'}`}>
+      <p ref={bringIntoView} role="status" className={`tlm-notice ${isFound ? 'is-success' : 'is-warning'}`}>
         <Icon className="tlm-i" />
         <span className="min-w-0 flex-1 wrap-anywhere">
           <TextWithAmounts text={verdict} />
