@@ -3,6 +3,7 @@ import { Money } from '#components/presentation/Money.tsx';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
+import { useSentenceText } from '#components/presentation/useSentenceText.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -43,6 +44,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const panel = useRef<HTMLDivElement>(null);
   const [typed, setTyped] = useState('');
   const moneyText = useMoneyText();
+  const sentenceText = useSentenceText();
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
@@ -80,7 +82,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     }
     reloadLater(answer);
     const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
-    if (!isOpen()) toastError(refusal.message || FAILED);
+    if (!isOpen()) toastError(sentenceText(refusal.message || FAILED));
     return refusal;
   }
 
@@ -114,7 +116,9 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
         <Loaded request={candidates} skeleton={LOADING} className="mx-1">
           {({ invoices = [], diagnostic }) =>
             diagnostic || invoices.length === 0 ? (
-              <p className="px-1 pb-1 text-12 text-ink-2">{diagnostic || NONE}</p>
+              <p className="px-1 pb-1 text-12 text-ink-2">
+                <TextWithAmounts text={diagnostic || NONE} />
+              </p>
             ) : (
               <div role="presentation" onKeyDown={(event) => moveFocus(event, 1)}>
                 {invoices.map((invoice) => (

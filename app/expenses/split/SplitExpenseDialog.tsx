@@ -1,9 +1,8 @@
 import { Check, Info, Plus, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
-import { splitAmounts } from '#components/presentation/splitAmounts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { useSentenceText } from '#components/presentation/useSentenceText.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { findMoneyError } from '#core/lib/money.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -47,20 +46,13 @@ const NO_ANSWER = "There was no answer, so it may have been split. Try again: it
 export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDialogProps) {
   const { getItem } = useAppContext();
   const moneyText = useMoneyText();
-  const { isOn } = usePresentationMode();
+  const sentenceText = useSentenceText();
   const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: PARTS, isNew: true });
   const whole = expense.expense ?? 0;
   /** The list may show what the server has no more. */
   const [isOutdated, setIsOutdated] = useState(false);
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
   const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
-
-  const masked = (sentence: string) =>
-    isOn
-      ? splitAmounts(sentence)
-          .map((piece, at) => (at % 2 ? PRESENTATION_MASK : piece))
-          .join('')
-      : sentence;
 
   async function split() {
     const errors = findErrors(rows);
@@ -71,7 +63,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
-    else toastSuccess([told, ...(answer.drift_warning ? [masked(answer.drift_warning)] : [])].join(' '));
+    else toastSuccess([told, ...(answer.drift_warning ? [sentenceText(answer.drift_warning)] : [])].join(' '));
     draft.forget();
     onSplit();
     onClose();
