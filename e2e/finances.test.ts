@@ -38,6 +38,8 @@ test.each([
         .map(({ className }) => className),
     );
     expect(tooWide).toEqual([]);
+    const emptyBelow = () => document.documentElement.scrollHeight - document.body.offsetHeight;
+    expect(await page.evaluate(emptyBelow)).toBe(0);
   }
   expect(world.complaints).toEqual([]);
 });
