@@ -81,7 +81,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     <FormDialog
       title={TITLE}
       className={`w-[800px] ${FULL_ON_PHONES}`}
-      bodyClassName="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 py-4 max-md:px-4"
+      bodyClassName="tlm-scrollbar relative flex-1 scroll-py-8 overflow-auto px-6 py-4 max-md:px-4"
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
       onClose={() => {
