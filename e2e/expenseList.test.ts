@@ -69,9 +69,10 @@ test('who sorts what has no kind stays at the same row when those above leave th
   const read = page.locator('tr[aria-rowindex="81"]').getByRole('checkbox', { name: /^Select/ });
   const row = page.getByRole('row').filter({ has: page.getByLabel((await read.getAttribute('aria-label'))!) });
   const top = async () => (await row.boundingBox())!.y;
+  await read.click({ trial: true }); // until the rows above are drawn and measured
   const before = await top();
 
   await page.getByRole('button', { name: 'Set kind' }).click();
   await expect.poll(() => row.getAttribute('aria-rowindex')).toBe('78');
-  expect(Math.abs((await top()) - before)).toBeLessThan(3);
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
 });

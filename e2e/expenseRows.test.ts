@@ -113,20 +113,21 @@ test('a rule and a deletion ask first, and name what they do', async () => {
   await page.getByRole('button', { name: `Save as rule: ${drawings}` }).click();
   const rule = page.getByRole('alertdialog', { name: 'Save a rule for Reedmace Illustration?' });
   await rule
-    .getByText(/the kind Labor \(workers\), the project Trail finder and the client Kestrel Outdoors/)
+    .getByText(/the kind Labor \(workers\), the project Trail finder, and the client Kestrel Outdoors/)
     .waitFor();
   await rule.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
-  const deletion = page.getByRole('alertdialog', { name: 'Delete this expense ($1,200.00)?' });
+  const deletion = page.getByRole('alertdialog', { name: 'Delete this expense (1,200.00)?' });
   await deletion.getByText(/“Map tiles licence, one year”.* \$200\.00 /).waitFor();
   await deletion.getByRole('button', { name: 'Cancel' }).click();
   await deletion.waitFor({ state: 'detached' });
-  const sent = ['POST expenses/<id>/save-as-rule', 'DELETE expenses/<id>'].flatMap((name) => steering.received(name));
-  expect(sent).toEqual([]);
 
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
   await deletion.getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Expense deleted.').waitFor();
   expect(stored(13)).toBeUndefined();
   await page.getByText('Map tiles licence').waitFor({ state: 'detached' });
+  // None came of the questions that were cancelled.
+  expect(steering.received('POST expenses/<id>/save-as-rule')).toEqual([]);
+  expect(steering.received('DELETE expenses/<id>')).toHaveLength(1);
 });

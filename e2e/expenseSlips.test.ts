@@ -47,7 +47,6 @@ test('an expense is pushed to QuickBooks after a question only, and typed costs 
   await question.getByText(/the account for Overhead/).waitFor();
   await page.keyboard.press('Enter');
   await question.waitFor({ state: 'detached' });
-  expect(world.sandbox.steering.received('POST expenses/<id>/push-to-quickbooks')).toEqual([]);
 
   await page.getByRole('button', { name: 'Split: Design tool seats, one year' }).click();
   const split = page.getByRole('dialog', { name: 'Split expense' });
@@ -58,4 +57,5 @@ test('an expense is pushed to QuickBooks after a question only, and typed costs 
   expect(await costs()).toEqual(['306.00', '306.00']);
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(costs).toEqual(['400', '']);
+  expect(world.sandbox.steering.received('POST expenses/<id>/push-to-quickbooks')).toEqual([]);
 });

@@ -24,9 +24,9 @@ test('customers, their invoices and payments, and 3,000 charges are imported onc
   await open('customers');
   await dialog.getByRole('textbox', { name: 'Name of Saltmarsh Ceramics' }).fill('Saltmarsh Kiln');
   await page.keyboard.press('Enter');
-  expect(steering.received('POST quickbooks/import/customers/commit')).toEqual([]);
   await send.click();
   await page.getByText('1 created + 1 linked to existing from QuickBooks.').waitFor();
+  expect(steering.received('POST quickbooks/import/customers/commit')).toHaveLength(1); // none by Enter
   await colleague.getByRole('dialog').getByRole('combobox', { name: 'Client' }).click();
   await colleague.getByRole('option', { name: 'Saltmarsh Kiln' }).waitFor();
 

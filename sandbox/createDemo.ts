@@ -1,6 +1,7 @@
 import { daysFrom } from './daysFrom.ts';
 import { demoInvitations, demoMails } from './domains/accounts/demoInvitations.ts';
 import { demoPeople } from './domains/accounts/demoPeople.ts';
+import { demoBooks } from './domains/books/demoBooks.ts';
 import { demoChats } from './domains/chat/demo/demoChats.ts';
 import { demoChangelog } from './domains/company/demoChangelog.ts';
 import { demoClients } from './domains/company/demoClients.ts';
@@ -10,7 +11,6 @@ import { demoContracts } from './domains/contracts/demoContracts.ts';
 import { demoInvoices } from './domains/invoices/demoInvoices.ts';
 import { demoPayments } from './domains/invoices/demoPayments.ts';
 import { demoLeads } from './domains/leads/demoLeads.ts';
-import { demoAccounting } from './domains/money/demoAccounting.ts';
 import { demoExpenses } from './domains/money/demoExpenses.ts';
 import { demoOperator } from './domains/operator/demoOperator.ts';
 import { demoPay } from './domains/pay/demoPay.ts';
@@ -52,7 +52,7 @@ export function createDemo(now: Date, zone?: string): Records {
     ...demoPayments(days),
     ...demoPay(days),
     ...demoExpenses(days),
-    ...demoAccounting(days),
+    ...demoBooks(days),
     answerFeedback: [],
     mails: demoMails(days, invitations),
   };

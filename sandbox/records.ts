@@ -1,6 +1,7 @@
 import type { Mail } from './call.ts';
 import type { InvitationRecords } from './domains/accounts/invitationRecords.ts';
 import type { PeopleRecords } from './domains/accounts/peopleRecords.ts';
+import type { BookRecords } from './domains/books/bookRecords.ts';
 import type { ChatRecords } from './domains/chat/chatRecords.ts';
 import type { ChangelogRecords } from './domains/company/changelogRecords.ts';
 import type { ClientRecords } from './domains/company/clientRecords.ts';
@@ -11,7 +12,6 @@ import type { FinanceRecords } from './domains/finances/financeRecords.ts';
 import type { InvoiceRecords } from './domains/invoices/invoiceRecords.ts';
 import type { PaymentRecords } from './domains/invoices/paymentRecords.ts';
 import type { LeadRecords } from './domains/leads/leadRecords.ts';
-import type { AccountingRecords } from './domains/money/accountingRecords.ts';
 import type { ExpenseRecords } from './domains/money/expenseRecords.ts';
 import type { OperatorRecords } from './domains/operator/operatorRecords.ts';
 import type { PayRecords } from './domains/pay/payRecords.ts';
@@ -45,5 +45,5 @@ export type Records = PeopleRecords &
   PaymentRecords &
   PayRecords &
   ExpenseRecords &
-  AccountingRecords &
+  BookRecords &
   FinanceRecords & { mails: Mail[] };

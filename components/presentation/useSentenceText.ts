@@ -4,12 +4,11 @@ import { hidesMoney } from './hidesMoney.ts';
 import { splitAmounts } from './splitAmounts.ts';
 import { PRESENTATION_MASK } from './usePresentationMode.ts';
 
-/** Gives what writes a sentence of the server as `TextWithAmounts` does, for toasts. */
+/** Gives what the server wrote as `TextWithAmounts` shows it, for toasts. The mode that counts is that of the moment. */
 export function useSentenceText(): (sentence: string) => string {
   const store = useContext(StoreContext)!;
-  // Either mode hides profit. The one that counts is that of the moment, as for `useMoneyText`.
   return (sentence) =>
-    hidesMoney('profit', store.now())
+    hidesMoney('profit', store.now()) // which either mode hides
       ? splitAmounts(sentence)
           .map((piece, at) => (at % 2 ? PRESENTATION_MASK : piece))
           .join('')

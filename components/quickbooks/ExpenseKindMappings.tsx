@@ -75,8 +75,8 @@ async function loadAccounts(): Promise<
   return { ...answer, message: answer.message || "Couldn't load QB accounts." };
 }
 
-async function loadMappings(): Promise<ServiceResult<{ readonly mappings: ExpenseMappings }>> {
-  const answer = await getExpenseMappings();
+async function loadMappings(signal: AbortSignal): Promise<ServiceResult<{ readonly mappings: ExpenseMappings }>> {
+  const answer = await getExpenseMappings(signal);
   if (answer.success) return { ...answer, mappings: answer.mappings ?? {} };
   return { ...answer, message: answer.message || "Couldn't load QB data." };
 }

@@ -11,7 +11,7 @@ import { SyncEverything } from './panel/SyncEverything.tsx';
 
 /** Connects the company's QuickBooks, and brings over what is in it. */
 export function QuickBooksPanel() {
-  const status = useRequest('quickbooks/status', () => getQuickBooksStatus());
+  const status = useRequest('quickbooks/status', getQuickBooksStatus);
   // Some sign-in pages cut the tie to ours: nothing else tells then that they are done.
   useRefetchOnReturn(() => void status.reload(), { minHiddenTime: 3000 });
   return (

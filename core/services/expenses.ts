@@ -39,9 +39,6 @@ export interface ExpenseQuery {
 /** An id, the name of a category to be made, or none. */
 export type CategoryChoice = number | `${number}` | `new:${string}` | '';
 
-/** Ids of expenses, also as the text that keys of a record are. */
-type Chosen = readonly (number | string)[];
-
 interface Attribution {
   readonly project_id?: string;
   readonly client_id?: string;
@@ -109,7 +106,7 @@ export function updateExpense(id: number, fields: ExpenseChanges) {
 }
 
 /** Sets the same on several expenses; answers how many changed. */
-export function bulkAssignExpenses(ids: Chosen, fields: Omit<ExpenseChanges, 'notes'>) {
+export function bulkAssignExpenses(ids: readonly Expense['id'][], fields: Omit<ExpenseChanges, 'notes'>) {
   return api.expecting({ updated: maybe(amount) }).post('expenses/bulk-assign', { ids, ...fields });
 }
 
@@ -133,10 +130,10 @@ export function acceptExpenseCategory(id: number) {
   return api.expecting({ category: expenseCategory }).post(apiPath`expenses/${id}/accept-category`);
 }
 
-export function bulkAcceptExpenseCategories(ids: Chosen) {
+export function bulkAcceptExpenseCategories(ids: readonly Expense['id'][]) {
   return api
     .expecting({ updated: maybe(amount), skipped: maybe(amount), categories: maybe(list(expenseCategory)) })
-    .post('expenses/bulk-accept-category', { ids }, jsonBody);
+    .post('expenses/bulk-accept-category', { ids: ids.map(String) }, jsonBody);
 }
 
 /** Classifies what comes from the same vendor like this expense; answers how many older ones that changed. */

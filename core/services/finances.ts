@@ -3,21 +3,23 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
 import type { Client } from '../records/client.ts';
 import {
-  atRisk,
   breakEven,
-  clientHealth,
   moneyFlow,
   monthlyPnl,
   monthPace,
-  pastDue,
-  pipeline,
   type QuickBooksSnapshot,
   quickBooksSnapshot,
+} from '../records/finances.ts';
+import {
+  atRisk,
+  clientHealth,
+  pastDue,
+  pipeline,
   slippingClients,
   unansweredMessages,
   unbilledProjects,
   waitingOnClient,
-} from '../records/finances.ts';
+} from '../records/financeSignals.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 /** "YYYY-MM". Without one the server takes the present month. */

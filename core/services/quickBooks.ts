@@ -22,8 +22,8 @@ import { amount, byKey, list, maybe, text } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { invalidateClientsCache } from './clients.ts';
 
-export function getQuickBooksStatus() {
-  return api.expecting(quickBooksStatus).get('quickbooks/status');
+export function getQuickBooksStatus(signal?: AbortSignal) {
+  return api.expecting(quickBooksStatus).get('quickbooks/status', undefined, signal);
 }
 
 /** Answers the address at which the person lets us in: open it only when `secureLink` does. Or why there is none. */
@@ -83,8 +83,8 @@ export function getQuickBooksAccounts(): Promise<
     .get('quickbooks/accounts');
 }
 
-export function getExpenseMappings() {
-  return api.expecting({ mappings: maybe(expenseMappings) }).get('quickbooks/expense-mappings');
+export function getExpenseMappings(signal?: AbortSignal) {
+  return api.expecting({ mappings: maybe(expenseMappings) }).get('quickbooks/expense-mappings', undefined, signal);
 }
 
 /** Saves the whole record: a kind that is missing has no account any more. */
@@ -115,8 +115,8 @@ export interface AccountBalances {
 }
 
 /** The balances as they were when they were last synced. */
-export function getAccountBalances() {
+export function getAccountBalances(signal?: AbortSignal) {
   return api
     .expecting<AccountBalances>({ summary: maybe(accountBalanceSummary), groups: maybe(list(accountBalanceGroup)) })
-    .get('quickbooks/account-balances');
+    .get('quickbooks/account-balances', undefined, signal);
 }

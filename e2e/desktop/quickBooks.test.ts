@@ -38,6 +38,7 @@ test('QuickBooks is connected in a window of the program, or in the browser when
   await expect.poll(() => desktop.openedOutside()).toEqual([consent]);
   const { quickbooks } = desktop.sandbox.records;
   quickbooks[0] = { ...quickbooks[0]!, connected_at: '2026-01-02 10:00:00' };
+  const since = await page.evaluate(() => new Date('2026-01-02T10:00:00Z').toLocaleDateString());
   await page.getByText('Waiting for you to sign in to QuickBooks').waitFor({ state: 'detached' });
-  await page.getByText('Connected: 1/2/2026').waitFor();
+  await page.getByText(`Connected: ${since}`).waitFor();
 });

@@ -24,8 +24,9 @@ export interface Column<Row> {
   /**
    * Its place in a row on phones. The title comes first, the key figure at its right. The others follow as there is room:
    * a subtitle takes what is left of its line, a bar also when that is little, a fact has its head before it, an end stands
-   * at the right, and what is whole has a line of its own. Two halves share one. A third has its head above it, three in a line. Each line comes
-   * below them, in a line of its own, too, and so does a foot, beside the end. What is off is there for who hears the table.
+   * at the right, and what is whole has a line of its own. Two halves share one. A third has its head above it, three in a
+   * line. Each line comes below them, in a line of its own, too, and so does a foot, beside the end. What is off is there
+   * for who hears the table.
    */
   readonly onPhone?:
     | 'title'

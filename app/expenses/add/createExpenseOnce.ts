@@ -1,9 +1,9 @@
 import { createOnce, type Creation, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { readDay } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { createExpense, getExpenses } from '#core/services/expenses.ts';
+import { periodAround } from '../changes/periodAround.ts';
 
 type NewExpense = Parameters<typeof createExpense>[0];
 
@@ -40,11 +40,8 @@ export async function createExpenseOnce(
   return create({ expense, known: before.rows.map(({ id }) => id) });
 }
 
-/** With the days beside it: a server may take its limits as inside or outside. */
-function listAround(day: string) {
-  const beside = (days: number) => readDay(day)!.add(days, 'day').format('YYYY-MM-DD');
-  return getExpenses({ status: 'all', source: 'manual', kind: 'all', sort: 'date', from: beside(-1), to: beside(1) });
-}
+const listAround = (day: string) =>
+  getExpenses({ status: 'all', source: 'manual', kind: 'all', sort: 'date', ...periodAround([day]) });
 
 const isSame = (row: Expense, { expense, notes, report_at }: NewExpense) =>
   row.expense === expense && (row.notes ?? '') === notes && row.report_at.slice(0, 10) === report_at;

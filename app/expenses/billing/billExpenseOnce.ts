@@ -1,9 +1,10 @@
 import { createOnce, inThisPage, type Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { addExpenseToInvoice, getExpenseAmortization } from '#core/services/expenses.ts';
+import { addExpenseToInvoice } from '#core/services/expenses.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 interface Billing {
@@ -41,12 +42,12 @@ async function send(billing: Billing): Promise<ServiceResult<Billed>> {
   const answer = await addExpenseToInvoice(expense.id, invoice.id, amount);
   if (!answer.success) return (isUnanswered(answer) && (await findBilled(billing))) || answer;
   const added = answer.amount_added ?? amount ?? expense.remaining_amount ?? expense.expense ?? 0;
-  const now = await getExpenseAmortization(expense.id);
+  const now = await newestExpense(expense.id);
   return { success: true, added, invoice, expense: now.success ? newest(now) : addBilled(expense, added) };
 }
 
 async function findBilled({ expense, invoice, amount }: Billing): Promise<ServiceResult<Billed> | undefined> {
-  const now = await getExpenseAmortization(expense.id);
+  const now = await newestExpense(expense.id);
   if (!now.success) return isUnanswered(now) ? now : undefined;
   const added = roundToCents((now.amortized_amount ?? 0) - (expense.amortized_amount ?? 0));
   const isOnIt = now.line_items.some(({ invoice_number }) => invoice_number === invoice.invoice_id);

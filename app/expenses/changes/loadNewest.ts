@@ -1,11 +1,11 @@
 import { isGone } from '#core/expenses/isGone.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
-import { readDay } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { getExpenses } from '#core/services/expenses.ts';
+import { periodAround } from './periodAround.ts';
 
-export type ExpensesById = ReadonlyMap<Expense['id'], Expense>;
+type ExpensesById = ReadonlyMap<Expense['id'], Expense>;
 
 const PAGE_SIZE = 200;
 
@@ -19,7 +19,7 @@ export async function loadNewest(expenses: readonly Expense[]): Promise<ServiceR
   }
   const missing = new Set(expenses.map(({ id }) => id));
   const found = new Map<Expense['id'], Expense>();
-  const period = periodOf(expenses);
+  const period = periodAround(expenses.map(({ report_at }) => report_at));
   for (let offset = 0; missing.size > 0; offset += PAGE_SIZE) {
     const query = { ...period, status: 'all', source: 'all', kind: 'all', sort: 'date' } as const;
     const answer = await getExpenses({ ...query, limit: PAGE_SIZE, offset }, new AbortController().signal);
@@ -28,12 +28,4 @@ export async function loadNewest(expenses: readonly Expense[]): Promise<ServiceR
     if (!answer.rows?.length || offset + answer.rows.length >= answer.matching) break;
   }
   return { success: true, found };
-}
-
-/** With a day to spare at each end, which servers may leave out. */
-function periodOf(expenses: readonly Expense[]): { readonly from?: string; readonly to?: string } {
-  const days = expenses.map(({ report_at }) => report_at.slice(0, 10)).sort();
-  const [first, last] = [readDay(days[0]), readDay(days.at(-1))];
-  if (!first || !last) return {};
-  return { from: first.subtract(1, 'day').format('YYYY-MM-DD'), to: last.add(1, 'day').format('YYYY-MM-DD') };
 }

@@ -4,6 +4,7 @@ import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { reloadExpenses, takeExpenses } from '#core/expenses/expenseLists.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { counted } from '#core/lib/counted.ts';
+import { listed } from '#core/lib/listed.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { saveExpenseAsRule } from '#core/services/expenses.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
@@ -13,11 +14,8 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { reloadIfStale } from './reloadIfStale.ts';
 import { isSortedAs } from './sorting.ts';
 
-/** What a rule sets, as people call it: "kind Resale". */
-type Named = readonly string[];
-
-/** Sorts what comes from the expense's vendor as it is sorted, once the person has read what that sets. */
-export async function saveRule(expense: Expense, sets: Named): Promise<void> {
+/** Sorts what comes from the expense's vendor as it is sorted, once the person has read what that `sets`: "the kind Resale". */
+export async function saveRule(expense: Expense, sets: readonly string[]): Promise<void> {
   const { id, vendor, kind, project_id, client_id } = expense;
   const isSure = await confirmed({
     title: `Save a rule for ${vendor}?`,
@@ -38,12 +36,10 @@ export async function saveRule(expense: Expense, sets: Named): Promise<void> {
     toastFailure(answer, isUnanswered(answer) ? UNANSWERED : "Couldn't save rule.");
     return reloadIfStale(answer);
   }
-  const applied = 'applied_to' in answer ? Number(answer.applied_to ?? 0) : 0;
+  const applied = answer.applied_to ?? 0;
   const others = applied > 0 ? ` Applied to ${counted(applied, 'other matching row')}.` : '';
   toastSuccess(`Rule saved for ${vendor}.${others}`);
   reloadExpenses();
 }
 
 const UNANSWERED = 'There was no answer, so the rule may be saved already. You can save it again.';
-
-const listed = (parts: Named) => [parts.slice(0, -1).join(', '), parts.at(-1)].filter(Boolean).join(' and ');

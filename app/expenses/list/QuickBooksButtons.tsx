@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { QuickBooksExpenseImportModal } from '#components/quickbooks/imports/QuickBooksExpenseImportModal.tsx';
-import { BusyButton } from '#components/quickbooks/panel/BusyButton.tsx';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { counted } from '#core/lib/counted.ts';
 import { getQuickBooksStatus } from '#core/services/quickBooks.ts';
 import { backfillQuickBooksExpenses } from '#core/services/quickBooksImport.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -20,7 +21,7 @@ const REFRESH =
 /** Brings expenses from QuickBooks, and what it knows of those that are here. */
 export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, 'filters' | 'reload'> }) {
   const navigate = useNavigate();
-  const status = useRequest('quickbooks', () => getQuickBooksStatus());
+  const status = useRequest('quickbooks', getQuickBooksStatus);
   useRefetchOnReturn(() => void status.reload(), { minHiddenTime: 0 }); // people connect it in another window
   const isMissing = status.data?.connected === false;
   const [isImporting, setIsImporting] = useState(false);
@@ -44,7 +45,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       const updated = answer.updated ?? 0;
       toastSuccess(
         updated > 0
-          ? `Filled in ${updated} ${updated === 1 ? 'expense' : 'expenses'} from QuickBooks.`
+          ? `Filled in ${counted(updated, 'expense')} from QuickBooks.`
           : 'Nothing to fill in — everything already matches QuickBooks.',
       );
     } else if (isUnanswered(answer)) toastWarning('There was no answer. The refresh may have finished.');

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { followExpenses } from '#core/expenses/expenseLists.ts';
 import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
 import { type CountedCategory, type ExpensePage, getExpenses } from '#core/services/expenses.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -102,6 +103,7 @@ export function useExpenseList(): ExpenseList {
   const remove = useSteadyCallback(({ id }: Expense) => edit((rows) => rows.filter((row) => row.id !== id)));
   const { reload } = pages;
   useRefetchOnReturn(() => void reload());
+  useEffect(() => followExpenses({ take, reload }), [take, reload]);
 
   const rows = pages.data ?? (hasFormer ? pages.previous : undefined);
   return {

@@ -1,10 +1,9 @@
-import { useMemo } from 'react';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { Project } from '#core/records/project.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
 import { useEdited } from '#core/store/useEdited.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { changeExpense } from '../changes/changeExpense.ts';
@@ -21,11 +20,8 @@ interface ProjectCellProps {
 /** The project that an expense counts towards. It can be changed, not taken away. */
 export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps) {
   const edited = useEdited(expenseEdits, expense.id, expense);
-  const { state } = useAppContext();
   const { project_id } = edited;
-  const isListed = projects.some(({ id }) => sameId(id, project_id));
-  const unlisted = isListed ? undefined : state.projects.find(({ id }) => sameId(id, project_id));
-  const offered = useMemo(() => (unlisted ? [...projects, unlisted] : projects), [projects, unlisted]);
+  const chosen = useProject(project_id);
 
   const assign = async ({ id, name, client_id: itsClient }: Project) => {
     if (sameId(id, project_id)) return;
@@ -39,8 +35,9 @@ export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps)
   return (
     <ProjectPickerButton
       look="row"
-      projects={offered}
+      projects={projects}
       selectedProjectId={project_id}
+      unlisted={chosen}
       placeholder="Unattached"
       className="max-md:min-h-8"
       label={rowLabel('Project', nameOfExpense(expense))}

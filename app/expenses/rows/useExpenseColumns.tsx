@@ -1,6 +1,5 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
-import { followExpenses } from '#core/expenses/expenseLists.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { Project } from '#core/records/project.ts';
@@ -38,7 +37,6 @@ type RowSteps = Pick<ExpenseSteps, 'categories' | 'projects' | 'onSplit' | 'onSh
 /** They stay the same while nothing changes that all rows show. */
 export function useExpenseColumns({ list, categories, projects, ...steps }: ExpenseSteps): readonly Column<Expense>[] {
   const { filters, take, remove, reload } = list;
-  useEffect(() => followExpenses({ take, reload }), [take, reload]);
   const onSplit = useSteadyCallback(steps.onSplit);
   const onShowBilled = useSteadyCallback(steps.onShowBilled);
   // It may belong to another list by now.

@@ -1,6 +1,7 @@
 import { Check, Info, Plus, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { useSentenceText } from '#components/presentation/useSentenceText.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
@@ -47,7 +48,8 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const { getItem } = useAppContext();
   const moneyText = useMoneyText();
   const sentenceText = useSentenceText();
-  const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: PARTS, isNew: true });
+  const quoted = useMaskedParts(PARTS, { rows: 'profit' }); // costs and charges: either mode hides them
+  const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: quoted, isNew: true });
   const whole = expense.expense ?? 0;
   /** The list may show what the server has no more. */
   const [isOutdated, setIsOutdated] = useState(false);

@@ -4,6 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import type { Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { type ExpenseSplit, getExpenses, splitExpense } from '#core/services/expenses.ts';
+import { periodAround } from '../changes/periodAround.ts';
 
 interface Split {
   readonly count: number;
@@ -32,8 +33,7 @@ export function splitExpenseOnce(expense: Expense, unanswered: Unanswered<string
 
 /** They have the day of the whole. */
 async function findParts({ id, report_at }: Expense): Promise<ServiceResult<Split> | undefined> {
-  const day = report_at.slice(0, 10);
-  const answer = await getExpenses({ status: 'all', from: day, to: day, limit: 1000, offset: 0 });
+  const answer = await getExpenses({ status: 'all', ...periodAround([report_at]), limit: 1000, offset: 0 });
   if (!answer.success) return answer;
   const count = answer.rows.filter((row) => row.parent_expense_id === id).length;
   return count > 0 ? { success: true, count } : undefined;

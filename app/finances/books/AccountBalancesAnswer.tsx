@@ -8,6 +8,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import type { AnswerView } from '../answerView.ts';
+import { BookedFigure } from './BookedFigure.tsx';
 import { usePulledBalances } from './usePulledBalances.ts';
 
 /** What was in the company's accounts when QuickBooks was last asked. */
@@ -71,15 +72,14 @@ function Summary(summary: Partial<AccountBalanceSummary>) {
     <>
       <div className="grid grid-cols-2 gap-2 md:grid-cols-4">
         {CARDS.map(([title, field, meaning]) => (
-          <div key={field} className="rounded-control bg-canvas px-3.5 py-2.5">
-            <h3 className="finance-heading">{title}</h3>
-            <p
-              className={`text-16 font-semibold md:text-[18px] ${field === 'credit_card_debt' ? 'text-danger-ink' : ''}`}
-            >
-              <Money amount={summary[field] ?? 0} kind="profit" />
-            </p>
-            <p className="text-11 text-ink-3">{meaning}</p>
-          </div>
+          <BookedFigure
+            key={field}
+            title={title}
+            meaning={meaning}
+            amount={summary[field] ?? 0}
+            kind="profit"
+            className={`text-16 md:text-[18px] ${field === 'credit_card_debt' ? 'text-danger-ink' : ''}`}
+          />
         ))}
       </div>
       <div

@@ -3,8 +3,8 @@ import { Money } from '#components/presentation/Money.tsx';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { MoneyKind } from '#core/records/amount.ts';
 import type { BookedResult, QuickBooksSnapshot } from '#core/records/finances.ts';
-import { HelpIcon } from '#ui/forms/HelpIcon.tsx';
 import type { AnswerView } from '../answerView.ts';
+import { BookedFigure } from './BookedFigure.tsx';
 
 /** What the company's books say, or that there are none yet. */
 export type Books = QuickBooksSnapshot | { readonly connected: false };
@@ -38,18 +38,22 @@ function Snapshot({ cash_position, receivables_total, pnl, tallowmere, as_of }: 
   return (
     <div className="flex max-w-[720px] flex-col gap-4">
       <div className="grid gap-2 md:grid-cols-2">
-        <Figure
+        <BookedFigure
           title="Cash position"
           help="Sum of your QuickBooks bank / cash account balances, from the Balance Sheet."
           amount={cash_position}
           kind="profit"
+          format="short"
+          className="text-20"
           meaning="In the bank right now"
         />
-        <Figure
+        <BookedFigure
           title="Money owed to you"
           help="Total outstanding accounts receivable from QuickBooks (Aged Receivables)."
           amount={receivables_total}
           kind="clientRate"
+          format="short"
+          className="text-20"
           meaning="Unpaid customer invoices in QB"
         />
       </div>
@@ -110,27 +114,4 @@ function Snapshot({ cash_position, receivables_total, pnl, tallowmere, as_of }: 
 function resultLook(field: keyof BookedResult, amount: number | null | undefined): string {
   if (field !== 'net_income') return '';
   return (amount ?? 0) < 0 ? 'font-semibold text-danger-ink' : 'font-semibold';
-}
-
-interface FigureProps {
-  readonly title: string;
-  readonly help: string;
-  readonly amount: number | null;
-  readonly kind: MoneyKind;
-  readonly meaning: string;
-}
-
-function Figure({ title, help, amount, kind, meaning }: FigureProps) {
-  return (
-    <div className="rounded-control bg-canvas px-3.5 py-2.5">
-      <h3 className="finance-heading flex items-center gap-1">
-        {title}
-        <HelpIcon text={help} />
-      </h3>
-      <p className="text-20 font-semibold">
-        <Money amount={amount} kind={kind} format="short" />
-      </p>
-      <p className="text-11 text-ink-3">{meaning}</p>
-    </div>
-  );
 }

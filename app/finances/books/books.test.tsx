@@ -11,7 +11,10 @@ vi.mock('#core/services/quickBooks.ts', { spy: true });
 const sync = vi.mocked(syncAccountBalances);
 const load = vi.mocked(getAccountBalances);
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-03T12:00:00Z'), toFake: ['Date'] }));
+beforeEach(() => {
+  vi.stubEnv('TZ', 'UTC');
+  vi.useFakeTimers({ now: new Date('2026-12-03T12:00:00Z'), toFake: ['Date'] });
+});
 afterEach(() => void vi.useRealTimers());
 
 const bank = { account_type: 'Bank', account_sub_type: 'Bank' };

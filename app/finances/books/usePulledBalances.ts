@@ -26,7 +26,7 @@ export function usePulledBalances(first: AccountBalances) {
   };
 
   async function load(text: string, isExpected: (found: AccountBalances) => boolean): Promise<Failure | undefined> {
-    const found = await getAccountBalances();
+    const found = await getAccountBalances(new AbortController().signal); // not an older answer
     if (found.success) setBalances(found);
     return found.success && isExpected(found) ? undefined : { text, rest: () => load(text, isExpected) };
   }

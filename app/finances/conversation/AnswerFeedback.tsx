@@ -5,9 +5,10 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
+import type { Exchange } from './exchange.ts';
 
 interface AnswerFeedbackProps {
-  readonly questionKey: string;
+  readonly questionKey: Exchange['key'];
   readonly questionText: string;
 }
 

@@ -1,6 +1,7 @@
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { counted } from '#core/lib/counted.ts';
-import type { FinanceAnswers, HealthTone } from '#core/records/finances.ts';
+import type { FinanceAnswers } from '#core/records/finances.ts';
+import type { HealthTone } from '#core/records/financeSignals.ts';
 import type { AnswerView } from '../answerView.ts';
 import { NothingFound, SignalList } from './SignalList.tsx';
 import { type Severity, SignalRow } from './SignalRow.tsx';

@@ -6,11 +6,11 @@ import { readInstant } from '#core/lib/time.ts';
 import type { QuickBooksStatus } from '#core/records/accounting.ts';
 import { disconnectQuickBooks } from '#core/services/quickBooks.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import type { RequestState } from '#ui/loading/useRequest.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { BusyButton } from './BusyButton.tsx';
 import { useQuickBooksSignIn } from './useQuickBooksSignIn.ts';
 
 const QUESTION = {

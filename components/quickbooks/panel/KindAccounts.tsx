@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import type { ExpenseMappings, QuickBooksAccount } from '#core/records/accounting.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { CELL, HEAD, ROW, ROW_GROUP, TABLE } from '#ui/lists/tableRoles.ts';
 import type { RequestState } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { AccountSelect } from './AccountSelect.tsx';
-import { BusyButton } from './BusyButton.tsx';
 import { MAPPED_KINDS, type MappedKind } from './mappedKinds.ts';
 import { type ChosenAccounts, saveChosenAccounts } from './saveChosenAccounts.ts';
 

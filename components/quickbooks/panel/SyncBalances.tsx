@@ -4,9 +4,9 @@ import { counted } from '#core/lib/counted.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { syncAccountBalances } from '#core/services/quickBooks.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { BusyButton } from './BusyButton.tsx';
 import { PanelSection } from './PanelSection.tsx';
 
 type Pulled = Extract<Awaited<ReturnType<typeof syncAccountBalances>>, ServiceSuccess>;

@@ -10,7 +10,7 @@ export type ChosenAccounts = Readonly<Partial<Record<MappedKind, NonNullable<Exp
 export async function saveChosenAccounts(
   chosen: ChosenAccounts,
 ): Promise<ServiceResult<{ readonly mappings: ExpenseMappings }>> {
-  const now = await getExpenseMappings();
+  const now = await getExpenseMappings(new AbortController().signal); // not an older answer
   if (!now.success) return now;
   const wanted = Object.entries({ ...now.mappings, ...chosen }).filter(([, account]) => account?.id);
   const mappings = Object.fromEntries(wanted) as ExpenseMappings;

@@ -1,4 +1,5 @@
 import { counted } from '#core/lib/counted.ts';
+import { listed } from '#core/lib/listed.ts';
 import type { SyncPhase } from '#core/records/accounting.ts';
 
 export type SyncPhases = Readonly<Record<string, SyncPhase | undefined>>;
@@ -11,7 +12,7 @@ export function tellSync(phases: SyncPhases): { readonly text: string; readonly 
   const records = `${counted(count, 'new record')} from QuickBooks.`;
   const failed = Object.keys(phases).filter((name) => phases[name]?.error);
   if (failed.length > 0) {
-    const text = `Sync incomplete: ${new Intl.ListFormat('en').format(failed)} failed.`;
+    const text = `Sync incomplete: ${listed(failed)} failed.`;
     return { text: count > 0 ? `${text} ${records}` : text, isComplete: false };
   }
   return { text: `Sync complete — ${count > 0 ? records : 'nothing new since last sync.'}`, isComplete: true };

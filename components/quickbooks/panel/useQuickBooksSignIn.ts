@@ -84,7 +84,7 @@ export function useQuickBooksSignIn(status: RequestState<QuickBooksStatus>) {
     const waitUntilConnected = async () => {
       for (;;) {
         await pause(ASK_MS, signal);
-        const answer = await getQuickBooksStatus();
+        const answer = await getQuickBooksStatus(signal);
         signal.throwIfAborted();
         // Who reconnects was connected all the time.
         if (answer.success && answer.connected && answer.connected_at !== connectedBefore.current) return onConnected();

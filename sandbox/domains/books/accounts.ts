@@ -9,7 +9,7 @@ import type {
 import { invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
-import type { QuickBooksBooks } from '../money/accountingRecords.ts';
+import type { QuickBooksBooks } from './bookRecords.ts';
 import { booksOf, connectedBooks } from './connectedBooks.ts';
 
 /** All others count what was earned and spent: they hold nothing. */

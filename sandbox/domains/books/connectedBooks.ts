@@ -1,7 +1,7 @@
 import { type Call, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { QuickBooksBooks } from '../money/accountingRecords.ts';
 import { NOT_SET_UP } from '../pay/coinbaseWallet.ts';
+import type { QuickBooksBooks } from './bookRecords.ts';
 
 /** QuickBooks ends a connection that nobody has used for so long. */
 const UNUSED_DAYS = 100;

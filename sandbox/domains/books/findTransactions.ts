@@ -1,12 +1,11 @@
 import { foldText } from '#core/lib/foldText.ts';
 import type { TransactionSearch } from '#core/records/accounting.ts';
+import { daysBetween } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { amount, day, dollars, line, orNone, readFields } from '../../sentFields.ts';
-import type { BookedExpense } from '../money/accountingRecords.ts';
+import type { BookedExpense } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { notHere } from './importExpenses.ts';
-
-const DAY = 86_400_000;
 
 /** Looks in all of the company's QuickBooks for money that went out: some days around a date, to the cent. */
 export function findTransactions(call: Call): {
@@ -17,8 +16,7 @@ export function findTransactions(call: Call): {
   const { Check, Bill, JournalEntry } = otherTransactions;
   const fields = readFields({ date: day, days: amount, amount: orNone(dollars), vendor: line }, call.sent);
   const { date, days, amount: sum = null, vendor } = fields;
-  const isNear = (row: BookedExpense) =>
-    !date || Math.abs(Date.parse(row.date) - Date.parse(date)) <= (days ?? 3) * DAY;
+  const isNear = (row: BookedExpense) => !date || Math.abs(daysBetween(row.date, date)) <= (days ?? 3);
   const isMatch = (row: BookedExpense) =>
     (sum === null || row.amount === sum) && (!vendor || foldText(row.vendor ?? '').includes(foldText(vendor)));
 

@@ -8,7 +8,7 @@ import { line } from '../../sentFields.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { visibleClients } from '../company/clients.ts';
 import { addClient } from '../company/newClient.ts';
-import type { BookedCustomer } from '../money/accountingRecords.ts';
+import type { BookedCustomer } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { sentRows } from './sentRows.ts';
 

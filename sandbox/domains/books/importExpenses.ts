@@ -2,10 +2,10 @@ import type { SyncPhase } from '#core/records/accounting.ts';
 import { type Call, Refusal } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, day, readFields } from '../../sentFields.ts';
-import type { BookedExpense } from '../money/accountingRecords.ts';
 import { BLANK_EXPENSE } from '../money/blankExpense.ts';
 import { classified } from '../money/expenseRules.ts';
 import { nextExpenseId } from '../money/nextExpenseId.ts';
+import type { BookedExpense } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { previewedRows } from './sentRows.ts';
 

@@ -8,7 +8,7 @@ import { companyInvoices } from '../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import { newItem } from '../invoices/newItem.ts';
 import { nextNumber, nextRowId } from '../invoices/nextNumber.ts';
-import type { BookedInvoice } from '../money/accountingRecords.ts';
+import type { BookedInvoice } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { customerClients } from './importCustomers.ts';
 import { noteImported } from './noteImported.ts';

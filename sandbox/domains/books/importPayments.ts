@@ -9,7 +9,7 @@ import { companyReceipts } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import type { ClientPaymentRow } from '../invoices/paymentRecords.ts';
-import type { BookedPayment } from '../money/accountingRecords.ts';
+import type { BookedPayment } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { booksInvoices } from './importInvoices.ts';
 import { noteImported } from './noteImported.ts';
@@ -72,11 +72,8 @@ function takeIn(parts: readonly Part[], call: Call): number {
   const known = booksInvoices(call);
   for (const part of parts) {
     const { id } = known.get(part.qb_invoice_id)!;
-    addPart(
-      part,
-      call.records.invoices.find((row) => row.id === id)!,
-      call,
-    ); // an earlier part may have changed it
+    const invoice = call.records.invoices.find((row) => row.id === id)!; // an earlier part may have changed it
+    addPart(part, invoice, call);
   }
   noteImported(parts.map(idOf), call);
   return parts.length;

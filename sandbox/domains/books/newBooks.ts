@@ -1,5 +1,5 @@
-import type { QuickBooksBooks } from '../money/accountingRecords.ts';
-import { account } from '../money/demoAccounting.ts';
+import type { QuickBooksBooks } from './bookRecords.ts';
+import { account } from './demoBooks.ts';
 
 /** The books of a company that connects for the first time: the accounts that QuickBooks begins with, and no money yet. */
 export function newBooks(company_id: number): QuickBooksBooks {

@@ -1,20 +1,19 @@
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { BreakEven } from '#core/records/finances.ts';
+import { addDays } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
-import { companyToday } from '../contracts/contracts.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { expensesIn } from '../money/expensesIn.ts';
-import { readMonth } from '../money/sums/reportMonth.ts';
+import { readLastDay } from '../money/sums/reportMonth.ts';
 import { sumCosts } from '../money/sums/sumCosts.ts';
 
-const DAY = 86_400_000;
 /** Days over which overhead is averaged, up to the end of the month or today. */
 const WINDOW = 90;
 
 /** Whether what is billed each month covers the overhead. */
 export function breakEven(call: Call): BreakEven {
-  const last = [readMonth(call).end, companyToday(call)].sort()[0]!;
-  const first = new Date(Date.parse(last) - (WINDOW - 1) * DAY).toISOString().slice(0, 10);
+  const last = readLastDay(call);
+  const first = addDays(last, 1 - WINDOW);
   const { overhead } = sumCosts(expensesIn({ hasDay: (day) => day >= first && day <= last }, call));
   const monthly_overhead = roundToCents(overhead / 3);
   const monthly_recurring_revenue = addAmounts(

@@ -1,7 +1,7 @@
 import { counted } from '#core/lib/counted.ts';
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
-import type { ClientHealth, HealthTone } from '#core/records/finances.ts';
+import type { ClientHealth, HealthTone } from '#core/records/financeSignals.ts';
 import type { Call } from '../../call.ts';
 import { isDone } from '../company/statuses.ts';
 import { companyToday } from '../contracts/contracts.ts';
@@ -13,6 +13,7 @@ import { activeClients } from './activeClients.ts';
 import { daysSince } from './daysSince.ts';
 import { lastActivity } from './lastActivity.ts';
 import { slippingRevenue } from './revenueTrend.ts';
+import { waitsForClient } from './waitingOnClient.ts';
 
 /** What speaks against a client's health, and how much. */
 interface Trouble {
@@ -55,9 +56,7 @@ function troubleReader(call: Call): (client: string) => Trouble[] {
     (task) => projectOf(task, records).client?.id,
   );
   const last = lastActivity(records);
-  const waits = records.taskBlockers.filter(
-    (row) => row.blocker_label === 'Client' && row.reply_answers_question !== true,
-  );
+  const waits = records.taskBlockers.filter(waitsForClient);
   return (id) => {
     const tasks = open.get(id) ?? [];
     const overdue = tasks.filter((task) => (dueDay(task) ?? '9999') < today).length;

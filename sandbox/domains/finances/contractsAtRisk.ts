@@ -1,13 +1,13 @@
 import { counted } from '#core/lib/counted.ts';
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { readDay } from '#core/lib/time.ts';
-import type { RiskyContract } from '#core/records/finances.ts';
+import type { RiskyContract } from '#core/records/financeSignals.ts';
+import { daysBetween } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import type { ContractRow } from '../contracts/contractRecords.ts';
 import { companyContracts, companyToday, contractUsage } from '../contracts/contracts.ts';
 import { priceOn } from '../contracts/contractScope.ts';
 import { contractPrices } from '../invoices/contractPrice.ts';
-import { daysBetween } from './daysBetween.ts';
 
 /** A rate that nobody has looked at for so many days is worth a look. */
 const STALE = 365;

@@ -1,8 +1,8 @@
+import { daysBetween } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
-import { daysBetween } from './daysBetween.ts';
 
 /** How many days ago something was on the company's calendar; its instant is "YYYY-MM-DD HH:mm:ss". */
 export function daysSince(instant: string, call: Pick<Call, 'records' | 'me' | 'clock'>): number {

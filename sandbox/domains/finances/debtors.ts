@@ -1,5 +1,5 @@
 import { counted } from '#core/lib/counted.ts';
-import type { Debtor } from '#core/records/finances.ts';
+import type { Debtor } from '#core/records/financeSignals.ts';
 import type { Call } from '../../call.ts';
 import { pastDue } from '../money/sums/openInvoices.ts';
 

@@ -1,5 +1,5 @@
 /** What somebody wanted to know when an answer missed the point. */
-export interface AnswerFeedbackRow {
+interface AnswerFeedbackRow {
   readonly company_user_id: number;
   /** Of a suggested question, or "freetext". */
   readonly question_key: string;

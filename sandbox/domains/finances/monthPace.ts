@@ -1,9 +1,11 @@
 import { roundToCents } from '#core/lib/money.ts';
+import { readDay } from '#core/lib/time.ts';
 import type { BilledMonth, MonthPace } from '#core/records/finances.ts';
+import { addMonths } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { companyToday } from '../contracts/contracts.ts';
 import { invoicesIn, sumInvoices } from '../money/sums/clientMoney.ts';
-import { addMonths, readMonth, reportMonth } from '../money/sums/reportMonth.ts';
+import { readMonth, reportMonth } from '../money/sums/reportMonth.ts';
 
 /** What was billed in a month, what it comes to if that goes on, and what earlier months came to. */
 export function monthPace(call: Call): MonthPace {
@@ -26,6 +28,6 @@ export function monthPace(call: Call): MonthPace {
 /** Drafts aren't billed yet. */
 function billedIn(month: string, call: Call): BilledMonth & { readonly total: number } {
   const invoices = invoicesIn(reportMonth(month, call), call, ['sent', 'paid']);
-  const label = new Date(month).toLocaleString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
+  const label = readDay(`${month}-01`)!.format('MMMM YYYY');
   return { label, total: sumInvoices(invoices), invoice_count: invoices.length };
 }

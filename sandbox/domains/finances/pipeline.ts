@@ -1,6 +1,6 @@
 import { counted } from '#core/lib/counted.ts';
 import { capitalize } from '#core/lib/names.ts';
-import type { Pipeline } from '#core/records/finances.ts';
+import type { Pipeline } from '#core/records/financeSignals.ts';
 import type { Call } from '../../call.ts';
 import { visibleClients } from '../company/clients.ts';
 import { companyContracts } from '../contracts/contracts.ts';

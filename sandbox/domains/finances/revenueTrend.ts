@@ -1,17 +1,17 @@
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import type { Client } from '#core/records/client.ts';
-import type { SlippingClient } from '#core/records/finances.ts';
+import type { SlippingClient } from '#core/records/financeSignals.ts';
+import { addMonths, lastDayOf } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
-import { companyToday } from '../contracts/contracts.ts';
 import { invoicesIn, sumInvoices } from '../money/sums/clientMoney.ts';
-import { readMonth } from '../money/sums/reportMonth.ts';
+import { readLastDay } from '../money/sums/reportMonth.ts';
 import { activeClients } from './activeClients.ts';
 
 /** Percent by which less is billed before that is worth a word. */
 const SLIP = 25;
 
-export interface RevenueTrend {
+interface RevenueTrend {
   /** Dollars billed in the last three months, and in the three before. */
   readonly recent: number;
   readonly former: number;
@@ -42,7 +42,7 @@ export function slippingRevenue(
 
 /** Active clients for whom much less was billed than before, the largest loss first. */
 export function slippingClients(call: Call): SlippingClient[] {
-  const trends = slippingRevenue([readMonth(call).end, companyToday(call)].sort()[0]!, call);
+  const trends = slippingRevenue(readLastDay(call), call);
   const lossOf = (id: Client['id']) => trends.get(id)!.former - trends.get(id)!.recent;
   return activeClients(call)
     .filter(({ id }) => trends.has(id))
@@ -61,8 +61,8 @@ export function slippingClients(call: Call): SlippingClient[] {
     });
 }
 
+/** The same day of an earlier month, or its last where that is shorter. */
 function monthsBefore(day: string, count: number): string {
-  const [year, month, date] = day.split('-').map(Number) as [number, number, number];
-  const last = new Date(Date.UTC(year, month - count, 0)).getUTCDate();
-  return new Date(Date.UTC(year, month - 1 - count, Math.min(date, last))).toISOString().slice(0, 10);
+  const month = addMonths(day.slice(0, 7), -count);
+  return [`${month}${day.slice(7)}`, lastDayOf(month)].sort()[0]!;
 }

@@ -1,5 +1,5 @@
 import { groupBy } from '#core/lib/groupBy.ts';
-import type { UnansweredMessage } from '#core/records/finances.ts';
+import type { UnansweredMessage } from '#core/records/financeSignals.ts';
 import type { Call } from '../../call.ts';
 import type { MessageRow } from '../chat/chatRecords.ts';
 import { plainText } from '../chat/plainText.ts';

@@ -1,15 +1,14 @@
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
-import type { UnbilledProject } from '#core/records/finances.ts';
+import type { UnbilledProject } from '#core/records/financeSignals.ts';
+import { daysBetween } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import { companyToday } from '../contracts/contracts.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import { isWaiting, timeValue } from '../money/sums/clientMoney.ts';
-import { readMonth } from '../money/sums/reportMonth.ts';
+import { readLastDay } from '../money/sums/reportMonth.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { hoursOf } from '../time/timerTerms.ts';
-import { daysBetween } from './daysBetween.ts';
 
 const DAYS = 90;
 /** Up to so many hours of a project are no matter. */
@@ -18,7 +17,7 @@ const FREE_HOURS = 5;
 /** Projects on which owners have worked lately without an invoice, the most hours first. */
 export function unbilledProjects(call: Call): UnbilledProject[] {
   const { records, me } = call;
-  const end = [readMonth(call).end, companyToday(call)].sort()[0]!;
+  const end = readLastDay(call);
   const zone = moneyZone(call);
   const owners = new Set(
     records.companyUsers

@@ -1,9 +1,14 @@
-import type { WaitingOnClient } from '#core/records/finances.ts';
+import type { WaitingOnClient } from '#core/records/financeSignals.ts';
 import type { Call } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { isDone } from '../company/statuses.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { daysSince } from './daysSince.ts';
+
+/** Until the client has answered what was asked. */
+export const waitsForClient = ({ blocker_label, reply_answers_question }: Records['taskBlockers'][number]) =>
+  blocker_label === 'Client' && reply_answers_question !== true;
 
 /** Open tasks that wait for their client, the longest wait first. */
 export function waitingOnClient(call: Call): WaitingOnClient[] {
@@ -14,7 +19,7 @@ export function waitingOnClient(call: Call): WaitingOnClient[] {
       .map((task) => [task.id, task]),
   );
   return records.taskBlockers
-    .filter((row) => row.blocker_label === 'Client' && row.reply_answers_question !== true && tasks.has(row.task_id))
+    .filter((row) => waitsForClient(row) && tasks.has(row.task_id))
     .sort((a, b) => a.waiting_since.localeCompare(b.waiting_since))
     .map((row) => {
       const task = tasks.get(row.task_id)!;

@@ -6,6 +6,8 @@ import { day, dollars, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
 import { billingOf, companyExpense, costOf, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
+import { ALWAYS } from '../money/moneyPeriod.ts';
+import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
@@ -25,9 +27,9 @@ export const invoiceableItems: Routes = {
     for: 'owners',
     answer(call) {
       const { project_id } = call.sent;
-      const expenses = expensesIn({ hasDay: () => true }, call)
+      const expenses = expensesIn(ALWAYS, call)
         .filter((row) => !project_id || row.project_id === project_id)
-        .filter(({ kind }) => kind !== 'owner_draw' && kind !== 'transfer')
+        .filter(isCost)
         .map((row) => ({ ...row, remaining: billingOf(row, call.records).unclaimed }))
         .filter(({ remaining }) => remaining > 0);
       return {

@@ -2,7 +2,7 @@ import { groupBy } from '#core/lib/groupBy.ts';
 import type { InvoiceGraph } from '#core/records/invoiceReport.ts';
 import type { Call } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
-import { moneyZone } from '../money/moneyPeriod.ts';
+import { ALWAYS, moneyZone } from '../money/moneyPeriod.ts';
 import { invoicesIn, sumInvoices } from '../money/sums/clientMoney.ts';
 import { workByMonth } from '../money/sums/workByMonth.ts';
 import { payableTime } from '../money/sums/workerPay.ts';
@@ -21,7 +21,7 @@ export function monthlyFigures([start, end]: readonly [string, string], call: Ca
 
   const billed = (rows: readonly InvoiceRow[]) =>
     Object.fromEntries(inPeriod(rows, ({ date }) => date.slice(0, 7)).map(([month, its]) => [month, sumInvoices(its)]));
-  const invoices = invoicesIn({ hasDay: () => true }, call);
+  const invoices = invoicesIn(ALWAYS, call);
   const zone = moneyZone(call);
   const worked = inPeriod(payableTime(call), (row) => dayIn(zone, row.report_at).slice(0, 7));
   return {

@@ -4,6 +4,7 @@ import type { Records } from '../../records.ts';
 import { BLANK_EXPENSE } from './blankExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
+import { ALWAYS } from './moneyPeriod.ts';
 import { nextExpenseId } from './nextExpenseId.ts';
 
 /** Over so many days until today they are spread. */
@@ -30,7 +31,7 @@ const NOTES = ['Second licence', 'For the spring campaign', 'Workshop with the c
 /** Adds expenses as QuickBooks brings them, the oldest first, until the first company has so many. Few are sorted. */
 export function addImportedExpenses(records: Records, count: number, days: Days): void {
   const { company_id } = records.expenses[0]!;
-  const missing = count - expensesIn({ hasDay: () => true }, { records, me: { company_id } }).length;
+  const missing = count - expensesIn(ALWAYS, { records, me: { company_id } }).length;
   const first = nextExpenseId(records);
   const added = Array.from({ length: Math.max(0, missing) }, (_, index): ExpenseRow => {
     const [vendor, quickbooks_category, dollars, kind] = VENDORS[(index * 5) % VENDORS.length]!;

@@ -10,6 +10,7 @@ import { expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { saveRule } from './expenseRules.ts';
 import { expensesIn } from './expensesIn.ts';
+import { ALWAYS } from './moneyPeriod.ts';
 import { removeExpense } from './removeExpense.ts';
 
 /** How owners sort expenses: one by one, several at once, and by rules. */
@@ -117,7 +118,7 @@ export function readClassification(
 /** One that the list has: what was split is changed by its parts. */
 const listedExpense = (call: Call): ExpenseRow =>
   found(
-    expensesIn({ hasDay: () => true }, call).find(({ id }) => id === Number(call.path.id)),
+    expensesIn(ALWAYS, call).find(({ id }) => id === Number(call.path.id)),
     'Expense',
   );
 
@@ -125,7 +126,7 @@ const listedExpense = (call: Call): ExpenseRow =>
 function namedExpenses(call: Call): readonly ExpenseRow[] {
   const ids = new Set([call.sent.ids].flat().map(Number));
   if (ids.size === 0) throw invalid({ ids: ['Choose some expenses.'] });
-  const rows = expensesIn({ hasDay: () => true }, call).filter(({ id }) => ids.has(id));
+  const rows = expensesIn(ALWAYS, call).filter(({ id }) => ids.has(id));
   if (rows.length < ids.size) {
     const which = ids.size === 1 ? 'This expense' : 'One of these expenses';
     throw new Refusal(404, `${which} was split or deleted meanwhile.`);

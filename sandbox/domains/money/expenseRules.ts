@@ -3,6 +3,7 @@ import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import type { ExpenseRow, ExpenseRuleRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
+import { ALWAYS } from './moneyPeriod.ts';
 
 const isUnclassified = ({ kind, project_id, client_id }: ExpenseRow) => !kind && !project_id && !client_id;
 
@@ -20,7 +21,7 @@ export function saveRule(rule: Omit<ExpenseRuleRow, 'company_id'>, call: Pick<Ca
   const isFormer = (row: ExpenseRuleRow) => row.company_id === me.company_id && row.vendor === rule.vendor;
   const others = records.expenseRules.filter((row) => !isFormer(row));
   records.expenseRules = [...others, { ...rule, company_id: me.company_id }];
-  const changed = expensesIn({ hasDay: () => true }, call)
+  const changed = expensesIn(ALWAYS, call)
     .map((row) => [row, classified(row, records)] as const)
     .filter(([before, after]) => before !== after);
   for (const [before, after] of changed) change(records.expenses, before, after);

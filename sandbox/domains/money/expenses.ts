@@ -1,6 +1,7 @@
 import { foldText } from '#core/lib/foldText.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts } from '#core/lib/money.ts';
-import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
+import type { ExpenseTotals } from '#core/records/expense.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { amount, day, dollars, line, orNone, readFields, required } from '../../sentFields.ts';
 import { BLANK_EXPENSE } from './blankExpense.ts';
@@ -8,7 +9,7 @@ import { readClassification } from './expenseChanges.ts';
 import { expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
-import { readMoneyPeriod } from './moneyPeriod.ts';
+import { ALWAYS, readMoneyPeriod } from './moneyPeriod.ts';
 import { nextExpenseId } from './nextExpenseId.ts';
 import { sumCosts } from './sums/sumCosts.ts';
 
@@ -18,7 +19,7 @@ export const expenses: Routes = {
     for: 'owners',
     answer(call) {
       const { sent, records } = call;
-      const all = expensesIn({ hasDay: () => true }, call).map((row) => expenseRecord(row, records));
+      const all = expensesIn(ALWAYS, call);
       const { hasDay } = readMoneyPeriod(call);
       const matching = all
         .filter((row) => hasDay(row.report_at.slice(0, 10)))
@@ -26,7 +27,9 @@ export const expenses: Routes = {
         .sort(ORDERS[String(sent.sort)] ?? byDate);
       const offset = Number(sent.offset) || 0;
       return {
-        rows: matching.slice(offset, offset + (Number(sent.limit) || Infinity)),
+        rows: matching
+          .slice(offset, offset + (Number(sent.limit) || Infinity))
+          .map((row) => expenseRecord(row, records)),
         totals: totalsOf(matching),
         matching: matching.length,
         qb_categories: countCategories(all),
@@ -58,7 +61,7 @@ export const expenses: Routes = {
 };
 
 /** No value and "all" let everything in, "none" what has none. */
-function filterOf({ sent }: Pick<Call, 'sent'>): (row: Expense) => boolean {
+function filterOf({ sent }: Pick<Call, 'sent'>): (row: ExpenseRow) => boolean {
   const { min_amount, max_amount } = readFields({ min_amount: orNone(amount), max_amount: orNone(amount) }, sent);
   const isChosen = (choice: unknown, value: unknown) =>
     !choice || choice === 'all' || choice === (value === null ? 'none' : String(value));
@@ -69,20 +72,20 @@ function filterOf({ sent }: Pick<Call, 'sent'>): (row: Expense) => boolean {
     isChosen(sent.kind, row.kind) &&
     isChosen(sent.qb_category, row.quickbooks_category) &&
     isChosen(sent.category, row.category_id) &&
-    row.expense! >= (min_amount ?? -Infinity) &&
-    row.expense! <= (max_amount ?? Infinity) &&
+    row.expense >= (min_amount ?? -Infinity) &&
+    row.expense <= (max_amount ?? Infinity) &&
     foldText([row.notes, row.bank_description, row.vendor].join('\n')).includes(sought);
 }
 
-const descriptionOf = (row: Expense) => row.notes ?? row.bank_description ?? '';
-const byDate = (a: Expense, b: Expense) => b.report_at.localeCompare(a.report_at) || b.id - a.id;
+const descriptionOf = (row: ExpenseRow) => row.notes ?? row.bank_description ?? '';
+const byDate = (a: ExpenseRow, b: ExpenseRow) => b.report_at.localeCompare(a.report_at) || b.id - a.id;
 const ORDERS: Readonly<Record<string, typeof byDate>> = {
-  amount: (a, b) => b.expense! - a.expense! || byDate(a, b),
+  amount: (a, b) => b.expense - a.expense || byDate(a, b),
   description: (a, b) => descriptionOf(a).localeCompare(descriptionOf(b)) || byDate(a, b),
 };
 
 /** What nobody has given a kind counts as overhead, so that the kinds add up to the real cost. */
-function totalsOf(rows: readonly Expense[]): ExpenseTotals {
+function totalsOf(rows: readonly ExpenseRow[]): ExpenseTotals {
   const { untagged, overhead, ...by_kind } = sumCosts(rows);
   return {
     count: rows.length,
@@ -92,10 +95,10 @@ function totalsOf(rows: readonly Expense[]): ExpenseTotals {
 }
 
 /** What QuickBooks calls the company's expenses, and how many it calls so. */
-function countCategories(rows: readonly Expense[]): { quickbooks_category: string; n: number }[] {
-  const names = rows.flatMap((row) => row.quickbooks_category ?? []).sort((a, b) => a.localeCompare(b));
-  return [...new Set(names)].map((name) => ({
-    quickbooks_category: name,
-    n: names.filter((other) => other === name).length,
-  }));
+function countCategories(rows: readonly ExpenseRow[]): { quickbooks_category: string; n: number }[] {
+  const named = rows.filter((row) => row.quickbooks_category);
+  return Array.from(
+    groupBy(named, (row) => row.quickbooks_category!),
+    ([quickbooks_category, { length }]) => ({ quickbooks_category, n: length }),
+  ).sort((a, b) => a.quickbooks_category.localeCompare(b.quickbooks_category));
 }

@@ -8,6 +8,8 @@ export interface MoneyPeriod {
   readonly hasInstant: (instant: string) => boolean;
 }
 
+export const ALWAYS: MoneyPeriod = { hasDay: () => true, hasInstant: () => true };
+
 /** Reads "from" and "to", both included. */
 export function readMoneyPeriod(call: Pick<Call, 'records' | 'me' | 'sent'>): MoneyPeriod {
   const { from, to } = readFields({ from: day, to: day }, call.sent);

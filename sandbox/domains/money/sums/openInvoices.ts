@@ -1,12 +1,14 @@
 import { groupBy } from '#core/lib/groupBy.ts';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
+import { addDays, daysBetween } from '../../../calendar.ts';
 import type { Call } from '../../../call.ts';
 import { companyToday } from '../../contracts/contracts.ts';
 import { companyInvoices } from '../../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
 
-const DAY = 86_400_000;
+/** Days to pay an invoice that names none. */
+const TERM = 30;
 
 /** An invoice, and what is left to pay of it. */
 export interface OpenInvoice {
@@ -25,10 +27,9 @@ export function openInvoices(call: Pick<Call, 'records' | 'me'>): OpenInvoice[] 
 
 export const sumOpen = (invoices: readonly OpenInvoice[]) => addAmounts(invoices.map(({ left }) => left));
 
-/** The day until which an invoice is to be paid: 30 days after its own, where none was agreed. */
-export function dueDay({ due_date, date }: Pick<InvoiceRow, 'due_date' | 'date'>): string {
-  return (due_date ?? new Date(Date.parse(date.slice(0, 10)) + 30 * DAY).toISOString()).slice(0, 10);
-}
+/** The day until which an invoice is to be paid. */
+export const dueDay = ({ due_date, date }: Pick<InvoiceRow, 'due_date' | 'date'>): string =>
+  due_date?.slice(0, 10) ?? addDays(date, TERM);
 
 /** The sent invoices whose day has passed, by their client, each with what is left to pay. */
 export function overdueInvoices(call: Call) {
@@ -45,7 +46,7 @@ export function pastDue(call: Call) {
   const today = companyToday(call);
   return overdueInvoices(call)
     .map(({ client, owed }) => {
-      const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(dueDay(row))) / DAY);
+      const ages = owed.map(({ row }) => daysBetween(dueDay(row), today));
       return { client, total_owed: sumOpen(owed), oldest_days: Math.max(...ages), invoices: owed.length };
     })
     .sort((a, b) => b.total_owed - a.total_owed);

@@ -7,7 +7,7 @@ const NO_COST: readonly Expense['kind'][] = ['owner_draw', 'transfer'];
 export const isCost = ({ kind }: Pick<Expense, 'kind'>) => !NO_COST.includes(kind);
 
 /** Dollars by kind. What nobody has given a kind is untagged; `real_cost` is what running the business cost. */
-export type CostsByKind = Readonly<Record<ExpenseKind | 'untagged' | 'real_cost', number>>;
+type CostsByKind = Readonly<Record<ExpenseKind | 'untagged' | 'real_cost', number>>;
 
 export function sumCosts(rows: readonly Pick<Expense, 'kind' | 'expense'>[]): CostsByKind {
   const sumOf = (counts: (row: Pick<Expense, 'kind'>) => boolean) =>

@@ -3,13 +3,12 @@ import { isPayable } from '../../pay/payableTime.ts';
 import { payFor } from '../../pay/payFor.ts';
 import type { TimerRow } from '../../time/timerRecords.ts';
 import { visibleTimers } from '../../time/timers.ts';
-import type { MoneyPeriod } from '../moneyPeriod.ts';
+import { ALWAYS, type MoneyPeriod } from '../moneyPeriod.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
-const ALWAYS: Pick<MoneyPeriod, 'hasInstant'> = { hasInstant: () => true };
 
 /** The time that people are paid for, or have been: of a period, else all. */
-export function payableTime(reader: Reader, period = ALWAYS): TimerRow[] {
+export function payableTime(reader: Reader, period: Pick<MoneyPeriod, 'hasInstant'> = ALWAYS): TimerRow[] {
   return visibleTimers(reader).filter((row) => isPayable(row) && period.hasInstant(row.report_at));
 }
 
@@ -19,7 +18,7 @@ export function laborCost(period: Pick<MoneyPeriod, 'hasInstant'>, reader: Reade
 }
 
 /** What the company still owes people for their time: of a period, else of all. */
-export function owedToWorkers(reader: Reader, period = ALWAYS): number {
+export function owedToWorkers(reader: Reader, period: Pick<MoneyPeriod, 'hasInstant'> = ALWAYS): number {
   return payFor(
     payableTime(reader, period).filter((row) => !row.is_paid),
     reader.records,

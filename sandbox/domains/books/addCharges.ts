@@ -1,7 +1,7 @@
 import type { Days } from '../../daysFrom.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import type { BookedExpense } from './accountingRecords.ts';
+import type { BookedExpense } from './bookRecords.ts';
 
 /** Over so many days they are spread. */
 const DAYS = 365;

@@ -1,10 +1,10 @@
 import type { AccountBalance } from '#core/records/accounting.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId } from '../../demoIds.ts';
-import type { AccountingRecords, BookedExpense } from './accountingRecords.ts';
-import { demoExpenses } from './demoExpenses.ts';
+import { demoExpenses } from '../money/demoExpenses.ts';
+import type { BookRecords, BookedExpense } from './bookRecords.ts';
 
-export function demoAccounting(days: Days): AccountingRecords {
+export function demoBooks(days: Days): BookRecords {
   const lastYear = Number(days.day(0).slice(0, 4)) - 1;
   const imported = demoExpenses(days).expenses.flatMap((row) => {
     const { quickbooks_expense_id: id, vendor, bank_description: note, quickbooks_category } = row;

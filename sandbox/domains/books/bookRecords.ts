@@ -71,14 +71,14 @@ interface PushedExpense {
 }
 
 /** A page on which somebody may let us into their QuickBooks, once. */
-export interface QuickBooksSignIn {
+interface QuickBooksSignIn {
   readonly token: string;
   readonly company_id: number;
   /** Origin of the page that asked for it, which is told of the connection. */
   readonly asked_from: string | null;
 }
 
-export interface AccountingRecords {
+export interface BookRecords {
   quickbooks: QuickBooksBooks[];
   quickbooksSignIns: QuickBooksSignIn[];
 }
