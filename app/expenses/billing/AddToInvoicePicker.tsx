@@ -18,10 +18,10 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { useReloadIfStale } from '../changes/useReloadIfStale.ts';
 import { billExpenseOnce } from './billExpenseOnce.ts';
 import { readPortion } from './readPortion.ts';
 import { usePayerName } from './usePayerName.ts';
-import { useReloadIfStale } from './useReloadIfStale.ts';
 
 interface AddToInvoicePickerProps {
   readonly expense: Expense;
