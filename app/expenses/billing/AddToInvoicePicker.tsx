@@ -48,10 +48,10 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
-  const reloadLater = useReloadIfStale();
+  const reloadIfStale = useReloadIfStale();
   const candidates = useRequest(String(expense.id), async (signal) => {
     const answer = await getCandidateInvoices(expense.id, signal);
-    reloadLater(answer);
+    if (!signal.aborted) reloadIfStale(answer);
     return answer;
   });
 
@@ -74,13 +74,13 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     if (!isMeant) return { isOwnChoice: true } as const;
 
     const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount });
+    reloadIfStale(answer);
     if (outcome === 'done') {
       toastSuccess(`Added ${moneyText(answer.added, 'clientRate')} to invoice #${answer.invoice.invoice_id}.`);
       close();
       onBilled(answer.expense);
       return undefined;
     }
-    reloadLater(answer);
     const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
     if (!isOpen()) toastError(sentenceText(refusal.message || FAILED));
     return refusal;
