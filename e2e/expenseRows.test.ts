@@ -117,7 +117,7 @@ test('a rule and a deletion ask first, and name what they do', async () => {
     .waitFor();
   await rule.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
-  const deletion = page.getByRole('alertdialog', { name: 'Delete this expense ($1,200.00)?' });
+  const deletion = page.getByRole('alertdialog', { name: 'Delete this expense (1,200.00)?' });
   await deletion.getByText(/“Map tiles licence, one year”.* \$200\.00 /).waitFor();
   await deletion.getByRole('button', { name: 'Cancel' }).click();
   await deletion.waitFor({ state: 'detached' });

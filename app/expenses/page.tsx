@@ -35,7 +35,7 @@ export default function ExpensesPage() {
     [allProjects, includesClosed],
   );
   const ticked = useSelection<Expense['id']>();
-  const selection = { ...ticked, nameOf, next: WAY_TO_BAR };
+  const selection = { ...ticked, nameOf, allLabel: 'Select all on this page', next: WAY_TO_BAR };
   const [isAdding, setIsAdding] = useState(false);
   const [splitting, setSplitting] = useState<Expense>();
   const [billed, setBilled] = useState<Expense['id']>();

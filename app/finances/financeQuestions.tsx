@@ -71,7 +71,7 @@ export const FINANCE_QUESTIONS = {
     Scale,
     getBooks,
     QuickBooksAnswer,
-    ({ message = "Couldn't load the QuickBooks snapshot right now." }) => `${message} Try again in a moment.`,
+    ({ message }) => `${message || "Couldn't load the QuickBooks snapshot right now."} Try again in a moment.`,
   ),
   past_due: ofNow('Who owes me money?', Scale, getPastDue, PastDueAnswer),
   client_health: ofNow('Which client needs attention?', HeartPulse, getClientHealth, ClientHealthAnswer),

@@ -133,7 +133,7 @@ export function acceptExpenseCategory(id: number) {
 export function bulkAcceptExpenseCategories(ids: readonly Expense['id'][]) {
   return api
     .expecting({ updated: maybe(amount), skipped: maybe(amount), categories: maybe(list(expenseCategory)) })
-    .post('expenses/bulk-accept-category', { ids }, jsonBody);
+    .post('expenses/bulk-accept-category', { ids: ids.map(String) }, jsonBody);
 }
 
 /** Classifies what comes from the same vendor like this expense; answers how many older ones that changed. */

@@ -78,16 +78,22 @@ export function TableHead<Row extends { readonly id: Id }>({
   );
 }
 
-interface AllBoxProps extends Pick<TickedRows<{ readonly id: Id }>, 'selected' | 'select' | 'selectAll'> {
+interface AllBoxProps extends Pick<TickedRows<{ readonly id: Id }>, 'selected' | 'select' | 'selectAll' | 'allLabel'> {
   readonly ids: readonly Id[];
 }
 
-function AllBox({ ids, selected, select, selectAll = (isSelected) => select(ids, isSelected) }: AllBoxProps) {
+function AllBox({
+  ids,
+  selected,
+  select,
+  selectAll = (isSelected) => select(ids, isSelected),
+  allLabel = 'Select all',
+}: AllBoxProps) {
   const count = ids.filter((id) => selected.has(id)).length;
   const isAll = count > 0 && count === ids.length;
   return (
     <Checkbox
-      aria-label="Select all"
+      aria-label={allLabel}
       checked={isAll}
       indeterminate={count > 0 && !isAll}
       onChange={({ target }) => selectAll(target.checked)}

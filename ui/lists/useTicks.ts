@@ -11,6 +11,8 @@ export interface TickedRows<Row extends { readonly id: Id }> extends Selection<R
   readonly inPlaceOfBox?: (row: Row) => ReactNode;
   /** Whether one box selects all: yes unless told. */
   readonly hasAll?: boolean;
+  /** What that box is called: "Select all" unless told. */
+  readonly allLabel?: string;
   /** What that box does, where it doesn't tick them all. */
   readonly selectAll?: (isSelected: boolean) => void;
   /** Follows the box of each selected row for the keyboard, such as the way to what can be done with them. */

@@ -113,7 +113,12 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
             <TextWithAmounts text={notice} />
           </FailureNotice>
         )}
-        <Loaded request={candidates} skeleton={LOADING} className="mx-1">
+        <Loaded
+          request={candidates}
+          skeleton={LOADING}
+          failureText={`Couldn't fetch invoices. ${candidates.failure ?? ''}`}
+          className="mx-1"
+        >
           {({ invoices = [], diagnostic }) =>
             diagnostic || invoices.length === 0 ? (
               <p className="px-1 pb-1 text-12 text-ink-2">{diagnostic || NONE}</p>

@@ -92,14 +92,14 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
       toastUndoable(`Cleared ${ids.length} ticks.`, () => selection.select(ids, true), { signal: signalUntilLeft() });
   };
 
-  const step = (label: string, isChosen: boolean, go: () => unknown): ReactNode => (
+  const step = (label: string, isChosen: boolean, go: () => unknown, icon?: ReactNode): ReactNode => (
     <button
       type="button"
       className="tlm-btn btn-secondary btn-sm"
       disabled={isOff || !isChosen}
       onClick={() => void go()}
     >
-      <Check className="tlm-i tlm-i-14" />
+      {icon}
       {label}
     </button>
   );
@@ -117,7 +117,7 @@ export function ExpenseBulkBar({ list, categories, projects, selection }: Expens
         className="w-34! whitespace-nowrap"
         onSelect={setProject}
       />
-      {step('Assign project', project !== undefined, () => assign(project!))}
+      {step('Assign project', project !== undefined, () => assign(project!), <Check className="tlm-i tlm-i-14" />)}
       <span className="text-ink-2">or set kind:</span>
       <SelectInput
         size="sm"

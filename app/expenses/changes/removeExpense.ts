@@ -23,7 +23,7 @@ interface Amounts {
 export async function removeExpense(expense: Expense, { cost, billed }: Amounts): Promise<boolean> {
   const { id, report_at } = expense;
   const isSure = await confirmed({
-    title: `Delete this expense (${cost})?`,
+    title: `Delete this expense (${cost.replace('$', '')})?`,
     message: [
       `“${nameOfExpense(expense)}”, ${formatDisplayDate(report_at)}.`,
       billed && `Clients were billed ${billed} of it, which stays on their invoices.`,

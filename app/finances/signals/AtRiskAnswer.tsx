@@ -29,8 +29,8 @@ export const AtRiskAnswer: AnswerView<FinanceAnswers['at_risk']> = ({ payload: {
             title={contract.name || '(unnamed contract)'}
             tags={contract.type && <SignalTag>{contract.type}</SignalTag>}
           >
-            {risks.map(({ type, signal }) => (
-              <p key={type}>
+            {risks.map(({ type, signal }, at) => (
+              <p key={at}>
                 <span className="text-ink-3">{RISK_TYPE_LABELS[type] ?? type}:</span> <TextWithAmounts text={signal} />
               </p>
             ))}

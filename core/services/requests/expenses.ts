@@ -109,7 +109,7 @@ export const requests = sends(expenses, {
   ],
   getExpenseCategories: [[[], 'GET expense-categories']],
   acceptExpenseCategory: [[[3], 'POST expenses/3/accept-category']],
-  bulkAcceptExpenseCategories: [[[[3, 4]], 'POST expenses/bulk-accept-category', json({ ids: [3, 4] })]],
+  bulkAcceptExpenseCategories: [[[[3, 4]], 'POST expenses/bulk-accept-category', json({ ids: ['3', '4'] })]],
   saveExpenseAsRule: [[[3], 'POST expenses/3/save-as-rule']],
   getCandidateInvoices: [[[3], 'GET expenses/3/candidate-invoices']],
   addExpenseToInvoice: [
