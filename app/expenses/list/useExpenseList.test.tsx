@@ -78,7 +78,10 @@ test('a page that comes before the answers to some saves leaves none out, whethe
   const edits = [1, 2, 3].map((id) => expenseEdits.addEdit(id, { kind: 'labor' }));
   save(1, { kind: 'labor' });
   save(2, { kind: 'labor' });
+  edits.push(expenseEdits.addEdit(4, {}));
+  const [deleted] = stored.splice(3, 1);
   await loadMore();
+  act(() => list().remove(deleted!));
   act(() => list().take([1, 2, 3].map((id) => save(id, { kind: 'labor' }))));
   edits.forEach(({ remove }) => remove());
   while (list().more) await loadMore();

@@ -57,11 +57,10 @@ export function useExpenseList(): ExpenseList {
   /** Since which load a row has another description: only the server knows whether and where it lists it now. */
   const [describedAnew, setDescribedAnew] = useState<ReadonlyMap<Expense['id'], number>>(new Map());
   const isByDescription = query.q !== undefined || query.sort === 'description';
-  const isCounted = (row: Expense): boolean | undefined => {
-    const matches = stillMatches(row, query);
-    if (stillMatches(expenseEdits.apply(row.id, row), query) !== matches) return undefined;
-    return matches && !(isByDescription && describedAnew.get(row.id) === loads);
-  };
+  const isCounted = (row: Expense): boolean | undefined =>
+    expenseEdits.of(row.id)
+      ? undefined
+      : stillMatches(row, query) && !(isByDescription && describedAnew.get(row.id) === loads);
   const pages = usePages<ExpensePage & { readonly following: number }, Expense>(
     key,
     async ({ offset, overlap }, signal) => {
