@@ -75,4 +75,9 @@ test('who sorts what has no kind stays at the same row when those above leave th
   await page.getByRole('button', { name: 'Set kind' }).click();
   await expect.poll(() => row.getAttribute('aria-rowindex')).toBe('78');
   await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
+
+  // The list goes while it is scrolled.
+  await page.getByRole('link', { name: 'Projects' }).click();
+  await page.getByRole('button', { name: 'Add Project' }).waitFor();
+  expect(world.complaints).toEqual([]);
 });

@@ -30,7 +30,7 @@ test.each([
   expect(await questions.count()).toBe(14);
   for (const question of await questions.all()) await question.click();
   await expect.poll(() => answers(page).getByText('Data from just now').count()).toBe(14);
-  for (const width of [1440, 900, 390]) {
+  for (const width of [390, 900, 1440]) {
     await page.setViewportSize({ width, height: 900 });
     const tooWide = await answers(page).evaluate((box) =>
       [document.documentElement, box]
@@ -39,6 +39,8 @@ test.each([
     );
     expect(tooWide).toEqual([]);
   }
+  // The answers scroll beside the questions, the page doesn't.
+  expect(await page.evaluate(() => document.documentElement.scrollHeight)).toBe(900);
   expect(world.complaints).toEqual([]);
 });
 

@@ -78,7 +78,7 @@ export function seedClientsCache(answer: ServiceResult<Clients>): void {
   cache.seed(answer);
 }
 
-/** The next `loadClients` asks the server. */
+/** The next `loadClients` asks the server. For changes, refused or not: nobody knows what the server did. */
 export function invalidateClientsCache(): void {
   cache.drop();
 }
@@ -89,19 +89,25 @@ export function loadAllClients() {
 }
 
 export function createClient(created: NewClient) {
-  return changing(api.expecting({ clients: client }).post('clients', { clients: created }, jsonBody));
+  return api
+    .expecting({ clients: client })
+    .post('clients', { clients: created }, jsonBody)
+    .finally(invalidateClientsCache);
 }
 
 export function updateClient(id: Client['id'], changes: ClientChanges) {
-  return changing(api.expecting({ clients: client }).put(apiPath`clients/${id}`, changes));
+  return api
+    .expecting({ clients: client })
+    .put(apiPath`clients/${id}`, changes)
+    .finally(invalidateClientsCache);
 }
 
 export function setClientPipelineStage(id: Client['id'], stage: PipelineStage) {
-  return changing(api.put(apiPath`clients/${id}/pipeline-stage`, { pipeline_stage: stage }));
+  return api.put(apiPath`clients/${id}/pipeline-stage`, { pipeline_stage: stage }).finally(invalidateClientsCache);
 }
 
 export function deleteClient(id: Client['id']): Promise<ServiceResult<object, Blocked>> {
-  return changing(api.delete(apiPath`clients/${id}`));
+  return api.delete(apiPath`clients/${id}`).finally(invalidateClientsCache);
 }
 
 type ClientProject = Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>;
@@ -132,11 +138,4 @@ export function inviteClientGuest(
 /** Sets what somebody costs for one client; null: what they cost in general. */
 export function updateClientUser(user: ClientUser['pivot']) {
   return api.put(apiPath`client_users/${user.id}`, user, jsonBody);
-}
-
-/** Has the next `loadClients` ask the server, also after a refusal, since nobody knows what the server did. */
-async function changing<Answer>(request: Promise<Answer>): Promise<Answer> {
-  const changed = await request;
-  cache.drop();
-  return changed;
 }

@@ -125,8 +125,8 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
           <tbody {...ROW_GROUP}>
             <tr {...ROW}>
               <td {...CELL} colSpan={widths.length} className="is-wide">
-                {/* In the middle of what is in view of a wide table. */}
-                <div className="sticky left-3 max-w-full md:w-[calc(100vw-5rem)]">
+                {/* In the middle of what is in view of a wide table: the window without what is beside the cell. */}
+                <div className="sticky left-3 max-w-full md:w-[calc(100vw-74px)]">
                   {failure}
                   {instead && <div className="grid h-(--room,9rem) place-items-center text-ink-3">{instead}</div>}
                 </div>

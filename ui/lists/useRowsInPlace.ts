@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { placeAmong } from './placeAmong.ts';
 
@@ -31,7 +31,8 @@ export function useRowsInPlace({ isOn, list, rows, startOf }: PlacedRows): void 
     window.scrollBy({ top: list.current!.getBoundingClientRect().top + startOf(now) - wanted, behavior: 'instant' });
   });
 
-  useEffect(() => {
+  // Ends with the list itself: that it goes is a scroll, too.
+  useLayoutEffect(() => {
     if (!isOn) return undefined;
     const note = () => {
       const covered = parseFloat(getComputedStyle(list.current!).getPropertyValue('--app-top-offset')) || 0;

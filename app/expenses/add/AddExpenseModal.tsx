@@ -20,6 +20,7 @@ import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useReloadIfStale } from '../changes/useReloadIfStale.ts';
 import { createExpenseOnce } from './createExpenseOnce.ts';
 
 interface AddExpenseModalProps {
@@ -77,12 +78,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
     isNew: true, // by tomorrow it begins with another day
   });
   const fields = useRef<HTMLDivElement>(null);
-  /** A try had no answer. */
-  const mayBeThere = useRef(false);
-  const giveUp = () => {
-    onClose();
-    if (mayBeThere.current) onCreated(undefined);
-  };
+  const reloadIfStale = useReloadIfStale();
 
   const chooseProject = (project_id: string) => {
     const client = projects.find(({ id }) => sameId(id, project_id))?.client_id;
@@ -108,7 +104,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
       draft.sent,
       onCreated,
     );
-    mayBeThere.current ||= outcome === 'unknown';
+    reloadIfStale(answer);
     if (outcome !== 'done') return explained(answer);
     draft.forget();
     onClose();
@@ -123,7 +119,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
       className="w-[480px]"
       isChanged={!isEqualObject(form, opened)}
       draft={draft}
-      onClose={giveUp}
+      onClose={onClose}
       save={save}
       canSave={form.expense.trim() !== ''}
       saveLabel={

@@ -18,10 +18,10 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { useReloadIfStale } from '../changes/useReloadIfStale.ts';
 import { billExpenseOnce } from './billExpenseOnce.ts';
 import { readPortion } from './readPortion.ts';
 import { usePayerName } from './usePayerName.ts';
-import { useReloadIfStale } from './useReloadIfStale.ts';
 
 interface AddToInvoicePickerProps {
   readonly expense: Expense;
@@ -48,10 +48,10 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
-  const reloadLater = useReloadIfStale();
+  const reloadIfStale = useReloadIfStale();
   const candidates = useRequest(String(expense.id), async (signal) => {
     const answer = await getCandidateInvoices(expense.id, signal);
-    reloadLater(answer);
+    if (!signal.aborted) reloadIfStale(answer);
     return answer;
   });
 
@@ -74,13 +74,13 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     if (!isMeant) return { isOwnChoice: true } as const;
 
     const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount });
+    reloadIfStale(answer);
     if (outcome === 'done') {
       toastSuccess(`Added ${moneyText(answer.added, 'clientRate')} to invoice #${answer.invoice.invoice_id}.`);
       close();
       onBilled(answer.expense);
       return undefined;
     }
-    reloadLater(answer);
     const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
     if (!isOpen()) toastError(sentenceText(refusal.message || FAILED));
     return refusal;
@@ -121,7 +121,9 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
         >
           {({ invoices = [], diagnostic }) =>
             diagnostic || invoices.length === 0 ? (
-              <p className="px-1 pb-1 text-12 text-ink-2">{diagnostic || NONE}</p>
+              <p className="px-1 pb-1 text-12 text-ink-2">
+                <TextWithAmounts text={diagnostic || NONE} />
+              </p>
             ) : (
               <div role="presentation" onKeyDown={(event) => moveFocus(event, 1)}>
                 {invoices.map((invoice) => (

@@ -1,5 +1,4 @@
 import { Check, Info, Plus, TriangleAlert } from 'lucide-react';
-import { useState } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
@@ -16,7 +15,7 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
-import { isStale } from '../changes/reloadIfStale.ts';
+import { useReloadIfStale } from '../changes/useReloadIfStale.ts';
 import { splitExpenseOnce } from './splitExpenseOnce.ts';
 import { BLANK_ROW, type SplitRow, sumSplit, toSplits } from './splitRow.ts';
 import { HEADS, SplitRowFields } from './SplitRowFields.tsx';
@@ -51,8 +50,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
   const quoted = useMaskedParts(PARTS, { rows: 'profit' }); // costs and charges: either mode hides them
   const [{ rows }, change, draft] = useFormDraft(TITLE, BLANK, { of: expense.id, parts: quoted, isNew: true });
   const whole = expense.expense ?? 0;
-  /** The list may show what the server has no more. */
-  const [isOutdated, setIsOutdated] = useState(false);
+  const reloadIfStale = useReloadIfStale();
   const { sum, drift, isFar, count } = sumSplit(rows, whole);
   const parts = useSplitRows(rows, whole, (changed) => change({ rows: changed }));
 
@@ -61,7 +59,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (errors) return { errors };
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
-    setIsOutdated(isStale(answer));
+    reloadIfStale(answer);
     if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
@@ -83,13 +81,10 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     <FormDialog
       title={TITLE}
       className={`w-[800px] ${FULL_ON_PHONES}`}
-      bodyClassName="tlm-scrollbar flex-1 scroll-py-8 overflow-auto px-6 py-4 max-md:px-4"
+      bodyClassName="tlm-scrollbar relative flex-1 scroll-py-8 overflow-auto px-6 py-4 max-md:px-4"
       isChanged={!isEqualObject(rows, BLANK.rows)}
       draft={draft}
-      onClose={() => {
-        if (isOutdated) onSplit();
-        onClose();
-      }}
+      onClose={onClose}
       failureText="Split failed."
       actions={
         <FormAction className="btn-primary" work={split} disabled={count < 2}>

@@ -7,7 +7,7 @@ interface SplitExpenseModalProps {
   /** None: it is closed. */
   readonly expense: Expense | undefined;
   readonly onClose: () => void;
-  /** Called when the server has the parts, or may have them. The dialog closes by itself. */
+  /** Called when the server has the parts. The dialog closes by itself. */
   readonly onSplit: () => void;
 }
 
