@@ -7,12 +7,17 @@ export interface Place {
   readonly page: number;
   /** How many rows came before it. */
   readonly offset: number;
+  /** How many of its first rows may be in view already. Where they are many, the page should be longer by them. */
+  readonly overlap: number;
 }
 
 export type PageSender<T extends object> = (place: Place, signal: AbortSignal) => Promise<ServiceResult<T>>;
 
 /** Finds the rows in an answer. Where the server doesn't say whether there are more, the list ends with an empty page. */
 export type PageReader<T extends object, Row> = (answer: ServiceSuccess<T>, place: Place) => Page<Row>;
+
+/** Whether the server has a row of those in view before the next page. None while that changes: a save is on its way. */
+export type IsCounted<Row> = (row: Row) => boolean | undefined;
 
 interface Page<Row> {
   readonly rows: readonly Row[];
@@ -40,9 +45,8 @@ interface Wanted<Row> {
     readonly pages: number;
     readonly repeated: number;
     readonly rows: readonly Row[];
-    /** How many of the rows the server has no longer, or not yet, before the next page. */
-    readonly uncounted?: number;
   };
+  readonly isCounted: IsCounted<Row>;
 }
 
 /** Loads one page after the other. When one of them fails, none counts. */
@@ -50,18 +54,19 @@ export async function loadPages<T extends object, Row extends Identified>(
   send: PageSender<T>,
   read: PageReader<T, Row>,
   signal: AbortSignal,
-  { pages: wanted, after = { pages: 0, repeated: 0, rows: [] } }: Wanted<Row>,
+  { pages: wanted, after = { pages: 0, repeated: 0, rows: [] }, isCounted }: Wanted<Row>,
 ): Promise<LoadedPages<T, Row> | ServiceFailure> {
   let { pages, repeated, rows } = after;
-  const { uncounted = 0 } = after;
+  const uncounted = after.rows.filter((row) => isCounted(row) === false).length;
   for (;;) {
-    const place = { page: pages + 1, offset: rows.length - uncounted + repeated };
+    const overlap = rows.filter((row) => isCounted(row) === undefined).length;
+    const place = { page: pages + 1, offset: rows.length - uncounted - overlap + repeated, overlap };
     const answer = await send(place, signal);
     if (!answer.success) return answer;
     if (signal.aborted) return { success: false };
     const page = read(answer, place);
     const joined = addMissing(rows, page.rows);
-    repeated += rows.length + page.rows.length - joined.length;
+    repeated += Math.max(0, rows.length + page.rows.length - joined.length - overlap);
     rows = joined;
     pages++;
     const hasMore = hasPageAfter(page);

@@ -140,6 +140,6 @@ test('another key begins with its first page', async () => {
   stored = [];
   await act(async () => rerender(<List of="done" />));
   expect(screen.getByText('Nothing here')).toBeDefined();
-  expect(send).toHaveBeenLastCalledWith('done', { page: 1, offset: 0 });
+  expect(send).toHaveBeenLastCalledWith('done', { page: 1, offset: 0, overlap: 0 });
   expect(pages.more).toBeUndefined();
 });

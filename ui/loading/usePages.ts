@@ -3,7 +3,7 @@ import type { ServiceSuccess } from '#core/records/result.ts';
 import { addMissing, type Identified } from '#core/store/lists.ts';
 import { useReconnect } from '../hooks/useReconnect.ts';
 import { failureText } from './failureText.ts';
-import { hasPageAfter, loadPages, type PageReader, type PageSender } from './loadPages.ts';
+import { hasPageAfter, type IsCounted, loadPages, type PageReader, type PageSender } from './loadPages.ts';
 import { useLatestAnswer } from './useLatestAnswer.ts';
 import type { LoadState } from './useRequest.ts';
 
@@ -50,7 +50,7 @@ interface PagesOptions<T extends object, Row> {
    * Where the server counts rows: whether it has one of those in view before the next page. Not one that was added by hand,
    * nor one that stays in view though it fits the list no more.
    */
-  readonly isCounted?: (row: Row) => boolean;
+  readonly isCounted?: IsCounted<Row>;
   /** The first page, where it is in hand: then nothing is asked for at first. Rows that live elsewhere are there already. */
   readonly first?: ServiceSuccess<T> | undefined;
 }
@@ -63,7 +63,7 @@ export function usePages<T extends object, Row extends Identified>(
   elsewhere?: RowsElsewhere<Row>,
   { isCounted = () => true, first }: PagesOptions<T, Row> = {},
 ): Pages<T, Row> {
-  const [firstPage] = useState(() => first && read(first, { page: 1, offset: 0 }));
+  const [firstPage] = useState(() => first && read(first, { page: 1, offset: 0, overlap: 0 }));
   const own = useState<readonly Row[]>(firstPage?.rows ?? []);
   const [rows, setRows] = elsewhere ?? own;
   const [held, setHeld] = useState<Held<T> | undefined>(
@@ -86,9 +86,10 @@ export function usePages<T extends object, Row extends Identified>(
       part === 'more' && current
         ? loadPages(send, read, signal, {
             pages: current.pages + 1,
-            after: { ...current, rows, uncounted: rows.filter((row) => !isCounted(row)).length },
+            after: { ...current, rows },
+            isCounted,
           })
-        : loadPages(send, read, signal, { pages: current?.pages ?? 1 }),
+        : loadPages(send, read, signal, { pages: current?.pages ?? 1, isCounted }),
     (answer, part = 'pages') => {
       setPending(undefined);
       if (!answer.success) return setFailure({ of: part, text: failureText(answer) });

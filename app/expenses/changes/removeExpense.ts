@@ -1,5 +1,6 @@
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
@@ -33,8 +34,11 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
       .join(' '),
   });
   if (!isSure) return false;
+  const deletion = expenseEdits.addEdit(id, {}); // until then lists can't know whether the server still counts it
   const answer = await inOwnTurn(`expense ${id}`, () => deleteExpense(id));
-  if (isStillThere(answer) && !(isUnanswered(answer) && (await isDeleted(id)))) {
+  const stays = isStillThere(answer) && !(isUnanswered(answer) && (await isDeleted(id)));
+  deletion.remove();
+  if (stays) {
     toastFailure(answer, 'Delete failed.');
     reloadIfStale(answer);
     return false;

@@ -1,5 +1,6 @@
 import { act } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleExpense } from '#testing/samples/expense.ts';
@@ -67,6 +68,24 @@ test('who sorts what has no kind yet misses none, and the figures follow', async
 
   await act(() => Promise.all([reload(), vi.advanceTimersByTimeAsync(10)]));
   expect(list().rows).toHaveLength(447);
+});
+
+test('a page that comes before the answers to some saves leaves none out, whether the server had them or not', async () => {
+  const list = await open();
+  act(() => list().change({ kindFilter: 'none' }));
+  await pass(1);
+  const loadMore = () => act(() => Promise.all([list().more!.load(), vi.advanceTimersByTimeAsync(1)]));
+  const edits = [1, 2, 3].map((id) => expenseEdits.addEdit(id, { kind: 'labor' }));
+  save(1, { kind: 'labor' });
+  save(2, { kind: 'labor' });
+  edits.push(expenseEdits.addEdit(4, {}));
+  const [deleted] = stored.splice(3, 1);
+  await loadMore();
+  act(() => list().remove(deleted!));
+  act(() => list().take([1, 2, 3].map((id) => save(id, { kind: 'labor' }))));
+  edits.forEach(({ remove }) => remove());
+  while (list().more) await loadMore();
+  expect(list().rows?.map(({ id }) => id)).toEqual(stored.map(({ id }) => id));
 });
 
 test('in the order of descriptions, a new one may move its row: the next page leaves none out', async () => {

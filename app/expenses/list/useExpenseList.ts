@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { followExpenses } from '#core/expenses/expenseLists.ts';
 import type { Expense, ExpenseTotals } from '#core/records/expense.ts';
 import { type CountedCategory, type ExpensePage, getExpenses } from '#core/services/expenses.ts';
@@ -56,12 +57,14 @@ export function useExpenseList(): ExpenseList {
   /** Since which load a row has another description: only the server knows whether and where it lists it now. */
   const [describedAnew, setDescribedAnew] = useState<ReadonlyMap<Expense['id'], number>>(new Map());
   const isByDescription = query.q !== undefined || query.sort === 'description';
-  const isCounted = (row: Expense): boolean =>
-    stillMatches(row, query) && !(isByDescription && describedAnew.get(row.id) === loads);
+  const isCounted = (row: Expense): boolean | undefined =>
+    expenseEdits.of(row.id)
+      ? undefined
+      : stillMatches(row, query) && !(isByDescription && describedAnew.get(row.id) === loads);
   const pages = usePages<ExpensePage & { readonly following: number }, Expense>(
     key,
-    async ({ offset }, signal) => {
-      const page = await getExpenses({ ...query, limit: PAGE_SIZE, offset }, signal);
+    async ({ offset, overlap }, signal) => {
+      const page = await getExpenses({ ...query, limit: PAGE_SIZE + overlap, offset }, signal);
       return page.success ? { ...page, following: Math.max(0, page.matching - offset - page.rows.length) } : page;
     },
     ({ rows, following }) => ({ rows, hasMore: following > 0 }),
