@@ -96,7 +96,8 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
   const instead = isLoading ? <Spinner size="lg" /> : lines.length === 0 && !failure && empty;
 
   return (
-    <div className={`tlm-scrollbar overflow-x-auto ${className}`}>
+    // Relative, or hidden words in its far columns widen the page.
+    <div className={`tlm-scrollbar relative overflow-x-auto ${className}`}>
       <table
         {...focusInPlace}
         ref={table}
