@@ -25,6 +25,7 @@ export function CategoryCell({ expense, categories }: CategoryCellProps) {
   const { own, options, remember } = categories;
   const isListed = own.some(({ id }) => id === category_id);
   const name = nameOfExpense(expense);
+  const canAccept = !category_id && quickbooks_category;
 
   const save = async (choice: CategoryChoice, send = () => updateExpense(expense.id, { category_id: choice })) => {
     const known = own.find(({ id }) => String(id) === String(choice));
@@ -49,7 +50,7 @@ export function CategoryCell({ expense, categories }: CategoryCellProps) {
       <SelectInput
         isQuiet
         savesAtOnce
-        className={`-mx-2 -my-1 max-w-[150px] min-w-0 flex-1 ${category_id ? 'text-ink' : 'text-ink-3'}`}
+        className={`-my-1 -ml-2 max-w-[150px] min-w-0 flex-1 ${canAccept ? 'pr-1' : '-mr-2'} ${category_id ? 'text-ink' : 'text-ink-3'}`}
         aria-label={rowLabel('Category', name)}
         value={category_id ?? ''}
         onChange={({ target }) => void choose(target.value)}
@@ -58,7 +59,7 @@ export function CategoryCell({ expense, categories }: CategoryCellProps) {
         {category_id && !isListed && <option value={category_id}>{category_name || 'Category'}</option>}
         <CategoryOptionList options={options} />
       </SelectInput>
-      {!category_id && quickbooks_category && (
+      {canAccept && (
         <button
           type="button"
           className="tlm-btn btn-secondary btn-sm -my-1 flex-none gap-1 px-1.5 text-11"
