@@ -5,7 +5,7 @@ import type { SyncPhases } from './tellSync.ts';
 /** What the last sync did with each kind of record. */
 export function SyncResult({ phases }: { readonly phases: SyncPhases }) {
   return (
-    <div className="mt-2 rounded-lg bg-canvas px-3.5 py-2.5 leading-5 text-ink">
+    <div className="mt-2 rounded-control bg-canvas px-3.5 py-2.5 leading-5 text-ink">
       <strong className="font-semibold">Last sync result</strong>
       <dl className="mt-0.5 grid grid-cols-[auto_minmax(0,1fr)] gap-x-4">
         {Object.entries(phases).map(([name, phase]) => (
