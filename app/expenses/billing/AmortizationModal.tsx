@@ -114,7 +114,7 @@ const NONE = <span className="text-ink-3">—</span>;
 
 type Line = ExpenseAmortization['line_items'][number];
 const LINES: readonly Column<Line>[] = [
-  { head: 'Date', onPhone: 'line', cell: (line) => line.invoice_date },
+  { head: 'Date', onPhone: 'line', cell: (line) => <span className="whitespace-nowrap">{line.invoice_date}</span> },
   { head: 'Invoice', onPhone: 'title', cell: (line) => `#${line.invoice_number}` },
   { head: 'Client', onPhone: 'subtitle', cell: (line) => line.client_name || NONE },
   { head: 'Status', onPhone: 'end', cell: (line) => <span className="capitalize">{line.invoice_status}</span> },
