@@ -4,7 +4,6 @@ import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { groupDigits } from '#core/lib/money.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { useSelection } from '#ui/lists/useSelection.ts';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
@@ -45,7 +44,7 @@ export default function ExpensesPage() {
     categories,
     projects,
     onSplit: setSplitting,
-    onShowBilled: useSteadyCallback(({ id }: Expense) => setBilled(id)),
+    onShowBilled: ({ id }) => setBilled(id),
   });
   /** In view is what the former filters found. */
   const isOutdated = isLoading && rows !== undefined;
@@ -122,10 +121,7 @@ export default function ExpensesPage() {
       <SplitExpenseModal
         expense={splitting}
         onClose={() => setSplitting(undefined)}
-        onSplit={() => {
-          setSplitting(undefined);
-          void list.reload();
-        }}
+        onSplit={() => void list.reload()}
       />
       <AmortizationModal expenseId={billed} onClose={() => setBilled(undefined)} />
     </main>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 interface WayToBarProps {
-  /** The id of a field in the bar. */
+  /** The id of the bar, or of a field in it. */
   readonly to: string;
   readonly children: ReactNode;
 }

@@ -30,7 +30,7 @@ interface AddToInvoicePickerProps {
 }
 
 const FAILED = "Couldn't attach to invoice.";
-const UNKNOWN =
+const UNANSWERED =
   'There was no answer, so it may have been billed. Try again: what is billed already isn’t billed twice.';
 const NONE = 'No open invoices for this client. Create one first, then come back.';
 const LOADING = (
@@ -81,7 +81,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
       onBilled(answer.expense);
       return undefined;
     }
-    const refusal = outcome === 'unknown' ? { message: UNKNOWN } : answer;
+    const refusal = outcome === 'unknown' ? { message: UNANSWERED } : answer;
     if (!isOpen()) toastError(sentenceText(refusal.message || FAILED));
     return refusal;
   }

@@ -3,7 +3,7 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { reloadExpenses, takeExpenses } from '#core/expenses/expenseLists.ts';
 import type { Expense } from '#core/records/expense.ts';
-import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { loadNewest } from './loadNewest.ts';
 import { isStale } from './reloadIfStale.ts';
@@ -43,7 +43,7 @@ export async function changeExpenses({ expenses, sortingOf, send }: ManyExpenses
     const sorted = concerned.filter((expense) => Object.keys(sortingOf(expense)).length > 0);
     updated += (answer.success ? answer.updated : undefined) ?? sorted.length;
     takeExpenses(concerned.map((expense) => ({ ...expense, ...sortingOf(expense) })));
-    return { success: true, changed: new Set(ids) } as const;
+    return { success: true, changed: new Set(ids) };
   };
   const ids = [...byId.keys()];
   const removeEdits = expenseEdits.addEditToMany(ids, (expense) => ({ ...expense, ...sortingOf(expense) }));
@@ -57,7 +57,7 @@ export async function changeExpenses({ expenses, sortingOf, send }: ManyExpenses
 }
 
 /** Sends what concerns several expenses when earlier changes of each have their answers. */
-function inTurnOfAll(ids: readonly ExpenseId[], send: () => Promise<Sent>): Promise<Sent | ServiceFailure> {
+function inTurnOfAll(ids: readonly ExpenseId[], send: () => Promise<Sent>): Promise<Sent> {
   // In one order: two such steps would wait for each other.
   const inOrder = [...ids].sort((a, b) => a - b);
   return inOrder.reduceRight((next, id) => () => inOwnTurn(`expense ${id}`, next), send)();

@@ -3,7 +3,7 @@ import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { takeExpenses } from '#core/expenses/expenseLists.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import type { Expense } from '#core/records/expense.ts';
-import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { reloadIfStale } from './reloadIfStale.ts';
 import { isSortedAs, type Sorting } from './sorting.ts';
 
@@ -17,7 +17,7 @@ export async function sortExpense(
   expense: Expense,
   sorting: Sorting,
   send: Send,
-): Promise<ServiceResult<{ readonly expense: Expense }> | ServiceFailure> {
+): Promise<ServiceResult<{ readonly expense: Expense }>> {
   const answer = await expenseEdits.addEdit(expense.id, sorting).save(
     () => sendOrLook(expense, sorting, send),
     (saved) => takeExpenses([saved.expense]),

@@ -78,7 +78,7 @@ const columnsOf = ({ categories, projects, take, remove, onSplit, onShowBilled, 
       cell: ({ report_at }) => <span className="whitespace-nowrap">{formatDisplayDate(report_at)}</span>,
     },
     note: {
-      head: () => 'Description',
+      head: () => 'Description', // a function stays above the rows on phones
       width: 184,
       grows: true,
       onPhone: 'title',

@@ -41,7 +41,7 @@ const PARTS: readonly FormPart<SplitForm>[] = [
       rows.flatMap(({ expense, invoice_amount, notes }) => [expense, invoice_amount, notes].filter(Boolean)).join(', '),
   },
 ];
-const NO_ANSWER = "There was no answer, so it may have been split. Try again: it isn't split twice.";
+const UNANSWERED = "There was no answer, so it may have been split. Try again: it isn't split twice.";
 
 export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDialogProps) {
   const { getItem } = useAppContext();
@@ -60,7 +60,7 @@ export function SplitExpenseDialog({ expense, onClose, onSplit }: SplitExpenseDi
     if (isFar && sum < whole && !(await isMeant())) return { isOwnChoice: true } as const;
     const { outcome, answer } = await splitExpenseOnce(expense, draft.sent)(toSplits(rows, getItem('projects')));
     reloadIfStale(answer);
-    if (outcome !== 'done') return outcome === 'unknown' ? { message: NO_ANSWER } : answer;
+    if (outcome !== 'done') return outcome === 'unknown' ? { message: UNANSWERED } : answer;
     const told = `Split into ${answer.count} children.`;
     if (answer.isFormer) toastWarning(`${told} This was done at the first try: what you changed since isn't in it.`);
     else toastSuccess([told, ...(answer.drift_warning ? [sentenceText(answer.drift_warning)] : [])].join(' '));

@@ -144,9 +144,9 @@ test.each([
 });
 
 test.each([
-  ['off', 'Monthly overhead (last 90d avg): $485.00', 'Underwater by $250.00/mo', 'text-danger-ink'],
-  ['client', 'Monthly overhead (last 90d avg): •••', 'Underwater by •••/mo', ''],
-] as const)('whether overhead is covered, in presentation mode "%s"', (presentationMode, overhead, result, tone) => {
+  ['off', 'Monthly overhead (last 90d avg): $485.00', 'Underwater by $250.00/mo', true],
+  ['client', 'Monthly overhead (last 90d avg): •••', 'Underwater by •••/mo', false],
+] as const)('whether overhead is covered, in presentation mode "%s"', (presentationMode, overhead, result, isRed) => {
   const payload = {
     monthly_overhead: 485,
     monthly_recurring_revenue: 235,
@@ -157,5 +157,5 @@ test.each([
   renderInApp(<BreakEvenAnswer payload={payload} initialMonth="" />, { state: { presentationMode } });
   expect(shown()).toContain(overhead);
   expect(shown()).toContain(result);
-  expect(screen.getByText(/Underwater/).className).toContain(tone);
+  expect(screen.getByText(/Underwater/).classList.contains('text-danger-ink')).toBe(isRed);
 });

@@ -12,7 +12,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { LoadState } from '#ui/loading/useRequest.ts';
 import type { ImportNoun } from './importNoun.ts';
 
-interface ImportDialogProps<Row extends StayingLine>
+interface ImportFrameProps<Row extends StayingLine>
   extends
     Pick<ComponentProps<typeof WizardDialog>, 'isChanged' | 'isImporting' | 'onClose'>,
     Pick<ComponentProps<typeof DataTable<Row>>, 'columns' | 'lookOf'> {
@@ -48,7 +48,7 @@ export function ImportDialog<Row extends StayingLine>({
   unit = noun,
   onImport,
   ...dialog
-}: ImportDialogProps<Row>) {
+}: ImportFrameProps<Row>) {
   const [box, setBox] = useState<HTMLElement | null>(null);
   const findBox = useCallback((table: HTMLElement | null) => setBox((table && scrollBoxOf(table)) ?? null), []);
   const hasRows = rows !== undefined && rows.length > 0;

@@ -1,6 +1,5 @@
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
-
-type Totals = Readonly<Partial<Record<'created' | 'linked', number | null>>>;
+import type { Counts } from '#core/services/quickBooksImport.ts';
 
 /** How far an import came. */
 export interface Outcome {
@@ -12,7 +11,7 @@ export interface Outcome {
   readonly underWay?: number;
 }
 
-export type Send<Row> = (rows: readonly Row[]) => Promise<ServiceResult<{ totals?: Totals }>>;
+export type Send<Row> = (rows: readonly Row[]) => Promise<ServiceResult<{ totals?: Counts<'created' | 'linked'> }>>;
 
 /** Sends rows to be imported, one batch after the other, until one fails. `onTaken` hears of each that the server took. */
 export async function sendBatches<Row>(

@@ -85,10 +85,11 @@ it("a client's question waits until somebody replies, or two weeks have passed",
 });
 
 it('only owners ask, and a company without data has answers, too', async () => {
-  const questions = ['at-risk', 'client-health', 'clients-slipping', 'working-for-free', 'waiting-on-client'];
-  const others = ['client-messages-need-action', 'past-due', 'pipeline'];
+  const aboutClients = ['client-health', 'clients-slipping', 'past-due', 'pipeline'];
+  const aboutWork = ['at-risk', 'working-for-free', 'waiting-on-client', 'client-messages-need-action'];
+  const questions = [...aboutClients, ...aboutWork];
   const tomas = await signIn(server, 4);
-  for (const question of [...questions, ...others]) {
+  for (const question of questions) {
     expect(await tomas(`GET finances/${question}`)).toMatchObject({ http: 403 });
   }
   const { records } = server;

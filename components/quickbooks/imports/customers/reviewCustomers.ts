@@ -4,7 +4,7 @@ import type { ImportedCustomer } from '#core/services/quickBooksImport.ts';
 /** What becomes of a customer: a new client, one that exists already, or nothing. */
 export type CustomerFate = 'create' | 'link' | 'skip';
 
-export const TYPED_FIELDS = ['name', 'email', 'phone'] as const;
+const TYPED_FIELDS = ['name', 'email', 'phone'] as const;
 type Typed = Readonly<Partial<Record<(typeof TYPED_FIELDS)[number], string>>>;
 
 /** What somebody has decided about a customer, and typed over what QuickBooks says. */

@@ -11,7 +11,7 @@ import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
 const TERM = 30;
 
 /** An invoice, and what is left to pay of it. */
-export interface OpenInvoice {
+interface OpenInvoice {
   readonly row: InvoiceRow;
   readonly left: number;
 }

@@ -5,8 +5,8 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { KindAccounts } from './panel/KindAccounts.tsx';
-import { PanelSection } from './panel/PanelSection.tsx';
+import { KindAccounts } from './KindAccounts.tsx';
+import { PanelSection } from './PanelSection.tsx';
 
 /** Which QuickBooks account each kind of expense belongs to. */
 export function ExpenseKindMappings() {
