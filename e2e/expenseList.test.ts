@@ -60,6 +60,13 @@ test('a failed list says so, keeps its filters over a reload, and is complete on
   await expect.poll(rowCount).toBe(String(length + 1));
 });
 
+test('on a tablet the table scrolls sideways, the page does not', async () => {
+  await page.setViewportSize({ width: 1024, height: 768 });
+  const table = page.getByRole('table', { name: 'Expenses' });
+  expect((await table.boundingBox())!.width).toBeGreaterThan(1024);
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(1024);
+});
+
 test('who sorts what has no kind stays at the same row when those above leave the list', async () => {
   await page.getByLabel('Kind', { exact: true }).selectOption('No kind set');
   await page.getByText(/Showing 200 of 3\d\d/).waitFor();
