@@ -21,8 +21,10 @@ test('a bill is split over three clients, and a part of it billed in two portion
   await split.getByLabel('Notes').first().fill('Seats for the trail finder');
   await page.keyboard.press('Enter');
   steering.loseAnswer('POST expenses/<id>/split');
+  steering.delay('GET expenses', 1500, 2); // the look for the parts, and the list
   await split.getByRole('button', { name: 'Split into 3' }).click();
   await split.waitFor({ state: 'detached' });
+  await page.keyboard.press('Enter'); // on the button of the row, which is still there
   expect(steering.received('POST expenses/<id>/split')).toHaveLength(1);
   expect(records.expenses.filter((row) => row.parent_expense_id === 1).map((row) => row.expense)).toEqual([
     204, 204, 204,

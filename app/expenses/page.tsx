@@ -1,5 +1,5 @@
 import { Plus, Receipt } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { groupDigits } from '#core/lib/money.ts';
 import type { Expense } from '#core/records/expense.ts';
@@ -37,13 +37,15 @@ export default function ExpensesPage() {
   const selection = { ...ticked, nameOf, allLabel: 'Select all on this page', next: WAY_TO_BAR };
   const [isAdding, setIsAdding] = useState(false);
   const [splitting, setSplitting] = useState<Expense>();
+  /** Split already: their rows stay until the list has loaded again. */
+  const split = useRef(new Set<Expense['id']>());
   const [billed, setBilled] = useState<Expense['id']>();
   const takeAdded = useAddedExpense(list);
   const columns = useExpenseColumns({
     list,
     categories,
     projects,
-    onSplit: setSplitting,
+    onSplit: (expense) => !split.current.has(expense.id) && setSplitting(expense),
     onShowBilled: ({ id }) => setBilled(id),
   });
   /** In view is what the former filters found. */
@@ -121,7 +123,10 @@ export default function ExpensesPage() {
       <SplitExpenseModal
         expense={splitting}
         onClose={() => setSplitting(undefined)}
-        onSplit={() => void list.reload()}
+        onSplit={() => {
+          split.current.add(splitting!.id);
+          void list.reload();
+        }}
       />
       <AmortizationModal expenseId={billed} onClose={() => setBilled(undefined)} />
     </main>
