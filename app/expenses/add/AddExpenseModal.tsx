@@ -8,6 +8,7 @@ import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
+import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
@@ -112,7 +113,6 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
     onCreated(answer.expense);
   };
 
-  const isOffered = (status: string | null | undefined, ...offered: string[]) => !status || offered.includes(status);
   return (
     <FormDialog
       title="Add expense"
@@ -168,13 +168,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
         {(control) => (
           <SelectInput {...control} value={form.project_id} onChange={({ target }) => chooseProject(target.value)}>
             <option value="">— unattributed —</option>
-            {projects
-              .filter(({ id, status }) => isOffered(status, 'open') || sameId(id, form.project_id))
-              .map(({ id, name }) => (
-                <option key={id} value={id}>
-                  {name}
-                </option>
-              ))}
+            {optionsOf(projects, form.project_id, 'open')}
           </SelectInput>
         )}
       </FormField>
@@ -186,17 +180,22 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
             onChange={({ target }) => change({ client_id: target.value })}
           >
             <option value="">— none —</option>
-            {clients
-              // A project's client may have gone inactive.
-              .filter(({ id, status }) => isOffered(status, 'active', 'new') || sameId(id, form.client_id))
-              .map(({ id, name }) => (
-                <option key={id} value={id}>
-                  {name}
-                </option>
-              ))}
+            {optionsOf(clients, form.client_id, 'active', 'new')}
           </SelectInput>
         )}
       </FormField>
     </FormDialog>
   );
 }
+
+type Choice = Pick<Project, 'id' | 'name'> & { readonly status?: string | null };
+
+/** Those in one of the statuses, and the chosen one in any: a project's client may have gone inactive. */
+const optionsOf = (rows: readonly Choice[], chosen: string, ...statuses: readonly string[]) =>
+  rows
+    .filter(({ id, status }) => !status || statuses.includes(status) || sameId(id, chosen))
+    .map(({ id, name }) => (
+      <option key={id} value={id}>
+        {name}
+      </option>
+    ));

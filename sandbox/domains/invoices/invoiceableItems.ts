@@ -4,7 +4,8 @@ import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { day, dollars, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { billingOf, companyExpense, costOf, mayPayBack } from '../money/expenseRecord.ts';
+import { billingOfExpense, costOf } from '../money/billingOfExpense.ts';
+import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
@@ -30,7 +31,7 @@ export const invoiceableItems: Routes = {
       const expenses = expensesIn(ALWAYS, call)
         .filter((row) => !project_id || row.project_id === project_id)
         .filter(isCost)
-        .map((row) => ({ ...row, remaining: billingOf(row, call.records).unclaimed }))
+        .map((row) => ({ ...row, remaining: billingOfExpense(row, call.records).unclaimed }))
         .filter(({ remaining }) => remaining > 0);
       return {
         expenses: expenses.map(({ id, report_at, remaining, notes, bank_description }) => ({
@@ -111,7 +112,7 @@ function refuseBeyondExpense(
 ): void {
   const expense = records.expenses.find(({ id }) => id === item.expense_id);
   if (!expense) return;
-  const left = addAmounts([billingOf(expense, records).unclaimed, former ? costOf(former) : 0]);
+  const left = addAmounts([billingOfExpense(expense, records).unclaimed, former ? costOf(former) : 0]);
   if (costOf(item) <= left) return;
   throw invalid({ paid_amount: [`Only $${left.toFixed(2)} of this expense is left to bill.`] });
 }

@@ -1,7 +1,7 @@
 import { roundToCents } from '#core/lib/money.ts';
 import type { ExpenseKind } from '#core/records/expense.ts';
 import type { Call } from '../../call.ts';
-import { billingOf } from '../money/expenseRecord.ts';
+import { billingOfExpense } from '../money/billingOfExpense.ts';
 import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
@@ -33,7 +33,7 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))
-    .map((row) => ({ ...row, left: billingOf(row, records).unclaimed }))
+    .map((row) => ({ ...row, left: billingOfExpense(row, records).unclaimed }))
     .filter(({ left }) => left > 0);
   return [
     ...waitingUntil(to, items),
@@ -57,7 +57,7 @@ export function recurringToAdd(to: string, call: Call): ItemToAdd[] {
   const added = new Set(
     records.invoiceItems.filter((row) => row.date.startsWith(month)).map((row) => row.recurring_item_id),
   );
-  const left = new Map(records.expenses.map((row) => [row.id, billingOf(row, records).unclaimed]));
+  const left = new Map(records.expenses.map((row) => [row.id, billingOfExpense(row, records).unclaimed]));
   const due = companyRecurring(call).filter((row) => row.is_active && !added.has(row.id));
   return [
     ...waitingUntil(to, items),

@@ -3,7 +3,8 @@ import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { dollars, isYes, line, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { billingOf, companyExpense, mayPayBack } from '../money/expenseRecord.ts';
+import { billingOfExpense } from '../money/billingOfExpense.ts';
+import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import type { ExpenseRecords } from '../money/expenseRecords.ts';
 import { findProject } from '../projects/projects.ts';
 import { newItem } from './newItem.ts';
@@ -87,7 +88,7 @@ export const recurringItems: Routes = {
 function amountToBill({ cost, description, amortizes_expense_id }: RecurringRow, records: Records): number {
   const expense = records.expenses.find(({ id }) => id === amortizes_expense_id);
   if (!expense) return cost;
-  const left = billingOf(expense, records).unclaimed;
+  const left = billingOfExpense(expense, records).unclaimed;
   if (left === 0) throw new Refusal(409, `The expense of “${description}” has been billed in full.`);
   return Math.min(cost, left);
 }

@@ -6,13 +6,13 @@ import { addToInvoice } from '../invoices/addToInvoice.ts';
 import type { InvoiceItemRow, InvoiceRow } from '../invoices/invoiceRecords.ts';
 import { keepFormerLines } from '../invoices/keepFormerLines.ts';
 import { newItem } from '../invoices/newItem.ts';
-import { billingOf, chargeOf } from './expenseRecord.ts';
+import { billingOfExpense, chargeOf } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
 /** Puts an expense on an invoice, all that is left of it unless told. Gives the dollars. */
 export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: number | null, call: Call): number {
   const { records } = call;
-  const { waiting, unclaimed } = billingOf(expense, records);
+  const { waiting, unclaimed } = billingOfExpense(expense, records);
   const left = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
   if (left === 0) throw new Refusal(409, 'Nothing of this expense is left to bill.');
   const amount = part ?? left;

@@ -8,7 +8,8 @@ import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { unlocked } from '../invoices/unlocked.ts';
 import { billExpense } from './billExpense.ts';
-import { billedAmount, billingOf, companyExpense, expenseRecord } from './expenseRecord.ts';
+import { billedAmount, billingOfExpense } from './billingOfExpense.ts';
+import { companyExpense, expenseRecord } from './expenseRecord.ts';
 import { invoicesForExpense } from './invoicesForExpense.ts';
 import { driftWarning, splitExpense } from './splitExpense.ts';
 
@@ -66,7 +67,7 @@ export const expenseBilling: Routes = {
         amortized_amount,
         remaining_amount,
         fully_amortized,
-        line_items: billingOf(row, records)
+        line_items: billingOfExpense(row, records)
           .billed.map((item) => billedPart(item, call))
           .sort((a, b) => a.invoice_date.localeCompare(b.invoice_date)),
         recurring_items: companyRecurring(call)

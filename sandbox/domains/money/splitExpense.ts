@@ -4,8 +4,8 @@ import { dollars, line, readFields } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { findProject } from '../projects/projects.ts';
+import { billingOfExpense } from './billingOfExpense.ts';
 import { dropWaitingLines, isWritten } from './dropWaitingLines.ts';
-import { billingOf } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { nextExpenseId } from './nextExpenseId.ts';
 
@@ -56,7 +56,7 @@ function readPart(sent: unknown, parent: ExpenseRow, call: Call): Part {
 
 /** Clients would pay twice: for the whole, and for its parts. */
 function refuseBilled(expense: ExpenseRow, call: Call): void {
-  const { billed, waiting } = billingOf(expense, call.records);
+  const { billed, waiting } = billingOfExpense(expense, call.records);
   if (billed.length > 0) {
     throw new Refusal(409, `This expense is on invoice ${billed[0]!.invoice_id}. Take it off there to split it.`);
   }
