@@ -147,6 +147,7 @@ test('a planner that was left open takes over what was planned elsewhere, and lo
     .poll(() => records.planBlocks.map(({ label }) => label).sort())
     .toEqual(['Call Theo and Priya', 'Dentist']);
   await hours.getByText('Dentist').waitFor();
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1); // until then its lists may have missed something
 
   const asked = steering.requests.length;
   await page.evaluate(() => {
