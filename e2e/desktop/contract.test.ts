@@ -78,6 +78,7 @@ test('links lead to the system, and windows of our own pages get no bridge', asy
   await expect.poll(() => pages().some(isOpened)).toBe(true);
   const child = pages().find(isOpened)!;
   expect(await Promise.all([page, child].map((each) => each.evaluate('typeof ipc')))).toEqual(['object', 'undefined']);
+  await child.getByRole('heading', { name: 'Settings' }).waitFor(); // what is pressed before counts for no page
   await child.keyboard.press('Shift');
   await child.evaluate(() => location.assign('https://example.com/from-child'));
   await expect.poll(() => desktop.openedOutside()).toContain('https://example.com/from-child');
