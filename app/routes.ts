@@ -32,6 +32,9 @@ export const routes: readonly AppRoute[] = [
   { path: '/invoice/:number', load: () => loadOnDemand(() => import('./invoice/page.tsx')), isBare: true },
   { path: '/expenses', load: () => loadOnDemand(() => import('./expenses/page.tsx')) },
   { path: '/finances', load: () => loadOnDemand(() => import('./finances/page.tsx')) },
+  { path: '/clients', load: () => loadOnDemand(() => import('./clients/page.tsx')) },
+  { path: '/clients/pipeline', load: () => loadOnDemand(() => import('./clients/pipeline/page.tsx')) },
+  { path: '/crm', load: () => loadOnDemand(() => import('./crm/page.tsx')) },
   { path: '/payable', load: () => loadOnDemand(() => import('./payable/page.tsx')) },
   { path: '/profitability', load: () => loadOnDemand(() => import('./profitability/page.tsx')) },
   { path: '/worker-payouts', load: () => loadOnDemand(() => import('./worker-payouts/page.tsx')) },
@@ -68,6 +71,7 @@ export const routes: readonly AppRoute[] = [
     load: () => loadOnDemand(() => import('./accept-guest-invite/page.tsx')),
     isPublic: true,
   },
+  { path: '/claim/:token', load: () => loadOnDemand(() => import('./claim/page.tsx')), isPublic: true },
   {
     path: '/clients/invoices/:token',
     load: () => loadOnDemand(() => import('./shared-invoice/page.tsx')),

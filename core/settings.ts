@@ -29,7 +29,7 @@ export interface Settings {
 declare const __SETTINGS__: Settings;
 
 /** Links and pictures are read on other pages too, so they name the server that ours came from. */
-function wholeAddress(address: string): string {
+export function wholeAddress(address: string): string {
   return address.startsWith('http') ? address : (globalThis.location?.origin ?? '') + address; // outside of pages: none
 }
 

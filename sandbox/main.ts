@@ -2,7 +2,15 @@ import { startSandbox } from './startSandbox.ts';
 
 const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web' } = process.env;
 const { TIMERS = '0', CHATS = '0', MESSAGES = '0', TASKS = '0', PROJECTS = '0', FILES = '0' } = process.env;
-const { CONTRACTS = '0', PAYMENTS = '0', CLIENTS = '0', INVOICES = '0', EXPENSES = '0', CHARGES = '0' } = process.env;
+const {
+  CONTRACTS = '0',
+  PAYMENTS = '0',
+  CLIENTS = '0',
+  INVOICES = '0',
+  EXPENSES = '0',
+  CHARGES = '0',
+  LEADS = '0',
+} = process.env;
 
 try {
   // Whoever tries it sits at this machine: reports count the days that the person's own clock shows.
@@ -23,6 +31,7 @@ try {
     invoices: Number(INVOICES),
     expenses: Number(EXPENSES),
     charges: Number(CHARGES),
+    leads: Number(LEADS),
     bundle: BUNDLE,
   });
   const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address

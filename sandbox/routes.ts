@@ -25,8 +25,10 @@ import { timerChat } from './domains/chat/timerChat.ts';
 import { translation } from './domains/chat/translation.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
 import { changelog } from './domains/company/changelog.ts';
+import { clientBook } from './domains/company/clientBook.ts';
 import { clientChanges } from './domains/company/clientChanges.ts';
 import { clients } from './domains/company/clients.ts';
+import { clientWorkspaces } from './domains/company/clientWorkspaces.ts';
 import { companies } from './domains/company/companies.ts';
 import { invoiceSettings } from './domains/company/invoiceSettings.ts';
 import { members } from './domains/company/members.ts';
@@ -56,6 +58,12 @@ import { invoicePayments } from './domains/invoices/invoicePayments.ts';
 import { invoicing } from './domains/invoices/invoicing.ts';
 import { recurringItems } from './domains/invoices/recurringItems.ts';
 import { sharedInvoices } from './domains/invoices/sharedInvoices.ts';
+import { cadences } from './domains/leads/cadences.ts';
+import { callAids } from './domains/leads/callAids.ts';
+import { convertLead } from './domains/leads/convertLead.ts';
+import { followUps } from './domains/leads/followUps.ts';
+import { leadChanges } from './domains/leads/leadChanges.ts';
+import { leadForms } from './domains/leads/leadForms.ts';
 import { expenseBilling } from './domains/money/expenseBilling.ts';
 import { expenseChanges } from './domains/money/expenseChanges.ts';
 import { expenses } from './domains/money/expenses.ts';
@@ -86,6 +94,7 @@ import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
 import { calendar } from './domains/settings/calendar.ts';
+import { mailConnections } from './domains/settings/mailConnections.ts';
 import { backlog } from './domains/tasks/backlog.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
 import { newTask } from './domains/tasks/newTask.ts';
@@ -133,6 +142,9 @@ const domains: Routes = {
   ...clients,
   ...newClient,
   ...clientChanges,
+  ...clientBook,
+  ...clientWorkspaces,
+  ...mailConnections,
   ...invoiceSettings,
   ...projects,
   ...projectPage,
@@ -186,6 +198,12 @@ const domains: Routes = {
   ...periodAnswers,
   ...signalAnswers,
   ...financeAssistant,
+  ...leadChanges,
+  ...convertLead,
+  ...followUps,
+  ...cadences,
+  ...callAids,
+  ...leadForms,
   ...invoiceDocuments,
   ...invoiceChanges,
   ...invoicing,

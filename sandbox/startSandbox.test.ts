@@ -30,7 +30,7 @@ it.each([
   ['a guest, for staff', 6, 'GET today_note', 403],
   ['a member, for owners', 4, 'PUT status-list/update/all', 403],
   ['a missing field', undefined, 'POST auth/refresh', 422],
-  ['a request that comes later', 1, `GET load-all-clients`, 501],
+  ['a request that comes later', 1, 'GET company/storage-usage', 501],
   ['an unknown request', 1, 'GET no-such-thing', 404],
 ])('refuses %s', async (_, user, request, status) => {
   const ask = await signIn(await start(), user);

@@ -13,6 +13,7 @@ import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addO
 import { addClients } from './domains/company/addClients.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
+import { addLeads } from './domains/leads/addLeads.ts';
 import { addImportedExpenses } from './domains/money/addImportedExpenses.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
@@ -56,6 +57,8 @@ export interface SandboxOptions {
   readonly expenses?: number;
   /** At least so many charges in QuickBooks. */
   readonly charges?: number;
+  /** At least so many leads. */
+  readonly leads?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -87,6 +90,7 @@ export async function startSandbox({
   invoices = 0,
   expenses = 0,
   charges = 0,
+  leads = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -104,6 +108,7 @@ export async function startSandbox({
   addOldInvoices(records, invoices, days);
   addImportedExpenses(records, expenses, days);
   addCharges(records, charges, days);
+  addLeads(records, leads);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -38,6 +38,7 @@ const DOMAINS = [
   'files',
   'editor',
   'contracts',
+  'clientEditor',
   'vault',
   'git',
   'chat',

@@ -77,8 +77,8 @@ export function daysUntil(day: Text): number | undefined {
   return then - Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY;
 }
 
-/** Calendar days count on the UTC calendar, where each has 24 hours. */
-function toDayNumber(text: Text): number | undefined {
+/** Days since 1970 to a day as written; a time behind it doesn't count. They count on the UTC calendar, where each has 24 hours. */
+export function toDayNumber(text: Text): number | undefined {
   if (!text || !/^\d{4}-\d\d-\d\d/.test(text)) return undefined;
   const month = Number(text.slice(5, 7));
   const date = Number(text.slice(8, 10));

@@ -16,9 +16,18 @@ export function ownZone(): string {
 
 /** Whether the clocks of a zone show another time than those here at an instant; not for a zone that nobody knows. */
 export function isElsewhere(zone: string | null | undefined, instant: Dayjs): zone is string {
-  if (!zone || zone === ownZone()) return false;
+  return (
+    Boolean(zone) &&
+    zone !== ownZone() &&
+    isKnownZone(zone!) &&
+    clockIn(zone, instant).format('HH:mm') !== instant.format('HH:mm')
+  );
+}
+
+/** Whether this machine knows the clocks of a zone. */
+export function isKnownZone(zone: string): boolean {
   if (!known.has(zone)) known.set(zone, isKnown(zone));
-  return known.get(zone)! && clockIn(zone, instant).format('HH:mm') !== instant.format('HH:mm');
+  return known.get(zone)!;
 }
 
 function isKnown(timeZone: string): boolean {

@@ -22,6 +22,7 @@ export interface Client {
   readonly city: string | null;
   readonly state: string | null;
   readonly zip: string | null;
+  readonly country: string | null;
   readonly tax_id: string | null;
   /** A CSS colour name or a hex value. */
   readonly color: string | null;

@@ -1,3 +1,17 @@
+import {
+  byKey,
+  day,
+  instant,
+  maybe,
+  needed,
+  neededFlag,
+  neededNumber,
+  Reader,
+  record,
+  text,
+  wholeList,
+} from './record.ts';
+
 /** Stages of an active lead, in the board's order. */
 export type LeadStage = 'prospect' | 'lead' | 'connected' | 'qualified';
 export type LeadStatus = LeadStage | 'unqualified' | 'do_not_contact';
@@ -62,15 +76,58 @@ export interface Lead {
   readonly my_company: string;
 }
 
+export const lead = record<Lead>({
+  id: neededNumber,
+  name: text,
+  company_name: text,
+  email: text,
+  phone: text,
+  phone_confirmed_mobile: maybe(neededFlag),
+  phone_reachable: maybe(neededFlag),
+  has_whatsapp: maybe(neededFlag),
+  website: text,
+  city: text,
+  timezone: text,
+  source: 'manual',
+  source_detail: text,
+  ad_set: text,
+  ad_creative: text,
+  status: 'lead',
+  notes: text,
+  next_activity: text,
+  next_activity_at: day,
+  next_activity_time: text,
+  appointment_at: instant,
+  appointment_cancelled_at: instant,
+  cadence_id: maybe(neededNumber),
+  cadence_started_on: day,
+  sequence_last_day: maybe(neededNumber),
+  past_cadence_id: maybe(neededNumber),
+  past_cadence_started_on: day,
+  past_sequence_last_day: maybe(neededNumber),
+  cadence_ended_on: day,
+  last_connected_at: instant,
+  contact_warning: text,
+  my_company: '',
+});
+
 export interface LeadActivity {
   readonly id: number;
   readonly type: LeadChannel | 'meeting' | 'note' | 'status_change';
+  /** With a time it is an instant, else that day. */
   readonly occurred_at: string | null;
   readonly outcome: LeadOutcome | null;
   readonly body: string | null;
   /** "in" for what the lead sent. */
   readonly direction: 'in' | null;
 }
+
+export const leadActivity = record<LeadActivity>({
+  id: neededNumber,
+  type: 'note',
+  occurred_at: instant,
+  body: text,
+});
 
 export interface RemovedLead {
   readonly id: number;
@@ -81,6 +138,15 @@ export interface RemovedLead {
   readonly can_restore: boolean;
 }
 
+export const removedLead = record<RemovedLead>({
+  id: neededNumber,
+  name: text,
+  company_name: text,
+  removed_reason: 'deleted',
+  removed_at: instant,
+  can_restore: false,
+});
+
 /** A follow-up sequence. */
 export interface Cadence {
   readonly id: number;
@@ -88,7 +154,8 @@ export interface Cadence {
   readonly is_default: boolean;
   /** The server sends its e-mails; all other steps stay with people. */
   readonly sends_automatically: boolean;
-  readonly steps: readonly CadenceStep[];
+  /** None where not all could be read: they are saved whole, so nobody may edit them then. */
+  readonly steps: readonly CadenceStep[] | null;
 }
 
 export interface CadenceStep {
@@ -107,6 +174,27 @@ export interface CadenceStep {
   readonly is_fallback: boolean;
 }
 
+const cadenceStep = record<CadenceStep>({
+  id: neededNumber,
+  day_offset: 0,
+  time_of_day: 'morning',
+  channel: 'call',
+  label: '',
+  subject: text,
+  body: text,
+  voicemail_body: text,
+  requires_reply: false,
+  is_fallback: false,
+});
+
+export const cadence = record<Cadence>({
+  id: neededNumber,
+  name: '',
+  is_default: false,
+  sends_automatically: false,
+  steps: maybe(wholeList(cadenceStep)),
+});
+
 /** A step that is due for one lead. */
 export interface DueStep extends Pick<
   CadenceStep,
@@ -122,29 +210,110 @@ export interface DueStep extends Pick<
   readonly due_on: string;
   readonly phone_type: Lead['phone_type'];
   /** An earlier step whose result is still open. */
-  readonly confirm?: {
-    readonly step_id: number;
-    readonly channel: LeadChannel;
-    readonly label: string;
-    readonly occurred_at: string;
-  };
+  readonly confirm?: OpenResult | null;
 }
 
-/** What to say on a sales call. */
+export interface OpenResult {
+  readonly step_id: number;
+  readonly channel: LeadChannel;
+  readonly label: string;
+  readonly occurred_at: string | null;
+}
+
+export const dueStep = record<DueStep>({
+  step_id: neededNumber,
+  lead_id: neededNumber,
+  lead_name: text,
+  company_name: text,
+  lead_day: 0,
+  channel: 'call',
+  label: '',
+  due_on: '',
+  is_fallback: false,
+  subject: text,
+  body: text,
+  voicemail_body: text,
+  confirm: maybe(record<OpenResult>({ step_id: neededNumber, channel: 'call', label: '', occurred_at: instant })),
+});
+
+/** A step that is left out for one lead. */
+export interface DroppedStep {
+  readonly step_id: number;
+  readonly lead_id: number;
+  readonly due_on: string;
+  readonly label: string;
+  readonly channel: LeadChannel;
+  /** Goes on a sentence: "the number takes no texts". */
+  readonly reason: string;
+  /** What can be done in its place, as verbs: "call", "email". */
+  readonly instead: readonly string[];
+}
+
+export const droppedStep = record<DroppedStep>({
+  step_id: neededNumber,
+  lead_id: neededNumber,
+  due_on: '',
+  label: '',
+  channel: 'call',
+  reason: '',
+  instead: [],
+});
+
+/** What was logged on one day, by how it went. */
+export interface LeadWorkDay {
+  readonly date: string;
+  readonly done: number;
+  readonly connected: number;
+  readonly skipped: number;
+}
+
+export const leadWorkDay = record<LeadWorkDay>({ date: needed, done: 0, connected: 0, skipped: 0 });
+
+/** How many of the leads started in the last `days` days have replied. */
+export interface ReplyScore {
+  readonly contacted: number;
+  readonly replied: number;
+  readonly days: number;
+}
+
+export const replyScore = record<ReplyScore>({ contacted: 0, replied: 0, days: 0 });
+
+/** What to say on a sales call. It is saved whole. */
 export interface CallAid {
   readonly script: string;
-  readonly categories: readonly {
-    readonly name: string;
-    readonly script: string;
-    readonly items: readonly CallAidEntry[];
-  }[];
+  readonly categories: readonly CallAidSection[];
+}
+
+export interface CallAidSection {
+  readonly name: string;
+  /** How it is opened: questions to ask, what to listen for. */
+  readonly script: string;
+  readonly items: readonly CallAidEntry[];
 }
 
 export interface CallAidEntry {
-  readonly id: number;
+  /** Given by the server; a new one has none. */
+  readonly id?: number;
   readonly title: string;
-  readonly blocks: readonly { readonly label: string; readonly text: string }[];
+  readonly blocks: readonly CallAidBlock[];
 }
+
+export interface CallAidBlock {
+  readonly label: string;
+  readonly text: string;
+}
+
+const callAidBlock = record<CallAidBlock>({ label: '', text: '' });
+const callAidEntry = record<CallAidEntry>({ id: neededNumber, title: '', blocks: wholeList(callAidBlock) });
+const callAidSection = record<CallAidSection>({ name: '', script: '', items: wholeList(callAidEntry) });
+export const callAid = record<CallAid>({ script: '', categories: wholeList(callAidSection) });
+
+export type CallAidMark = 'up' | 'down';
+const neededMark = new Reader((sent) => (sent === 'up' || sent === 'down' ? (sent satisfies CallAidMark) : undefined));
+
+/** By the entry's id: how it went down with one lead, and on how many calls it has landed. */
+export const callAidMarks = byKey(neededMark);
+export const callAidUsage = byKey(record<{ readonly up: number }>({ up: 0 }));
 
 /** An address to which a form on the company's own site posts. */
 export interface LeadForm {
@@ -156,6 +325,15 @@ export interface LeadForm {
   readonly last_submission_at: string | null;
 }
 
+export const leadForm = record<LeadForm>({
+  id: neededNumber,
+  name: '',
+  key: needed,
+  enabled: false,
+  submission_count: 0,
+  last_submission_at: instant,
+});
+
 /** An ad that brought leads in, known by its name. */
 export interface Creative {
   readonly name: string;
@@ -163,3 +341,10 @@ export interface Creative {
   readonly image_url: string | null;
   readonly leads: number;
 }
+
+export const creative = record<Creative>({ name: needed, headline: text, image_url: text, leads: 0 });
+
+/** The ad that brought a lead in, as the lead's own record has it. */
+export type LeadCreative = Pick<Creative, 'headline' | 'image_url'>;
+
+export const leadCreative = record<LeadCreative>({ headline: text, image_url: text });

@@ -11,8 +11,8 @@ export function sendClaimInvite(clientId: Client['id'], email: string) {
   return api.post(apiPath`clients/${clientId}/claim-invite`, { email }, jsonBody);
 }
 
-export function getClaimInvite(clientId: Client['id']) {
-  return api.expecting(claimOffer).get(apiPath`clients/${clientId}/claim-invite`);
+export function getClaimInvite(clientId: Client['id'], signal?: AbortSignal) {
+  return api.expecting(claimOffer).get(apiPath`clients/${clientId}/claim-invite`, {}, signal);
 }
 
 export function cancelClaimInvite(clientId: Client['id']) {
@@ -20,8 +20,8 @@ export function cancelClaimInvite(clientId: Client['id']) {
 }
 
 /** The offer behind a claim link. */
-export function getClaim(token: string) {
-  return api.expecting(claim).get(apiPath`claim/${token}`);
+export function getClaim(token: string, signal?: AbortSignal) {
+  return api.expecting(claim).get(apiPath`claim/${token}`, {}, signal);
 }
 
 /** Takes the company over. `needs_account`: the person must register first, and `message` says how. */

@@ -84,8 +84,8 @@ export function invalidateClientsCache(): void {
 }
 
 /** The company's clients for those who look after them, always fresh. */
-export function loadAllClients() {
-  return api.expecting(clientList).get('load-all-clients');
+export function loadAllClients(signal?: AbortSignal) {
+  return api.expecting(clientList).get('load-all-clients', {}, signal);
 }
 
 export function createClient(created: NewClient) {
@@ -110,15 +110,19 @@ export function deleteClient(id: Client['id']): Promise<ServiceResult<object, Bl
   return api.delete(apiPath`clients/${id}`).finally(invalidateClientsCache);
 }
 
-type ClientProject = Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>;
+export type ClientProject = Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>;
 const clientProject = record<ClientProject>({ id: needed, name: '', status: 'open' });
 
-export function getClientProjects(clientId: Client['id'], query: { readonly status?: Project['status'] } = {}) {
-  return api.expecting({ projects: list(clientProject) }).get(apiPath`clients/${clientId}/projects`, query);
+export function getClientProjects(
+  clientId: Client['id'],
+  query: { readonly status?: Project['status'] } = {},
+  signal?: AbortSignal,
+) {
+  return api.expecting({ projects: list(clientProject) }).get(apiPath`clients/${clientId}/projects`, query, signal);
 }
 
-export function getClientSnapshot(clientId: Client['id']) {
-  return api.expecting({ snapshot: clientSnapshot }).get(apiPath`clients/${clientId}/snapshot`);
+export function getClientSnapshot(clientId: Client['id'], signal?: AbortSignal) {
+  return api.expecting({ snapshot: clientSnapshot }).get(apiPath`clients/${clientId}/snapshot`, {}, signal);
 }
 
 export function inviteClientGuest(

@@ -82,6 +82,30 @@ export const unsentKinds = {
   expenseNote: { key: 'expense <expense> note', name: 'note of an expense', isField: true },
   financeQuestion: { key: 'finance question', name: 'question about finances' },
 
+  leadField: {
+    key: 'lead <lead> <field>',
+    name: {
+      name: "lead's name",
+      company_name: "lead's company",
+      email: "lead's e-mail address",
+      phone: "lead's phone number",
+      source_detail: 'origin of a lead',
+      website: "lead's website",
+      city: "lead's city",
+      timezone: "lead's time zone",
+      ad_set: "lead's ad set",
+      ad_creative: "lead's creative",
+      notes: 'notes about a lead',
+      next_activity: "lead's next activity",
+    },
+    isField: true,
+  },
+  /** What is typed beside a lead: in the log, as an answer, for a step, on a call. */
+  leadWords: { key: 'words for lead <lead>, <place words>', name: 'note about a lead' },
+  /** A message of a step as it was edited for one lead. */
+  leadMessage: { key: 'message to lead <lead>, step <step>', name: 'message to a lead' },
+  clientRate: { key: 'client rate <membership>', name: 'rate' },
+
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },
   stop: { key: 'stop <timer>', name: 'stop of a timer' },

@@ -16,6 +16,7 @@ export function sampleClient(fields: Partial<Client> = {}): Client {
     city: null,
     state: null,
     zip: null,
+    country: null,
     tax_id: null,
     color: null,
     source: null,

@@ -17,6 +17,7 @@ export const blankClient = (id: string, company_id: number, name: string): Clien
   city: null,
   state: null,
   zip: null,
+  country: null,
   tax_id: null,
   color: null,
   source: null,

@@ -13,6 +13,7 @@ export const CLIENT_FIELDS = {
   city: line,
   state: line,
   zip: line,
+  country: line,
   tax_id: line,
   color: line,
   source: line,

@@ -36,6 +36,8 @@ export function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<Clien
 
 function readClientFields({ sent, me }: Call): Partial<ClientRow> {
   const { default_client_rate: rate, ...others } = sent;
-  if (me.user_role !== 'admin' && !isEmpty(rate)) throw new Refusal(403, 'Only owners change what a client pays.');
-  return readFields(CLIENT_FIELDS, isEmpty(rate) ? others : sent);
+  if (me.user_role !== 'admin' && !isEmpty(rate) && Number(rate) !== 0)
+    throw new Refusal(403, 'Only owners change what a client pays.');
+  // A form begins with 0, which is no price.
+  return readFields(CLIENT_FIELDS, isEmpty(rate) || Number(rate) === 0 ? others : sent);
 }

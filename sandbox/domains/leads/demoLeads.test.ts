@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dateOfSequenceDay } from '#core/lib/leads/sequenceDays.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { demoLeads } from './demoLeads.ts';
 import type { LeadRecords, LeadRow } from './leadRecords.ts';
@@ -10,12 +11,7 @@ function nextStepOn({ cadences, leadActivities }: LeadRecords, lead: LeadRow): s
     .find(({ id }) => id === lead.cadence_id)
     ?.steps.find(({ id, is_fallback, requires_reply }) => !done.includes(id) && !is_fallback && !requires_reply);
   if (!step) return undefined;
-  const day = new Date(lead.cadence_started_on!);
-  for (let left = step.day_offset; left > 0;) {
-    day.setUTCDate(day.getUTCDate() + 1);
-    if (day.getUTCDay() % 6 !== 0) left -= 1;
-  }
-  return day.toISOString().slice(0, 10);
+  return dateOfSequenceDay(lead.cadence_started_on!, step.day_offset + 1);
 }
 
 // A Thursday and the weekend after it: sequences count business days.

@@ -1,6 +1,7 @@
 import type { CadenceStep, CallAid, LeadActivity } from '#core/records/lead.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY } from '../../demoIds.ts';
+import { blankLead } from './blankLead.ts';
 import type { LeadActivityRow, LeadRecords, LeadRow } from './leadRecords.ts';
 
 const step = (
@@ -99,43 +100,12 @@ const CALL_AID: CallAid = {
 
 export function demoLeads(days: Days): LeadRecords {
   const lead = (id: number, fields: Partial<LeadRow> & Pick<LeadRow, 'status' | 'created_at'>): LeadRow => ({
-    id,
-    company_id: AGENCY,
-    name: null,
-    company_name: null,
-    email: null,
-    phone: null,
-    phone_type: null,
-    phone_confirmed_mobile: null,
-    phone_reachable: null,
-    has_whatsapp: null,
-    website: null,
-    city: null,
-    timezone: null,
-    source: 'manual',
-    source_detail: null,
-    ad_set: null,
-    ad_creative: null,
-    notes: null,
-    next_activity: null,
-    next_activity_at: null,
-    next_activity_time: null,
-    appointment_at: null,
-    appointment_cancelled_at: null,
-    cadence_id: null,
-    cadence_started_on: null,
-    past_cadence_id: null,
-    past_cadence_started_on: null,
-    cadence_ended_on: null,
-    converted_client_id: null,
-    contact_warning: null,
-    form_id: null,
-    removed_at: null,
+    ...blankLead(id, AGENCY, fields.created_at),
     ...fields,
   });
 
   const leads = [
-    // The first call was missed and nothing has followed: steps are overdue.
+    // The first call was missed, a text was sent, and nothing has followed: steps are overdue.
     lead(1, {
       status: 'prospect',
       name: 'Otto Lehmann',
@@ -233,6 +203,7 @@ export function demoLeads(days: Days): LeadRecords {
       email: 'hello@pinewood.example',
       phone: '(207) 555-0158',
       phone_reachable: false,
+      email_suppressed: true,
       source: 'list',
       source_detail: 'Coast trade fair',
       removed_at: days.at(-11, '10:45'),
@@ -260,12 +231,25 @@ export function demoLeads(days: Days): LeadRecords {
     outcome: LeadActivity['outcome'],
     body: string | null,
     more: Partial<LeadActivityRow> = {},
-  ): LeadActivityRow => ({ id, lead_id, type, occurred_at, outcome, body, direction: null, step_id: null, ...more });
+  ): LeadActivityRow => ({
+    id,
+    lead_id,
+    type,
+    occurred_at,
+    outcome,
+    body,
+    direction: null,
+    step_id: null,
+    is_reply: outcome === 'replied',
+    is_settled: false,
+    ...more,
+  });
 
   return {
     leads,
     leadActivities: [
       activity(1, 1, 'call', days.at(-7, '14:10'), 'no_answer', null, { step_id: 1 }),
+      activity(12, 1, 'sms', days.at(-7, '16:30'), 'done', null, { step_id: 2 }),
       activity(2, 2, 'note', days.ago(2 * 3600), null, 'Could you help us to sell online between the markets?', {
         direction: 'in',
       }),

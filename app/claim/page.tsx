@@ -1,0 +1,3 @@
+export default function ClaimPage() {
+  return <main className="tlm-main" />;
+}

@@ -1,0 +1,3 @@
+export default function ClientsPage() {
+  return <main className="tlm-main" />;
+}

@@ -1,0 +1,3 @@
+export default function ClientPipelinePage() {
+  return <main className="tlm-main" />;
+}

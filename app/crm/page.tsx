@@ -1,0 +1,3 @@
+export default function CrmPage() {
+  return <main className="tlm-main" />;
+}

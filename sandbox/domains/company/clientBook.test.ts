@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Client, ClientSnapshot } from '#core/records/client.ts';
+import { testClock } from '../../clock.ts';
+import { clientId } from '../../demoIds.ts';
+import { listen } from '../../listen.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+let mara: Ask; // an owner
+beforeEach(async () => {
+  server = await startSandbox({ clock: testClock('2026-08-05 12:00:00Z') });
+  mara = await signIn(server, 1);
+});
+afterEach(() => server.close());
+
+it('a snapshot names the same sum as past due as the home page', async () => {
+  const debts = server.records.clients.filter(({ company_id }) => company_id === 101);
+  let sum = 0;
+  for (const { id } of debts) {
+    const { snapshot } = await mara<{ snapshot: ClientSnapshot }>(`GET clients/${id}/snapshot`);
+    expect(snapshot.past_due_amount! <= snapshot.unpaid_amount!).toBe(true);
+    expect(snapshot.past_due_count > 0).toBe(snapshot.past_due_oldest_days !== null);
+    sum += snapshot.past_due_amount!;
+  }
+  const { totals } = await mara<{ totals: { past_due_amount: number } }>('GET home/owner-summary');
+  expect(sum).toBeCloseTo(totals.past_due_amount);
+});
+
+it('a client is deleted only when nothing hangs on it', async () => {
+  expect(await mara(`DELETE clients/${clientId(6)}`)).toMatchObject({ success: false, blocked: true });
+  const { clients } = await mara<{ clients: Client }>('POST clients', {
+    clients: { id: clientId(77), name: 'New', country: 'Norway', default_client_rate: 0 },
+  });
+  expect(clients).toMatchObject({ country: 'Norway', default_client_rate: null });
+  expect(await mara(`DELETE clients/${clientId(77)}`)).toMatchObject({ success: true });
+  const all = await mara<{ clients: Client[] }>('GET load-all-clients');
+  expect(all.clients.map(({ id }) => id)).not.toContain(clientId(77));
+});
+
+it('a rate for one client reaches owners alone', async () => {
+  const [owner, member] = await Promise.all([listen(server, 1), listen(server, 4)]);
+  await mara('PUT client_users/2', { id: 2, default_user_rate: 62.5 });
+  await expect.poll(() => [owner.length, member.length]).toEqual([1, 1]);
+  const rates = [owner, member].map(([event]) => {
+    const { users } = JSON.parse(String(event!['value'])) as Pick<Client, 'users'>;
+    return users.map(({ pivot }) => pivot.default_user_rate);
+  });
+  expect(rates).toEqual([
+    [null, 62.5],
+    [null, null],
+  ]);
+});
+
+it('a client takes over its workspace by the mailed link, once it has an account', async () => {
+  const path = `clients/${clientId(1)}/claim-invite`;
+  expect(await mara(`GET ${path}`)).toMatchObject({ state: 'available' });
+  await mara(`POST ${path}`, { email: 'sam@nowhere.example' });
+  const link = () => server.records.mails.at(-1)!.link!.replace('/claim/', 'claim/');
+  const nobody = await signIn(server);
+  expect(await nobody(`POST ${link()}`)).toMatchObject({ success: false, needs_account: true });
+  const former = link();
+  await mara(`POST ${path}`, { email: 'user6@demo.test' });
+  expect(await nobody(`GET ${former}`)).toMatchObject({ success: false, http: 404 });
+  expect(await nobody(`GET ${link()}`)).toMatchObject({
+    company_name: 'Kestrel Outdoors',
+    inviter_name: 'Mara Lindqvist',
+    email: 'user6@demo.test',
+  });
+  expect(await nobody(`POST ${link()}`)).toMatchObject({ success: true });
+  expect(await mara(`GET ${path}`)).toMatchObject({ state: 'taken' });
+  const sam = await signIn(server, 6);
+  const { companies } = await sam<{ companies: { name: string }[] }>('GET get_my_companies');
+  expect(companies.map(({ name }) => name)).toContain('Kestrel Outdoors');
+});

@@ -1,0 +1,146 @@
+import { dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
+import type { CadenceStep, DroppedStep, TimeOfDay } from '#core/records/lead.ts';
+import type { Call } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { Records } from '../../records.ts';
+import { change } from '../../rows.ts';
+import { clockIn, companyZone, dayIn } from '../../zones.ts';
+import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
+
+type Now = Pick<Call, 'records' | 'clock'>;
+
+const PARTS: readonly TimeOfDay[] = ['morning', 'afternoon', 'evening'];
+
+/** What the lead's clocks show, else the company's: "YYYY-MM-DD HH:mm:ss". */
+function clockOf(lead: LeadRow, { records, clock }: Now): string {
+  const zone = lead.timezone || companyZone(records, { company_id: lead.company_id, timezone: null });
+  return clockIn(zone, serverTime(clock.now()));
+}
+
+/** Puts a lead on a day of a sequence. What came before it there, and what its time of day has passed for, is left out. */
+export function startSequence(lead: LeadRow, cadence: CadenceRow, day: number, call: Now): LeadRow {
+  const shown = clockOf(lead, call);
+  const hour = Number(shown.slice(11, 13));
+  const part = hour < 12 ? 0 : hour < 17 ? 1 : 2;
+  const isPast = ({ day_offset, time_of_day }: CadenceStep) =>
+    day_offset + 1 < day || (day_offset + 1 === day && PARTS.indexOf(time_of_day) < part);
+  return change(call.records.leads, lead, {
+    cadence_id: cadence.id,
+    cadence_started_on: startOfSequence(shown, day),
+    cadence_after: Math.max(0, ...call.records.leadActivities.map(({ id }) => id)),
+    passed_steps: cadence.steps.filter(isPast).map(({ id }) => id),
+    past_cadence_id: null,
+    past_cadence_started_on: null,
+    cadence_ended_on: null,
+  });
+}
+
+/** Goes on with a sequence that was stopped today: where it was, and with what was done. */
+export function resumeSequence(lead: LeadRow, { records }: Now): LeadRow {
+  return change(records.leads, lead, {
+    cadence_id: lead.past_cadence_id,
+    cadence_started_on: lead.past_cadence_started_on,
+    past_cadence_id: null,
+    past_cadence_started_on: null,
+    cadence_ended_on: null,
+  });
+}
+
+export const wasStoppedToday = (lead: LeadRow, call: Now): boolean =>
+  lead.cadence_ended_on === clockOf(lead, call).slice(0, 10);
+
+export function stopSequence(lead: LeadRow, call: Now): LeadRow {
+  const current = call.records.leads.find(({ id }) => id === lead.id)!;
+  if (current.cadence_id === null) return current;
+  return change(call.records.leads, current, {
+    cadence_id: null,
+    cadence_started_on: null,
+    past_cadence_id: current.cadence_id,
+    past_cadence_started_on: current.cadence_started_on,
+    cadence_ended_on: clockOf(lead, call).slice(0, 10),
+  });
+}
+
+/** Moves a lead to another day. What was done stays done. */
+export function moveInSequence(lead: LeadRow, cadence: CadenceRow, day: number, call: Now): LeadRow {
+  return change(call.records.leads, lead, {
+    cadence_started_on: startOfSequence(clockOf(lead, call), day),
+    passed_steps: cadence.steps.filter(({ day_offset }) => day_offset + 1 < day).map(({ id }) => id),
+  });
+}
+
+interface PlannedStep {
+  readonly step: CadenceStep;
+  readonly due_on: string;
+}
+
+export interface SequenceState {
+  /** To be done by now, the next one first. */
+  readonly due: readonly PlannedStep[];
+  readonly upcoming: number;
+  readonly dropped: readonly (PlannedStep & Pick<DroppedStep, 'reason' | 'instead'>)[];
+  /** What was sent on an earlier day, and nobody knows yet what came of it. */
+  readonly open: LeadActivityRow | undefined;
+}
+
+const NOTHING: SequenceState = { due: [], upcoming: 0, dropped: [], open: undefined };
+
+/** What a lead's sequence and its history leave to be done by a day. */
+export function followSequence(lead: LeadRow, today: string, zone: string, records: Records): SequenceState {
+  const cadence = records.cadences.find(({ id }) => id === lead.cadence_id);
+  if (!cadence || !lead.cadence_started_on || lead.removed_at || lead.converted_client_id) return NOTHING;
+  const { steps, sends_automatically } = cadence;
+  const history = records.leadActivities.filter(({ lead_id, id }) => lead_id === lead.id && id > lead.cadence_after);
+  const logged = new Map(history.flatMap((row) => (row.step_id === null ? [] : [[row.step_id, row]])));
+  const hasReplied = history.some(({ is_reply }) => is_reply);
+  const lastLogged = steps.findLastIndex(({ id }) => logged.has(id));
+
+  const due: PlannedStep[] = [];
+  const dropped: (typeof NOTHING.dropped)[number][] = [];
+  let upcoming = 0;
+  /** Whether the step before has been tried in vain; undefined: not yet. */
+  let wasMissed: boolean | undefined = false;
+  for (const [at, step] of steps.entries()) {
+    const missedBefore = wasMissed;
+    const log = logged.get(step.id);
+    if (log || lead.passed_steps.includes(step.id)) {
+      wasMissed = log && !log.is_reply && log.outcome !== 'connected';
+      wasMissed ??= false;
+      continue;
+    }
+    const applies = (!step.is_fallback || missedBefore) && (!step.requires_reply || hasReplied);
+    wasMissed = undefined;
+    if (!applies) continue;
+    const planned = { step, due_on: dateOfSequenceDay(lead.cadence_started_on, step.day_offset + 1) };
+    const reason = whyDropped(step, lead, sends_automatically);
+    if (reason) wasMissed = true;
+    if (planned.due_on > today) upcoming += reason ? 0 : 1;
+    else if (!reason) due.push(planned);
+    else if (at > lastLogged) dropped.push({ ...planned, reason, instead: otherWays(step, lead) });
+  }
+  const open = history.findLast(({ step_id }) => step_id !== null);
+  return { due, upcoming, dropped, open: open && isOpen(open, today, zone) && !hasReplied ? open : undefined };
+}
+
+const isOpen = ({ outcome, is_settled, occurred_at }: LeadActivityRow, today: string, zone: string) =>
+  !is_settled && ['done', 'delivered', 'voicemail'].includes(outcome ?? '') && dayIn(zone, occurred_at!) < today;
+
+/** Why a step can't reach the lead. */
+function whyDropped({ channel }: CadenceStep, lead: LeadRow, isSent: boolean): string | undefined {
+  if ((channel === 'call' || channel === 'sms') && lead.phone_reachable === false)
+    return 'the number does not reach them';
+  if (channel === 'sms' && lead.phone_confirmed_mobile === false) return 'the number takes no texts';
+  if (channel === 'whatsapp' && lead.has_whatsapp === false) return 'the number is not on WhatsApp';
+  if (channel === 'email' && isSent && lead.email_suppressed) return 'they get no automatic emails';
+  return undefined;
+}
+
+/** What can be done in place of a dropped step. */
+function otherWays(step: CadenceStep, lead: LeadRow): string[] {
+  const verbs = { call: 'call', sms: 'text', email: 'email' } as const;
+  return Object.entries(verbs).flatMap(([channel, verb]) => {
+    const other = { ...step, channel: channel as keyof typeof verbs };
+    const hasAddress = channel === 'email' ? lead.email : lead.phone;
+    return channel !== step.channel && hasAddress && !whyDropped(other, lead, false) ? [verb] : [];
+  });
+}

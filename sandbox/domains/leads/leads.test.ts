@@ -1,0 +1,166 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Cadence, CallAid, Lead, LeadActivity, LeadForm, RemovedLead } from '#core/records/lead.ts';
+import type { DueSteps } from '#core/services/sequences.ts';
+import { testClock } from '../../clock.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+const clock = testClock('2026-11-12 09:30:00Z'); // a Thursday
+let server: Sandbox;
+let mara: Ask; // an owner
+beforeEach(async () => {
+  clock.set('2026-11-12 09:30:00Z');
+  server = await startSandbox({ clock });
+  mara = await signIn(server, 1);
+});
+afterEach(() => server.close());
+
+/** Sessions last a day. */
+async function wait(until: string) {
+  clock.set(until);
+  mara = await signIn(server, 1);
+}
+
+const TYPED = { name: 'Vera Lind', email: 'vera@gull.example', cadence_id: '1', cadence_day: 1 };
+const add = async (more: object = {}) => (await mara<{ lead: Lead }>('POST crm/leads', { ...TYPED, ...more })).lead;
+const read = (id: number) => mara<{ lead: Lead; activities: LeadActivity[] }>(`GET crm/leads/${id}`);
+const dueOf = async (id: number) =>
+  (await mara<DueSteps>('GET crm/due')).due.filter(({ lead_id }) => lead_id === id).map(({ label }) => label);
+
+it('steps follow from the sequence and from what came of the ones before', async () => {
+  const { id } = await add({ phone: '555 0100' });
+  expect(await dueOf(id)).toEqual(['First call']);
+  await mara('POST crm/due/1/no_answer', { lead_id: id, channel: 'call' });
+  expect(await dueOf(id)).toEqual(['Text after a missed call']);
+  await mara(`PUT crm/leads/${id}`, { phone_confirmed_mobile: false });
+  const { dropped } = await mara<DueSteps>('GET crm/due');
+  expect(dropped).toMatchObject([{ lead_id: id, step_id: 2, instead: ['call', 'email'] }]);
+  expect(await dueOf(id)).toEqual([]);
+
+  await wait('2026-11-13 09:30:00Z');
+  expect(await dueOf(id)).toEqual(['Three pieces of our work']);
+  await mara('POST crm/due/3/done', { lead_id: id, channel: 'email', note: 'Sent' });
+  await wait('2026-11-17 16:00:00Z'); // day 4
+  expect(await dueOf(id)).toEqual([]); // the next one needs an answer
+  await mara('POST crm/due/3/replied', { lead_id: id, channel: 'email' });
+  expect(await dueOf(id)).toEqual(['Offer two dates']);
+  const { activities } = await read(id);
+  expect(activities.map(({ type, outcome, direction }) => [type, outcome, direction])).toEqual([
+    ['call', 'no_answer', null],
+    ['email', 'done', null],
+    ['email', 'replied', 'in'],
+  ]);
+  expect((await mara<DueSteps>('GET crm/due')).score).toEqual({ contacted: 5, replied: 2, days: 30 });
+});
+
+it('a stopped sequence goes on where it was when that is taken back, and anew on another day', async () => {
+  const { id } = await add();
+  await mara('POST crm/due/1/no_answer', { lead_id: id, channel: 'call' });
+  const { lead: stopped } = await mara<{ lead: Lead }>(`DELETE crm/leads/${id}/cadence`);
+  expect(stopped).toMatchObject({ cadence_id: null, past_cadence_id: 1, cadence_ended_on: '2026-11-12' });
+  expect(await dueOf(id)).toEqual([]);
+  await mara(`POST crm/leads/${id}/cadence`, { cadence_id: 1 });
+  expect(await dueOf(id)).toEqual(['Text after a missed call']);
+
+  await mara(`DELETE crm/leads/${id}/cadence`);
+  await wait('2026-11-16 09:30:00Z');
+  await mara(`POST crm/leads/${id}/cadence`, { cadence_id: 1 });
+  expect(await dueOf(id)).toEqual(['First call']);
+  await mara(`PUT crm/leads/${id}/cadence-day`, { day: 2 });
+  expect(await dueOf(id)).toEqual(['Three pieces of our work']);
+  expect((await read(id)).lead.cadence_started_on).toBe('2026-11-13');
+});
+
+it('who asked to be left alone is off the list, never due again, and flagged when they write anew', async () => {
+  const { id } = await add({ phone: '+1 (207) 555-0177' });
+  await mara(`PUT crm/leads/${id}`, { status: 'do_not_contact', dismiss_contact_warning: true });
+  const { leads } = await mara<{ leads: Lead[] }>('GET crm/leads');
+  expect(leads.map((lead) => lead.id)).not.toContain(id);
+  expect(await dueOf(id)).toEqual([]);
+  expect(await mara(`POST crm/leads/${id}/cadence`, { cadence_id: 1 })).toMatchObject({ success: false });
+  const again = [{ email: ' VERA@gull.example' }, { email: '', phone: '207 555 0177' }, { email: 'v@gull.example' }];
+  const warnings = [];
+  for (const contact of again) warnings.push((await add(contact)).contact_warning);
+  expect(warnings).toEqual([...new Array(2).fill('Vera Lind asked not to be contacted.'), null]);
+  const removed = (await mara<{ leads: RemovedLead[] }>('GET crm/leads/removed')).leads.find((row) => row.id === id);
+  expect(removed).toMatchObject({ removed_reason: 'do_not_contact', can_restore: false });
+  expect(await mara(`POST crm/leads/${id}/restore`)).toMatchObject({ success: false });
+});
+
+it('a deleted lead comes back with its history; one becomes a client once', async () => {
+  const { id } = await add();
+  await mara(`POST crm/leads/${id}/activities`, { type: 'note', body: 'Likes calm sites' });
+  await mara(`DELETE crm/leads/${id}`);
+  await mara(`POST crm/leads/${id}/restore`);
+  expect((await read(id)).activities).toMatchObject([{ body: 'Likes calm sites' }]);
+  const before = server.records.clients.length;
+  for (let at = 0; at < 2; at++) await mara(`POST crm/leads/${id}/convert`);
+  expect(server.records.clients.slice(before)).toMatchObject([{ name: 'Vera Lind', email: 'vera@gull.example' }]);
+  expect((await read(id)).lead.converted_client_id).toBe(server.records.clients.at(-1)!.id);
+});
+
+it('a lead is stored though its sequence is gone, and says so', async () => {
+  const answer = await mara<{ lead: Lead }>('POST crm/leads', { ...TYPED, cadence_id: '99' });
+  expect(answer).toMatchObject({ success: false, http: 422, lead: { name: 'Vera Lind', cadence_id: null } });
+  expect(server.records.leads.at(-1)!.id).toBe(answer.lead.id);
+});
+
+it('a sequence keeps the ids of its steps, and gives new ones their own', async () => {
+  const list = async () => (await mara<{ cadences: Cadence[] }>('GET crm/cadences')).cadences[0]!;
+  const { id, steps } = await list();
+  const [first, second] = steps!;
+  await mara(`PUT crm/cadences/${id}/steps`, { steps: [second, { label: 'New', channel: 'email' }, first] });
+  expect((await list()).steps!.map((step) => [step.id, step.is_fallback])).toEqual([
+    [2, false],
+    [6, false],
+    [1, false],
+  ]);
+  expect(await mara(`DELETE crm/cadences/${id}`)).toMatchObject({ detached: 3 });
+});
+
+it('a sequence that writes by itself mails each lead once a day, and ends with an answer', async () => {
+  await mara('PUT crm/cadences/1', { sends_automatically: true });
+  const { id } = await add({ cadence_day: 2 });
+  const mails = () => server.records.mails.filter(({ to }) => to === TYPED.email);
+  for (let at = 0; at < 2; at++) expect(await dueOf(id)).toEqual([]);
+  expect(mails()).toMatchObject([{ subject: 'A few ideas for {their_company}', from: 'Mara Lindqvist' }]);
+  await mara(`POST crm/leads/${id}/activities`, { type: 'email', body: 'The second one', direction: 'in' });
+  expect((await read(id)).lead).toMatchObject({ cadence_id: null, past_cadence_id: 1 });
+});
+
+it('a form on another site brings leads without a token, and a bot none', async () => {
+  const post = (fields: Record<string, string>, key = 'demo-form') =>
+    fetch(`${server.url}/api/crm/intake/${key}`, {
+      method: 'POST',
+      headers: { origin: 'http://localhost:5555' },
+      body: new URLSearchParams(fields),
+    });
+  const before = server.records.leads.length;
+  const answers = [
+    await post({ name: '<b>Bo</b>', email: 'bo@lee.example', company: '', phone: '', message: 'Hi', _gotcha: '' }),
+    await post({ name: 'Bot', _gotcha: 'http://spam.example' }),
+    await post({ name: '', message: ' ' }),
+    await post({ name: 'Bo' }, 'other'),
+  ];
+  expect(answers.map(({ status }) => status)).toEqual([200, 200, 422, 404]);
+  expect(await answers[0]!.text()).toContain('<h1>Thank you</h1>');
+  expect(server.records.leads.slice(before)).toMatchObject([
+    { name: '<b>Bo</b>', source: 'form', source_detail: 'Website contact form', status: 'lead' },
+  ]);
+  const { forms } = await mara<{ forms: LeadForm[] }>('GET crm/forms');
+  expect(forms[0]).toMatchObject({ submission_count: 3, last_submission_at: '2026-11-12 09:30:00' });
+});
+
+it('a call aid is saved whole, also from an export, and marks stay with their entry', async () => {
+  const mark = (entry_id: number) => mara('POST crm/call-aid/marks', { lead_id: 2, entry_id, mark: 'up' });
+  await mark(1);
+  const { aid, ...rest } = await mara<{ aid: CallAid }>('GET crm/call-aid', { lead_id: 2 });
+  expect(rest).toMatchObject({ is_starter: false, marks: { 1: 'up' }, usage: { 1: { up: 2 } } });
+  await mark(1);
+  expect(await mara('GET crm/call-aid', { lead_id: 2 })).toMatchObject({ marks: {}, usage: { 1: { up: 1 } } });
+  const [section] = aid.categories;
+  const longer = { ...aid, categories: [{ ...section, items: [{ title: 'New', blocks: [] }, ...section!.items] }] };
+  const saved = await mara<{ aid: CallAid }>('PUT crm/call-aid', { aid: JSON.stringify(longer) });
+  expect(saved.aid.categories[0]!.items.map(({ id }) => id)).toEqual([4, 1, 2]);
+  expect(await mara('PUT crm/call-aid', { aid: 'Hello' })).toMatchObject({ success: false, http: 422 });
+});

@@ -1,0 +1,103 @@
+import type { Lead } from '#core/records/lead.ts';
+import { type Call, found, Refusal } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { Records } from '../../records.ts';
+import { change, nextId } from '../../rows.ts';
+import type { LeadActivityRow, LeadRow } from './leadRecords.ts';
+import { stopSequence } from './leadSequence.ts';
+
+type OfCompany = Pick<Call, 'records'> & { readonly me: Pick<Call['me'], 'company_id'> };
+
+/** All leads of the company, with the removed ones. */
+export const companyLeads = ({ records, me }: OfCompany): readonly LeadRow[] =>
+  records.leads.filter((row) => row.company_id === me.company_id);
+
+export const findLead = (call: OfCompany, id: unknown): LeadRow =>
+  found(
+    companyLeads(call).find((row) => row.id === Number(id)),
+    'Lead',
+  );
+
+export const isRemoved = ({ status }: Pick<LeadRow, 'status'>): boolean =>
+  status === 'unqualified' || status === 'do_not_contact';
+
+/** A lead as answers carry it. */
+export function leadRecord(row: LeadRow, { records }: Pick<Call, 'records'>): Lead {
+  const {
+    company_id,
+    created_at: _created,
+    form_id: _form,
+    removed_at: _removed,
+    email_suppressed: _suppressed,
+    cadence_after: _after,
+    passed_steps: _passed,
+    ...lead
+  } = row;
+  const reached = records.leadActivities.flatMap(({ lead_id, outcome, occurred_at }) =>
+    lead_id === row.id && (outcome === 'connected' || outcome === 'replied') && occurred_at ? [occurred_at] : [],
+  );
+  return {
+    ...lead,
+    // Whoever goes on with a removed lead has to read it again.
+    contact_warning: isRemoved(row) ? null : row.contact_warning,
+    sequence_last_day: lastDayOf(row.cadence_id, records),
+    past_sequence_last_day: lastDayOf(row.past_cadence_id, records),
+    last_connected_at: reached.sort().at(-1) ?? null,
+    my_company: records.companies.find(({ id }) => id === company_id)!.name,
+  };
+}
+
+function lastDayOf(id: number | null, { cadences }: Pick<Records, 'cadences'>): number | null {
+  const steps = cadences.find((row) => row.id === id)?.steps ?? [];
+  return steps.length > 0 ? Math.max(...steps.map(({ day_offset }) => day_offset)) + 1 : null;
+}
+
+/** Notes what happened with a lead. */
+export function noteActivity(
+  lead: LeadRow,
+  fields: Pick<LeadActivityRow, 'type'> & Partial<LeadActivityRow>,
+  { records, clock }: Pick<Call, 'records' | 'clock'>,
+): LeadActivityRow {
+  const activity: LeadActivityRow = {
+    id: nextId(records.leadActivities),
+    lead_id: lead.id,
+    occurred_at: serverTime(clock.now()),
+    outcome: null,
+    body: null,
+    direction: null,
+    step_id: null,
+    is_reply: false,
+    is_settled: false,
+    ...fields,
+  };
+  records.leadActivities.push(activity);
+  // A sequence that writes by itself ends with the first answer.
+  const writes = records.cadences.find(({ id }) => id === lead.cadence_id)?.sends_automatically;
+  if (activity.is_reply && writes) stopSequence(lead, { records, clock });
+  return activity;
+}
+
+/** What somebody who asked to be left alone has to do with an enquiry; null for nothing. */
+export function warningAbout({ email, phone }: Pick<Lead, 'email' | 'phone'>, call: OfCompany): string | null {
+  const [address, number] = [addressIn(email), numberIn(phone)];
+  const asked = companyLeads(call).find(
+    (row) =>
+      row.status === 'do_not_contact' &&
+      ((address !== '' && addressIn(row.email) === address) || (number !== '' && numberIn(row.phone) === number)),
+  );
+  if (!asked) return null;
+  const who = [asked.name, asked.company_name].filter(Boolean).join(' of ') || 'Somebody with this address or number';
+  return `${who} asked not to be contacted.`;
+}
+
+const addressIn = (email: string | null) => email?.trim().toLowerCase() ?? '';
+
+/** Its digits, with the country or without. */
+const numberIn = (phone: string | null) => (phone ?? '').replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
+
+/** Changes a lead, unless somebody has removed it for good meanwhile. */
+export function changeLead(row: LeadRow, fields: Partial<LeadRow>, { records }: Pick<Call, 'records'>): LeadRow {
+  const current = records.leads.find(({ id }) => id === row.id);
+  if (!current) throw new Refusal(404, 'Lead not found.');
+  return change(records.leads, current, fields);
+}
