@@ -43,7 +43,7 @@ it('a rate for one client reaches owners alone', async () => {
   await mara('PUT client_users/2', { id: 2, default_user_rate: 62.5 });
   await expect.poll(() => [owner.length, member.length]).toEqual([1, 1]);
   const rates = [owner, member].map(([event]) => {
-    const { users } = JSON.parse(String(event!['value'])) as Pick<Client, 'users'>;
+    const { users }: Pick<Client, 'users'> = JSON.parse(String(event!['value']));
     return users.map(({ pivot }) => pivot.default_user_rate);
   });
   expect(rates).toEqual([
