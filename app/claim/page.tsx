@@ -1,3 +1,44 @@
+import { useParams } from 'react-router';
+import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { getClaim } from '#core/services/claims.ts';
+import { PageMiddle } from '#ui/brand/PageMiddle.tsx';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { ClaimedCompany } from './ClaimedCompany.tsx';
+import { ClaimOffer } from './ClaimOffer.tsx';
+import { unansweredClaim } from './claimOnce.ts';
+
+const CLOSED = 'This invitation is no longer open.';
+
+/** Where a client takes over the company that an agency has kept for it. */
 export default function ClaimPage() {
-  return <main className="tlm-main" />;
+  const { token = '' } = useParams();
+  const request = useRequest(token, async (signal) => refusalAsAnswer(await getClaim(token, signal), CLOSED));
+  if (request.isLoading) {
+    return (
+      <PageMiddle>
+        <p className="text-center text-ink-3">Loading…</p>
+      </PageMiddle>
+    );
+  }
+  if (!request.data) {
+    return (
+      <EntryCard title="This invitation can't be shown now">
+        <Loaded request={request} skeleton={null} failureText={NO_ANSWER}>
+          {() => null}
+        </Loaded>
+      </EntryCard>
+    );
+  }
+  const { found, refusal } = request.data;
+  if (found) return <ClaimOffer key={token} token={token} claim={found} />;
+  const taken = unansweredClaim(token).now();
+  if (taken) return <ClaimedCompany claim={taken} />;
+  return (
+    <EntryCard isWide title="This invitation is closed">
+      <p className="text-14 leading-5.5 text-ink-2">{refusal} Ask whoever sent it to send a new one.</p>
+    </EntryCard>
+  );
 }

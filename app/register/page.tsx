@@ -1,16 +1,23 @@
 import { useEffect } from 'react';
-import { Link, useSearchParams } from 'react-router';
+import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { registerUser } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { registrationErrors } from './registrationErrors.ts';
 import { useReferralCode } from './useReferralCode.ts';
+
+/** What the page that led here knows of the person, and where they want to go on. */
+export interface RegisterState {
+  readonly email: string;
+  readonly redirect: string;
+}
 
 export default function RegisterPage() {
   const enter = useEnter();
@@ -19,6 +26,7 @@ export default function RegisterPage() {
   const [query] = useSearchParams();
   const [name, email] = [query.get('name'), query.get('email')];
   const isBegun = Boolean(name && email);
+  const sentBy = useLocation().state as RegisterState | null;
 
   useEffect(() => {
     const toastId = 'registration-begun'; // shown once, however often the page is drawn
@@ -44,7 +52,7 @@ export default function RegisterPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    if (!(await enter(answer, { redirect: hasPage('/projects') ? '/projects' : '/' }))) return {};
+    if (!(await enter(answer, { redirect: sentBy?.redirect ?? (hasPage('/projects') ? '/projects' : '/') }))) return {};
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }
@@ -54,7 +62,7 @@ export default function RegisterPage() {
       title="Create Account"
       intro={
         <>
-          Already have an account? <Link to="/login">Sign In</Link>
+          Already have an account? <Link to={sentBy ? signInPath(sentBy.redirect) : '/login'}>Sign In</Link>
         </>
       }
       action="Create Account"
@@ -80,7 +88,7 @@ export default function RegisterPage() {
         name="email"
         type="email"
         autoComplete="email"
-        defaultValue={isBegun ? email! : ''}
+        defaultValue={isBegun ? email! : sentBy?.email}
         placeholder="Enter email address"
       />
       <EntryField

@@ -1,10 +1,10 @@
-import type { ReactNode } from 'react';
 import { BrandWordmark } from './BrandWordmark.tsx';
+import type { PageMiddleProps } from './PageMiddle.tsx';
 
 const RIPPLES = [90, 170, 270, 390, 530, 690, 870, 1070];
 
 /** The calm ground of the sign-in and loading screens: rings on water below the horizon, with the wordmark above what is shown. */
-export function StillWater({ children }: { children: ReactNode }) {
+export function StillWater({ isWide = false, children }: PageMiddleProps) {
   return (
     <div className="grid min-h-dvh place-items-center">
       <svg
@@ -31,7 +31,7 @@ export function StillWater({ children }: { children: ReactNode }) {
           ))}
         </g>
       </svg>
-      <main className="relative w-[400px] max-w-[calc(100vw-32px)] pb-8">
+      <main className={`relative max-w-[calc(100vw-32px)] pb-8 ${isWide ? 'w-120' : 'w-100'}`}>
         <BrandWordmark style={{ fontSize: 27, lineHeight: '48px', marginBottom: 16 }} />
         {children}
       </main>
