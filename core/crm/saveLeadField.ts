@@ -1,5 +1,5 @@
 import type { Lead } from '../records/lead.ts';
-import type { ServiceResult } from '../records/result.ts';
+import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { getLead, updateLead } from '../services/leads.ts';
 import { saveTypedText } from '../session/saveTypedText.ts';
 import { typedText } from '../session/typedText.ts';
@@ -9,12 +9,16 @@ import { takeLead } from './takenLeads.ts';
 
 /** What people type of a lead; all else is chosen. */
 export type LeadTextField = keyof typeof unsentKinds.leadField.name;
-export const LEAD_TEXT_FIELDS = Object.keys(unsentKinds.leadField.name) as readonly LeadTextField[];
+const FIELDS = Object.keys(unsentKinds.leadField.name) as readonly LeadTextField[];
 
-/** Where the last save failed. */
-export const failedFields = new Set<string>();
+/** Where the last save failed, and why. */
+export const failedFields = new Map<string, ServiceFailure>();
 
 export const placeOfField = (id: Lead['id'], field: LeadTextField) => placeOf('leadField', id, field);
+
+/** Whether something is typed of a lead that the server doesn't have. */
+export const hasTypedFields = (id: Lead['id']): boolean =>
+  FIELDS.some((field) => typedText.read(placeOfField(id, field)) !== undefined);
 
 /**
  * Shows and saves what is typed of a lead, unless somebody else has changed that text meanwhile. Resolves to what the
@@ -47,6 +51,6 @@ export async function saveLeadField(id: Lead['id'], field: LeadTextField): Promi
       },
     );
   if (answer.success) failedFields.delete(place);
-  else failedFields.add(place);
+  else failedFields.set(place, answer);
   return answer;
 }
