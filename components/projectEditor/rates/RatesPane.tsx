@@ -2,10 +2,10 @@ import { useMemo, useState } from 'react';
 import type { ProjectMember } from '#core/records/project.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { RateRow } from '../../people/rates/RateRow.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { Pane } from '../Pane.tsx';
 import { isRated } from './ratedMembers.ts';
-import { RateRow } from './RateRow.tsx';
 
 /** What the project's members cost here. */
 export function RatesPane() {

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import type { ProjectMember } from '#core/records/project.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { UserAvatar } from '../UserAvatar.tsx';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { RateField } from './RateField.tsx';
