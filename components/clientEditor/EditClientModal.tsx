@@ -1,22 +1,23 @@
 import { useContext } from 'react';
 import { explained } from '#core/api/explained.ts';
-import { ownRefusal } from '#core/api/ownRefusal.ts';
-import { isEqualObject } from '#core/lib/equality.ts';
 import type { Client } from '#core/records/client.ts';
-import { loadAllClients, updateClient } from '#core/services/clients.ts';
+import type { Project } from '#core/records/project.ts';
+import { isOwner } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { useCorrection } from '#ui/forms/useCorrection.ts';
-import { useFormDraft } from '#ui/forms/useFormDraft.ts';
-import { useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ClientMark } from '../clients/ClientMark.tsx';
-import { type ClientForm, clientParts, toClientChanges, toClientForm } from './clientForm.ts';
+import { ContractsTab } from '../contracts/ContractsTab.tsx';
+import { deleteArchived } from './deleteArchived.ts';
 import { ClientDetails } from './details/ClientDetails.tsx';
-import { useRemovedPeople } from './useRemovedPeople.ts';
+import { ClientProjects } from './projects/ClientProjects.tsx';
+import { ClientSnapshot } from './snapshot/ClientSnapshot.tsx';
+import { useClientForm } from './useClientForm.ts';
 
 export type ClientTab = 'snapshot' | 'details' | 'projects' | 'contracts';
 
@@ -31,7 +32,6 @@ interface EditClientModalProps {
   readonly onUpdated: (client: Client) => void;
 }
 
-const TITLE = 'Edit Client';
 const TITLES: Readonly<Record<ClientTab, string>> = {
   snapshot: 'Snapshot',
   details: 'Details',
@@ -39,79 +39,113 @@ const TITLES: Readonly<Record<ClientTab, string>> = {
   contracts: 'Contracts',
 };
 
+const PANEL = 'px-6 pt-5 pb-6 max-md:px-4';
+
 /** All that the company keeps about a client. */
-export function EditClientModal(props: EditClientModalProps) {
-  return <OpenClient key={`${props.client.id} ${props.tab}`} {...props} />;
-}
+export const EditClientModal = (props: EditClientModalProps) => (
+  <OpenClient key={`${props.client.id} ${props.tab}`} {...props} />
+);
 
 function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientModalProps) {
-  const { id, name, color } = client;
   const store = useContext(StoreContext)!;
-  const parts = clientParts(useSelect('clients', (clients) => clients));
-  const { opened, correct, reopen } = useCorrection(parts, toClientForm(client));
-  const [form, change, draft] = useFormDraft(TITLE, opened, { of: id, parts });
-  const people = useRemovedPeople();
-  /** What is written in the form of a contract would be lost with the dialog, too. */
-  const contracts = useGuardedSteps();
+  const isAdmin = useSelect('userData', isOwner);
+  const { form, draft, isChanged, save, ...details } = useClientForm(client);
+  // Two frames: the dialog asks about the details by itself, and knows nothing of a contract that is being written.
+  const ofDetails = useGuardedSteps();
+  const ofContracts = useGuardedSteps();
+  const close = () => ofContracts.guard(onClose);
 
-  async function save(): Promise<Refusal | void> {
-    if (!form.name.trim()) return { errors: { name: 'A client needs a name.' } };
-    let newest = client;
-    const answer = await correct({
-      form,
-      change,
-      async load() {
-        const loaded = await loadAllClients();
-        if (!loaded.success) return loaded;
-        const found = loaded.clients.find((one) => one.id === id);
-        if (!found) return ownRefusal('Somebody has deleted this client meanwhile.');
-        newest = found;
-        return { success: true, newest: toClientForm(found) };
-      },
-      async send(_, changed: Partial<ClientForm>) {
-        const changes = toClientChanges(changed, people.removed, newest);
-        return Object.keys(changes).length > 0 ? updateClient(id, changes) : { success: true, clients: newest };
-      },
-    });
+  const update = async (): Promise<Refusal | void> => {
+    const answer = await save();
     if (!answer.success) return explained(answer);
-    const saved = { ...newest, ...answer.clients };
-    store.updateItem('clients', saved);
-    draft.forget();
-    reopen(toClientForm(saved));
-    change(toClientForm(saved));
-    people.settle();
     toastSuccess('Update client info successfully.');
-    onUpdated(saved);
-    contracts.guard(onClose);
-  }
+    onUpdated(answer.client);
+    close();
+  };
+  const remove = async (): Promise<Refusal | void> => {
+    const refusal = await deleteArchived(store, client);
+    if (refusal) return refusal;
+    draft.forget();
+    onClose();
+  };
+  const editProject = (projectId: Project['id']) =>
+    ofDetails.guard(() =>
+      ofContracts.guard(() => {
+        draft.forget();
+        onClose();
+        store.setItem('editProjectId', projectId);
+      }),
+    );
 
-  const details = <ClientDetails client={client} opened={opened} form={form} onChange={change} people={people} />;
+  const snapshot = {
+    title: TITLES.snapshot,
+    isPassing: true,
+    content: (
+      <div className={PANEL}>
+        <ClientSnapshot clientId={client.id} />
+      </div>
+    ),
+  };
   return (
-    <FormDialog
-      title={TITLE}
-      head={
-        <span className="ml-2 flex min-w-0 flex-1 items-center gap-2.5 text-14 font-medium text-ink-2">
-          <ClientMark color={color} isRound />
-          <span className="truncate">{name}</span>
-        </span>
-      }
-      className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 ${FULL_ON_PHONES}`}
-      backdrop="flex items-start justify-center bg-backdrop md:py-8"
-      bodyClassName="flex min-h-0 flex-1 flex-col"
-      isChanged={!isEqualObject(form, opened)}
-      draft={draft}
-      onClose={() => contracts.guard(onClose)}
-      save={save}
-      saveLabel="Update"
-      savesOnEnter={false}
-      failureText="Failed to update client info."
-    >
-      <FormTabs
-        label="Parts of the client"
-        start={TITLES[tab]}
-        isSticky
-        tabs={[{ title: TITLES.details, content: details }]}
-      />
-    </FormDialog>
+    <FrameQuestions value={ofDetails.questions}>
+      <FormDialog
+        title="Edit Client"
+        head={
+          <span className="ml-2 flex min-w-0 flex-1 items-center gap-2.5 text-14 font-medium text-ink-2">
+            <ClientMark color={client.color} isRound />
+            <span className="truncate">{client.name}</span>
+          </span>
+        }
+        className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 ${FULL_ON_PHONES}`}
+        backdrop="flex items-start justify-center bg-backdrop md:py-8"
+        bodyClassName="flex min-h-0 flex-1 flex-col"
+        isChanged={isChanged}
+        draft={draft}
+        onClose={close}
+        save={update}
+        saveLabel="Update"
+        savesOnEnter={false}
+        failureText="Failed to update client info."
+        foot={
+          form.status === 'archived' && (
+            <FormAction className="btn-ghost text-danger-ink" work={remove}>
+              Delete client
+            </FormAction>
+          )
+        }
+      >
+        <FormTabs
+          label="Parts of the client"
+          start={TITLES[tab]}
+          isSticky
+          tabs={[
+            ...(isAdmin ? [snapshot] : []),
+            { title: TITLES.details, content: <ClientDetails client={client} form={form} {...details} /> },
+            {
+              title: TITLES.projects,
+              content: (
+                <div className={PANEL}>
+                  <ClientProjects client={client} onEdit={editProject} />
+                </div>
+              ),
+            },
+            {
+              title: TITLES.contracts,
+              content: (
+                <FrameQuestions value={ofContracts.questions}>
+                  <div className={PANEL}>
+                    <p className="mb-3 text-ink-3">
+                      Client-level contracts are inherited by all projects under this client. Projects can exclude
+                      specific contracts.
+                    </p>
+                    <ContractsTab clientId={client.id} />
+                  </div>
+                </FrameQuestions>
+              ),
+            },
+          ]}
+        />
+      </FormDialog>
+    </FrameQuestions>
   );
 }
