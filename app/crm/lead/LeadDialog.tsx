@@ -9,6 +9,7 @@ import { CallAidDrawer } from '../callAid/CallAidDrawer.tsx';
 import type { DueState } from '../state/useDueSteps.ts';
 import type { LeadList } from '../state/useLeadList.ts';
 import { useSequences } from '../state/useSequences.ts';
+import { useActivityWords } from './activity/useActivityWords.ts';
 import { ContactLine } from './details/ContactLine.tsx';
 import { ContactNotice } from './details/ContactNotice.tsx';
 import { LeadFields } from './details/LeadFields.tsx';
@@ -17,7 +18,7 @@ import { LeadHead } from './details/LeadHead.tsx';
 import { LeadOrigin } from './details/LeadOrigin.tsx';
 import { NextActivity } from './details/NextActivity.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
-import { LogForm, type LogType } from './tools/LogForm.tsx';
+import { LogForm } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
 import { SequenceRow } from './tools/SequenceRow.tsx';
 import { useOpenLead } from './useOpenLead.ts';
@@ -43,7 +44,7 @@ export function LeadDialog({ id, list, due, onClose }: LeadDialogProps) {
   const [isEditing, setIsEditing] = useState(false);
   const [isAidOpen, setIsAidOpen] = useState(false);
   const [hasAid, setHasAid] = useState(false);
-  const [logType, setLogType] = useState<LogType>('call');
+  const log = useActivityWords(id, 'log');
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
 
   return (
@@ -78,11 +79,11 @@ export function LeadDialog({ id, list, due, onClose }: LeadDialogProps) {
               {!isEditing && <LeadOrigin open={open} />}
               <SequenceRow open={open} />
               <section className="flex flex-col gap-1.5">
-                <ReachOut open={open} next={next} onUse={setLogType} />
+                <ReachOut open={open} next={next} onUse={(type) => log.choose({ type })} />
                 <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />
               </section>
               <section>
-                <LogForm open={open} type={logType} onChooseType={setLogType} />
+                <LogForm open={open} words={log} />
               </section>
             </div>
           </div>
