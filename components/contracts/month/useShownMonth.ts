@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import { useContracts } from '#components/contracts/useContracts.ts';
 import { withUsage } from '#core/contracts/withUsage.ts';
 import { type Dayjs, readDay } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useContracts } from '../useContracts.ts';
 
 interface ShownMonth {
   /** "YYYY-MM" */
