@@ -3,7 +3,7 @@ import { placeOf } from '#core/session/unsentKinds.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { logActivityOnce } from '../lead/tools/logActivityOnce.ts';
+import { logActivityOnce } from '../lead/activity/logActivityOnce.ts';
 import type { OpenLead } from '../lead/useOpenLead.ts';
 
 interface EntryNoteProps {
