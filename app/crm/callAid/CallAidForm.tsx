@@ -22,15 +22,17 @@ const PANEL = 'call-aid-section';
 export function CallAidForm({ callAid, inHand: { aid, clashes, isChanged } }: CallAidFormProps) {
   const { edit, isSaving, isStarter } = callAid;
   const [chosen, setChosen] = useState<string>();
+  const [added, setAdded] = useState<string>();
   const [isPasting, setIsPasting] = useState(false);
   const { categories } = aid;
   const section =
     chosen === undefined ? categories[0] : (categories.find(({ key }) => key === chosen) ?? categories.at(-1));
 
   function addSection() {
-    const added = newSection();
-    edit((now) => ({ ...now, categories: [...now.categories, added] }));
-    setChosen(added.key);
+    const one = newSection();
+    edit((now) => ({ ...now, categories: [...now.categories, one] }));
+    setChosen(one.key);
+    setAdded(one.key);
   }
 
   async function deleteSection() {
@@ -80,6 +82,7 @@ export function CallAidForm({ callAid, inHand: { aid, clashes, isChanged } }: Ca
               <SectionFields
                 key={section.key}
                 section={section}
+                isNew={section.key === added}
                 edit={(change) =>
                   edit((now) => ({ ...now, categories: changeRow(now.categories, section.key, change) }))
                 }

@@ -1,11 +1,12 @@
 import { ArrowDown, ArrowUp, Plus, Trash2, X } from 'lucide-react';
-import { type FocusEvent, useState } from 'react';
+import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { type EditedBlock, type EditedEntry, newBlock } from './editedCallAid.ts';
 import { changeRow } from './rows.ts';
+import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 
 interface EntryFieldsProps {
@@ -19,11 +20,6 @@ interface EntryFieldsProps {
 }
 
 const TEXT = 'field-sizing-content max-h-50 min-h-9 px-3 py-[7px] text-13';
-
-/** "New entry" and "Note" are there to be typed over. */
-const selectAll = (isNew: boolean) => (event: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) => {
-  if (isNew) event.target.select();
-};
 
 export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsProps) {
   const { title, blocks } = entry;
@@ -66,6 +62,7 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
         >
           <TextInput
             size="sm"
+            className="px-3"
             aria-label="Label"
             placeholder="Label, e.g. Say / Ask / How it knows"
             isFocused={block.key === added}

@@ -6,15 +6,18 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { type EditedSection, newEntry } from './editedCallAid.ts';
 import { EntryFields } from './EntryFields.tsx';
 import { changeRow, moveRow } from './rows.ts';
+import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 
 interface SectionFieldsProps {
   readonly section: EditedSection;
+  /** It was just added: its name is typed first. */
+  readonly isNew: boolean;
   readonly edit: (change: (now: EditedSection) => Partial<EditedSection>) => void;
   readonly onDelete: () => void;
 }
 
-export function SectionFields({ section, edit, onDelete }: SectionFieldsProps) {
+export function SectionFields({ section, isNew, edit, onDelete }: SectionFieldsProps) {
   const { name, script, items } = section;
   const [added, setAdded] = useState<string>();
 
@@ -34,8 +37,10 @@ export function SectionFields({ section, edit, onDelete }: SectionFieldsProps) {
       <div className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-2 pb-4">
         <TextInput
           size="sm"
-          className="font-medium"
+          className="px-3 font-medium"
           aria-label="Section name"
+          isFocused={isNew}
+          onFocus={selectAll(isNew)}
           value={name}
           onChange={({ target }) => edit(() => ({ name: target.value }))}
         />
