@@ -1,4 +1,4 @@
-import { useParams } from 'react-router';
+import { useMatch } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { getClaim } from '#core/services/claims.ts';
@@ -14,7 +14,7 @@ const CLOSED = 'This invitation is no longer open.';
 
 /** Where a client takes over the company that an agency has kept for it. */
 export default function ClaimPage() {
-  const { token = '' } = useParams();
+  const token = useMatch('/claim/:token')?.params.token ?? '';
   const request = useRequest(token, async (signal) => refusalAsAnswer(await getClaim(token, signal), CLOSED));
   if (request.isLoading) {
     return (

@@ -25,7 +25,12 @@ beforeEach(() => {
 test.each([
   { where: 'the one that invited them', mine: [HERE, company(102, 'Fjord')], moved: 102 },
   {
-    where: 'theirs, with a hint, when two have that name',
+    where: 'the one that invited them, when their own has that name, too',
+    mine: [company(101, 'Fjord'), company(102, 'Fjord')],
+    moved: 102,
+  },
+  {
+    where: 'theirs, with a hint, when two others have that name',
     mine: [company(102, 'Fjord'), company(103, 'Fjord')],
     hints: 1,
   },

@@ -7,18 +7,20 @@ import { toastError, toastNotification } from '#ui/toasts/toasts.ts';
 
 /**
  * Whoever joins with an account that they have is signed in to their former company. This signs them in and moves them to
- * the one that invited them, known by its name; where two have that name, they stay, and are told. Says whether they were moved.
+ * the one that invited them, known by its name; where two others have that name, they stay, and are told. Says whether they
+ * were moved.
  */
 export async function enterInvitingCompany(session: UserData, name: string): Promise<boolean> {
   startSession(session); // its token signs the requests
   const answer = await getMyCompanies();
   if (answer.success) {
-    const [company, another] = answer.companies.filter((one) => one.name === name);
+    const others = answer.companies.filter(({ id }) => !sameId(id, session.companyUser.company_id));
+    const [company, another] = others.filter((one) => one.name === name);
     if (another) {
       toastNotification(`You have joined ${name}.`, 'Two have that name: choose in your account menu.');
       return false;
     }
-    if (!company || sameId(company.id, session.companyUser.company_id)) return false;
+    if (!company) return false;
     if ((await setCurrentCompany(company.id)).success) {
       await takeOverMembership(); // when that fails, the header of the next page does it
       return true;
