@@ -56,12 +56,14 @@ export function ClaimOffer({ token, claim }: ClaimOfferProps) {
           <CompanyMark name={company_name} />
         </div>
       }
+      intro={
+        <>
+          {inviter_name} has been running {company_name} inside their own Tallowmere account. This hands it to you: your
+          own workspace, your own people, and your own projects — while everything you already share with {inviter_name}{' '}
+          stays shared, with the same history.
+        </>
+      }
     >
-      <p className="-mt-3 text-14 leading-5.5 text-ink-2">
-        {inviter_name} has been running {company_name} inside their own Tallowmere account. This hands it to you: your
-        own workspace, your own people, and your own projects — while everything you already share with {inviter_name}{' '}
-        stays shared, with the same history.
-      </p>
       {step.at === 'account' ? (
         <div role="status" className="rounded-control bg-primary-tint p-4">
           <b className="font-semibold">One step first</b>

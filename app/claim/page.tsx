@@ -25,7 +25,7 @@ export default function ClaimPage() {
   }
   if (!request.data) {
     return (
-      <EntryCard title="This invitation can't be shown now">
+      <EntryCard isWide title="This invitation can't be shown now">
         <Loaded request={request} skeleton={null} failureText={NO_ANSWER}>
           {() => null}
         </Loaded>
@@ -37,8 +37,6 @@ export default function ClaimPage() {
   const taken = unansweredClaim(token).now();
   if (taken) return <ClaimedCompany claim={taken} />;
   return (
-    <EntryCard isWide title="This invitation is closed">
-      <p className="text-14 leading-5.5 text-ink-2">{refusal} Ask whoever sent it to send a new one.</p>
-    </EntryCard>
+    <EntryCard isWide title="This invitation is closed" intro={`${refusal} Ask whoever sent it to send a new one.`} />
   );
 }

@@ -27,14 +27,18 @@ export function EntryCard({ title, intro, picture, isWide, isPlain = false, chil
       {/* Named, since the focus goes to a field and not to the heading. */}
       <section
         aria-labelledby="entry_title"
-        className={`tlm-card flex flex-col gap-5 p-8 ${isBare ? '' : 'border-transparent shadow-pop'}`}
+        className={`tlm-card flex flex-col gap-5 p-8 ${isWide ? 'max-sm:p-6' : ''} ${isBare ? '' : 'border-transparent shadow-pop'}`}
       >
         <div>
           {picture}
           <h1 id="entry_title" className="text-20 font-semibold tracking-[-0.01em]">
             {title}
           </h1>
-          {intro && <p className="mt-1 text-ink-3 [&_a]:font-medium">{intro}</p>}
+          {intro && (
+            <p className={isWide ? 'mt-2 text-14 leading-5.5 text-ink-2' : 'mt-1 text-ink-3 [&_a]:font-medium'}>
+              {intro}
+            </p>
+          )}
         </div>
         {children}
       </section>

@@ -2,6 +2,7 @@ import { ClipboardPaste, Plus } from 'lucide-react';
 import { useState } from 'react';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { TextArea } from '#ui/forms/TextArea.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { PageTabs } from '#ui/PageTabs.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { AidClashes } from './AidClashes.tsx';
@@ -62,7 +63,7 @@ export function CallAidForm({ callAid, inHand: { aid, clashes, isChanged } }: Ca
             onChange={({ target }) => edit((now) => ({ ...now, script: target.value }))}
           />
         </label>
-        <div>
+        <div tabIndex={-1} className="outline-none">
           <div className="flex items-center border-b border-line">
             <PageTabs
               label="Sections"
@@ -78,7 +79,13 @@ export function CallAidForm({ callAid, inHand: { aid, clashes, isChanged } }: Ca
             </button>
           </div>
           {section && (
-            <div id={PANEL} role="tabpanel" aria-label={section.name || 'Untitled'} tabIndex={-1} className="pt-4">
+            <div
+              id={PANEL}
+              role="tabpanel"
+              aria-label={section.name || 'Untitled'}
+              tabIndex={-1}
+              className="pt-4 outline-none"
+            >
               <SectionFields
                 key={section.key}
                 section={section}
@@ -101,7 +108,13 @@ export function CallAidForm({ callAid, inHand: { aid, clashes, isChanged } }: Ca
               {isSaving ? 'Saving…' : isChanged ? 'Save call aid' : 'Saved'}
             </button>
             {isChanged && (
-              <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={callAid.discard}>
+              <button
+                ref={passFocusOn}
+                type="button"
+                className="tlm-btn btn-secondary"
+                disabled={isSaving}
+                onClick={callAid.discard}
+              >
                 Discard changes
               </button>
             )}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { type EditedBlock, type EditedEntry, newBlock } from './editedCallAid.ts';
 import { changeRow } from './rows.ts';
@@ -77,7 +78,13 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
             value={block.text}
             onChange={({ target }) => edit((now) => changeBlock(now, block, { text: target.value }))}
           />
-          <IconButton Icon={X} label="Remove block" subject={block.label} onClick={() => removeBlock(block)} />
+          <IconButton
+            ref={passFocusOn}
+            Icon={X}
+            label="Remove block"
+            subject={block.label}
+            onClick={() => removeBlock(block)}
+          />
         </div>
       ))}
       <button type="button" className="tlm-btn btn-ghost btn-sm ml-4 max-md:ml-1" onClick={addBlock}>

@@ -46,6 +46,16 @@ test('what was saved without an answer is found again, and what was typed since 
   expect(inHand(saved)).toEqual({ aid: { ...saved, script: 'Good evening' }, clashes: 0, isChanged: true });
 });
 
+test('a row is still known once it was saved, or sorted elsewhere', () => {
+  addEntry('They know us');
+  const { key } = callAidDraft.inHand(STORED).aid.categories[0]!.items[2]!;
+  callAidDraft.noteSent(callAidDraft.inHand(STORED).aid);
+  const saved = aidOf('Hello', entry(7, 'They know us'), ...ENTRIES);
+  callAidDraft.letGoOfSaved(aidOf('Hello', ...ENTRIES, entry(7, 'They know us')));
+  expect(callAidDraft.kept()).toBeUndefined();
+  expect(callAidDraft.inHand(saved).aid.categories[0]!.items[0]).toMatchObject({ id: 7, key });
+});
+
 test('a text that both have changed waits for a decision', () => {
   callAidDraft.edit(STORED, (now) => ({ ...now, script: 'Mine' }));
   const theirs = { ...STORED, script: 'Theirs' };

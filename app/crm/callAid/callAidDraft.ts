@@ -1,6 +1,7 @@
 import { type Clash, mergeChanges, withValueAt } from '#core/lib/mergeChanges.ts';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import type { CallAid } from '#core/records/lead.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { type EditedCallAid, hasSameWords, toEditedCallAid } from './editedCallAid.ts';
@@ -22,6 +23,8 @@ type Versions = Pick<CallAidInHand, 'aid' | 'base'>;
 let latest:
   | { readonly stored: CallAid; readonly kept: UnsentText | undefined; readonly inHand: CallAidInHand }
   | undefined;
+
+registerPersonalState(() => void (latest = undefined));
 
 /**
  * What the person has changed in the call aid and not saved yet. It stays on this machine until the server has it or the
@@ -51,12 +54,14 @@ export const callAidDraft = {
 
   noteSent: (sent: EditedCallAid | undefined) => unsentTexts.keep(PLACE, { sent: sent && JSON.stringify(sent) }),
 
-  /** To be called once `stored` is on the screen: what the server has of the changes is no change any more. */
+  /** To be called when `stored` is on the screen: what the server has of the changes is no change any more. */
   letGoOfSaved(stored: CallAid): void {
     const kept = callAidDraft.kept();
+    const sent = read(kept?.sent);
+    if (!kept || (sent && !hasSameWords(sent, stored))) return; // the server may have that soon
     const { aid, base, isChanged } = callAidDraft.inHand(stored);
-    if (kept && !isChanged) callAidDraft.forget();
-    else if (kept?.sent && hasSameWords(read(kept.sent)!, stored)) {
+    if (!isChanged) callAidDraft.forget();
+    else if (sent) {
       callAidDraft.noteSent(undefined);
       keep({ aid, base });
     }
@@ -77,7 +82,7 @@ export const callAidDraft = {
 function putTogether(stored: CallAid, kept: UnsentText | undefined): CallAidInHand {
   const typed = versionsIn(kept?.data);
   if (!typed) {
-    const aid = toEditedCallAid(stored);
+    const aid = toEditedCallAid(stored, ...(latest ? [latest.inHand.aid] : []));
     return { aid, base: aid, clashes: [], isChanged: false };
   }
   const sent = read(kept?.sent);

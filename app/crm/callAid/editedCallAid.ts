@@ -104,6 +104,5 @@ function withKeys<Row extends object>(
       }
     }
   }
-  // What is loaded first has the same keys each time, so that its fields stay when it is loaded again.
-  return rows.map((row, at) => ({ ...row, key: keys.get(row) ?? (versions.length > 0 ? makeUuid() : String(at)) }));
+  return rows.map((row) => ({ ...row, key: keys.get(row) ?? makeUuid() }));
 }

@@ -40,8 +40,8 @@ export function useCallAid() {
   const { data } = request;
   const inHand = data && callAidDraft.inHand(data.aid);
   useEffect(() => {
-    if (data) callAidDraft.letGoOfSaved(data.aid);
-  }, [data]);
+    if (data && inHand) callAidDraft.letGoOfSaved(data.aid);
+  }, [data, inHand]);
 
   const edit: CallAidEdit = useSteadyCallback((change) => {
     if (data) callAidDraft.edit(data.aid, change);
@@ -105,7 +105,7 @@ export function useCallAid() {
       const kept = callAidDraft.kept();
       callAidDraft.forget();
       void request.reload();
-      if (kept) toastUndoable('Changes discarded.', () => callAidDraft.bringBack(kept));
+      if (kept) toastUndoable('Changes discarded', () => callAidDraft.bringBack(kept));
     },
   };
 }
