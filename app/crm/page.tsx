@@ -109,7 +109,6 @@ function Crm() {
       <CreativesSection />
       {isAdding && (
         <AddLeadDialog
-          leads={list.leads}
           onAdded={(lead) => {
             list.take(lead);
             void due.reload();
