@@ -34,7 +34,7 @@ export function LeadHistory({ open, due, sequences, onOpenAid }: LeadHistoryProp
       <ReplyHead open={open} />
       {activities.length === 0 && !next && <p className="mt-2 text-ink-3">Nothing logged yet.</p>}
       <HistoryDays activities={activities} lead={lead} sequences={sequences} today={today} />
-      <div ref={present}>
+      <div ref={present} tabIndex={-1} className="outline-none">
         {next && <NextSteps open={open} next={next} then={then} onOpenAid={onOpenAid} />}
         {skipped.map((step) => (
           <p key={step.step_id} className="mt-2.5 text-12 text-ink-3">

@@ -33,17 +33,21 @@ export function StepWays(props: StepWaysProps) {
   const ways = waysOf(step);
   return (
     <div className="flex flex-wrap gap-2 max-md:grid max-md:grid-cols-2">
-      {ways.map((channel) => (
-        <ChannelButton
-          key={channel}
-          channel={channel}
-          link={channelLink(channel, open.lead, { message, subject, country: open.country })}
-          className={channel === chosen && !isEarly ? 'btn-primary' : 'btn-secondary'}
-          onUse={() => onChoose(channel)}
-        >
-          {LABELS.get(channel) ?? 'Open'}
-        </ChannelButton>
-      ))}
+      {ways.map((channel) => {
+        const link = channelLink(channel, open.lead, { message, subject, country: open.country });
+        const isNext = link !== '' && channel === chosen && !isEarly;
+        return (
+          <ChannelButton
+            key={channel}
+            channel={channel}
+            link={link}
+            className={isNext ? 'btn-primary' : 'btn-secondary'}
+            onUse={() => onChoose(channel)}
+          >
+            {LABELS.get(channel) ?? 'Open'}
+          </ChannelButton>
+        );
+      })}
       {onOpenAid && (
         <button type="button" className="tlm-btn btn-ghost max-md:col-span-2" onClick={onOpenAid}>
           <BookOpenText className="tlm-i" />

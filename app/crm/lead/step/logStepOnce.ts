@@ -11,6 +11,8 @@ import { registerPersonalState } from '#core/session/personalState.ts';
 export interface StepLog {
   readonly leadId: Lead['id'];
   readonly stepId: CadenceStep['id'];
+  /** The step itself, or what came of it later: the next step asks for that. */
+  readonly about: 'step' | 'result';
   readonly channel: LeadChannel;
   readonly outcome: LeadOutcome;
   readonly note: string;
@@ -22,7 +24,7 @@ registerPersonalState(() => sent.clear());
 
 /** Notes what came of a step, once: before another try it asks whether the server still waits for that. */
 export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> {
-  const key = `${log.leadId} ${log.stepId}`;
+  const key = `${log.about} ${log.leadId} ${log.stepId}`;
   const send = async ({ stepId, outcome, leadId, note, channel }: StepLog) => {
     const answer = await logDueStep(stepId, outcome, leadId, note, channel);
     if (!answer.success && !isUnanswered(answer)) sent.delete(key);
@@ -43,12 +45,12 @@ export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> 
 export const wasLogged = async (log: StepLog): Promise<boolean> => (await findLogged(log, log))?.success === true;
 
 async function findLogged(before: StepLog, wanted: StepLog): Promise<ServiceResult<object> | undefined> {
-  const { leadId, stepId } = wanted;
+  const { leadId, stepId, about } = wanted;
   const answer = await listDueSteps();
   if (!answer.success) return answer;
   const isAsked = answer.due.some(
     ({ lead_id, step_id, confirm }) =>
-      sameId(lead_id, leadId) && (sameId(step_id, stepId) || sameId(confirm?.step_id, stepId)),
+      sameId(lead_id, leadId) && sameId(about === 'step' ? step_id : confirm?.step_id, stepId),
   );
   if (isAsked) return undefined;
   if (!wanted.note || wanted.note === before.note) return { success: true };

@@ -72,5 +72,7 @@ async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ re
   const answer = await listCadences();
   if (!answer.success) return answer;
   const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
-  return step ? { success: true, script: step.body ?? '' } : ownRefusal('This step is no longer in its sequence.');
+  if (step) return { success: true, script: step.body ?? '' };
+  const areRead = answer.cadences.every(({ steps }) => steps !== null);
+  return ownRefusal(areRead ? 'This step is no longer in its sequence.' : "This sequence couldn't be read whole.");
 }
