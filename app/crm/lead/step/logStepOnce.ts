@@ -8,7 +8,7 @@ import { logLeadActivity } from '#core/services/leads.ts';
 import { listDueSteps, logDueStep } from '#core/services/sequences.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
-interface StepLog {
+export interface StepLog {
   readonly leadId: Lead['id'];
   readonly stepId: CadenceStep['id'];
   readonly channel: LeadChannel;
@@ -33,12 +33,14 @@ export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> 
     set: (now) => void (now && sent.set(key, now)),
   });
   return holdWindowFor(
-    logOnce(log).then(async ({ outcome, answer }) => {
-      const found = outcome === 'unknown' ? await findLogged(log, log) : undefined;
-      return found?.success ? found : answer;
-    }),
+    logOnce(log).then(async ({ outcome, answer }) =>
+      outcome === 'unknown' && (await wasLogged(log)) ? { success: true } : answer,
+    ),
   );
 }
+
+/** Whether the server has a log after all, to which it gave no answer. */
+export const wasLogged = async (log: StepLog): Promise<boolean> => (await findLogged(log, log))?.success === true;
 
 async function findLogged(before: StepLog, wanted: StepLog): Promise<ServiceResult<object> | undefined> {
   const { leadId, stepId } = wanted;
