@@ -23,6 +23,7 @@ test('what happened is logged once, though its answer is lost and the page loade
   await log.getByLabel('Type').selectOption('Meeting');
   await log.getByLabel('What happened?').fill('Showed them two shops');
   steering.loseAnswer(LOG);
+  steering.loseAnswer('GET crm/leads/<id>'); // which would tell that it is there
   await log.getByLabel('What happened?').press('Enter');
   await page.getByText("Couldn't save that").waitFor();
 

@@ -69,14 +69,14 @@ export function ActivityForm({
     const days = isToCome ? { occurred_at: 'That day is still to come.' } : unfinishedDays(form.current!);
     if (Object.keys(days).length > 0) return { errors: days };
     const latest = Math.max(0, ...open.activities.map(({ id }) => id));
-    const once = logActivityOnce(open.lead.id, unsentTexts.sent(place));
-    const { outcome, answer } = await once({ activity: toActivity(text, choices), latest });
-    if (outcome === 'done') {
+    const sent = { lead: open.lead.id, activity: toActivity(text, choices), latest };
+    const answer = await logActivityOnce(sent, unsentTexts.sent(place));
+    if (answer.success) {
       loggedAt.current = present();
       words.end(text);
       onLogged?.();
     } else toastFailure(answer, "Couldn't save that");
-    if (outcome !== 'unknown') void open.reload();
+    void open.reload();
     return answer.success ? undefined : answer;
   };
 

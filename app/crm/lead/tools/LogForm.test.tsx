@@ -67,24 +67,39 @@ test('sends neither nothing nor a day to come', async () => {
 });
 
 test.each([
-  { answer: REFUSED, told: 'Too long.', history: [], sends: 2 },
-  { answer: LOST, told: "Couldn't save that", history: [before], sends: 2 },
-  { answer: LOST, told: "Couldn't save that", history: [before, { ...before, id: 4 }], sends: 1 },
-])('words stay until they are logged: $told, then $sends sent', async ({ answer, told, history, sends }) => {
+  { answer: REFUSED, told: 'Too long.' },
+  { answer: LOST, told: "Couldn't save that" },
+])('words that are not logged stay for another try: $told', async ({ answer, told }) => {
   vi.mocked(logLeadActivity).mockResolvedValueOnce(answer).mockResolvedValue({ success: true });
-  answerHistory(...history);
+  answerHistory(before);
   const user = draw();
   await user.type(field(), 'Spoke{Enter}');
   await screen.findByText(told);
   expect(field().value).toBe('Spoke');
   await user.click(screen.getByText('Log'));
   expect(field().value).toBe('');
-  expect(logLeadActivity).toHaveBeenCalledTimes(sends);
+  expect(logLeadActivity).toHaveBeenCalledTimes(2);
+});
+
+test('what was logged though its answer was lost is found in the history, at once or at the next try', async () => {
+  vi.mocked(logLeadActivity).mockResolvedValue(LOST);
+  answerHistory(before, { ...before, id: 4 });
+  const user = draw();
+  await user.type(field(), 'Spoke{Enter}');
+  expect(field().value).toBe('');
+
+  vi.mocked(getLead).mockResolvedValueOnce(LOST);
+  await user.type(field(), 'Spoke{Enter}');
+  expect(field().value).toBe('Spoke');
+  await user.click(screen.getByText('Log'));
+  expect(field().value).toBe('');
+  expect(logLeadActivity).toHaveBeenCalledTimes(2);
 });
 
 test('words that were changed after a lost answer are not taken for those in the history', async () => {
   vi.mocked(logLeadActivity).mockResolvedValueOnce(LOST).mockResolvedValue({ success: true });
   answerHistory(before, { ...before, id: 4 });
+  vi.mocked(getLead).mockResolvedValueOnce(LOST);
   const user = draw();
   await user.type(field(), 'Spoke{Enter}');
   await user.type(field(), ' again{Enter}');
