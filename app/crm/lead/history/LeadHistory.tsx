@@ -66,7 +66,7 @@ function ReplyHead({ open }: Pick<LeadHistoryProps, 'open'>) {
   const cancel = () => (hasWords ? askToDiscard({ onConfirm: close }) : close());
   return (
     // In reach above a long history, and above the sides of its frames.
-    <div className="sticky top-0 z-10 -mx-3 -mt-2 bg-raised px-3 pt-1 pb-1 md:-top-4">
+    <div className="sticky top-0 z-10 -mx-3 -mt-2 -mb-1 bg-raised px-3 py-1 md:-top-4">
       <div className="flex min-h-8 items-center justify-between gap-2">
         <h2 className="text-14 font-semibold">History</h2>
         <button
