@@ -76,6 +76,9 @@ test('a save whose answer is lost makes no step twice, and typed steps are not l
   await press(mara, 'Collapse: New enquiry');
   await press(mara.getByRole('alertdialog'), 'Keep editing');
   await steps(mara).last().getByLabel('Day', { exact: true }).fill('12');
+  mara.on('dialog', (question) => void question.accept());
+  await mara.reload();
+  await mara.getByText('What you typed is back.').waitFor();
   await save(mara);
   expect(stored().filter(({ label }) => label === 'Once')).toMatchObject([{ day_offset: 11 }]);
 

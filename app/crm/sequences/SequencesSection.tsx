@@ -1,4 +1,4 @@
-import { type FunctionComponent, useState } from 'react';
+import { type FunctionComponent, useEffect, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Cadence } from '#core/records/lead.ts';
 import { deleteCadence } from '#core/services/sequences.ts';
@@ -14,6 +14,7 @@ import { useSequences } from '../state/useSequences.ts';
 import { createSequenceOnce } from './createSequenceOnce.ts';
 import { SequenceEditor } from './SequenceEditor.tsx';
 import { SequenceRow } from './SequenceRow.tsx';
+import { findKeptSteps, forgetSteps } from './useKeptSteps.ts';
 
 /** How new leads are followed up, step by step. */
 export const SequencesSection: FunctionComponent = () => {
@@ -24,6 +25,12 @@ export const SequencesSection: FunctionComponent = () => {
   const { questions, guard } = useGuardedSteps();
   // Somebody else may have deleted it while its steps are being written.
   const shown = sequences.find(({ id }) => id === opened?.id) ?? opened;
+
+  useEffect(() => {
+    void findKeptSteps(sequences.map(({ id }) => id)).then((left) =>
+      setOpened((now) => now ?? sequences.find(({ id }) => id === left)),
+    );
+  }, [sequences]);
 
   async function create(name: string): Promise<boolean> {
     if (!name) return false;
@@ -49,6 +56,7 @@ export const SequencesSection: FunctionComponent = () => {
     const detached = answer.success ? answer.detached : 0;
     if (detached > 0) toastSuccess(`Deleted. ${detached} ${detached === 1 ? 'lead' : 'leads'} taken off it.`);
     setOpened((now) => (now?.id === id ? undefined : now));
+    forgetSteps(id);
     await reload();
   }
 

@@ -2,10 +2,12 @@ import { Plus } from 'lucide-react';
 import { useRef } from 'react';
 import type { Clash } from '#core/lib/mergeChanges.ts';
 import type { Cadence, CadenceStep } from '#core/records/lead.ts';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { sortSteps } from './sortSteps.ts';
 import { StepFields } from './StepFields.tsx';
+import { forgetSteps } from './useKeptSteps.ts';
 import { useStepEditor } from './useStepEditor.ts';
 
 interface StepsEditorProps {
@@ -18,21 +20,21 @@ const NONE: readonly Clash[] = [];
 
 /** The steps of a sequence, which are saved together. */
 export function StepsEditor({ sequence: { id, name }, steps: stored, reload }: StepsEditorProps) {
-  const { steps, clashes, isDirty, isSaving, save, add, change, move, remove, choose } = useStepEditor(
-    id,
-    stored,
-    reload,
-  );
+  const editor = useStepEditor(id, stored, reload);
+  const { steps, clashes, isDirty, isSaving, save, add, change, move, remove, choose } = editor;
   const list = useRef<HTMLOListElement>(null);
   const focus = useFocusInPlace(list, steps);
-  useUnsavedChangesGuard(isDirty, {
-    title: 'Discard your changes?',
-    message: `The steps of “${name}” aren't saved yet.`,
-  });
+  const words = { title: 'Discard your changes?', message: `The steps of “${name}” aren't saved yet.` };
+  useUnsavedChangesGuard(isDirty, words, isSaving, () => forgetSteps(id));
   const sorted = sortSteps(steps);
 
   return (
     <>
+      {editor.isBack && (
+        <div className="-mx-6 -mt-3 pb-2">
+          <DraftNotice draft={{ isBack: true, outdated: [], beginAnew: editor.beginAnew }} isBusy={isSaving} />
+        </div>
+      )}
       {steps.length === 0 && <p className="border-t border-line py-4 text-ink-3">No steps yet.</p>}
       <ol ref={list} tabIndex={-1} className="outline-none" {...focus}>
         {steps.map((row) => {

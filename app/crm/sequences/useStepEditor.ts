@@ -11,18 +11,15 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { mergeSteps, type SentSteps, type StepRow, toRow } from './mergeSteps.ts';
+import { mergeSteps, type StepRow, toRow } from './mergeSteps.ts';
 import { putBack, withRemoved } from './removedStep.ts';
 import { asSaved, loadSteps, saveSteps } from './savedSteps.ts';
+import { type KeptSteps, useKeptSteps } from './useKeptSteps.ts';
 
-interface Edited {
-  readonly steps: readonly StepRow[];
-  /** What the server had when it was last asked. */
-  readonly base: readonly StepRow[];
+interface Edited extends KeptSteps {
   /** What the steps are while nothing is left to save. */
   readonly clean: readonly StepRow[];
   readonly clashes: readonly Clash[];
-  readonly sent?: SentSteps | undefined;
 }
 
 const NEW_STEP = {
@@ -66,6 +63,13 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
   const follow = useEffectEvent(() => void (isSaving || update((now) => takeNewest(now, stored))));
   useEffect(() => follow(), [stored]);
 
+  const isDirty = edited.clashes.length > 0 || !isEqualObject(edited.steps, edited.clean);
+  const [isBack, setIsBack] = useState(false);
+  useKeptSteps(id, isDirty ? edited : undefined, (left) => {
+    update(() => takeNewest({ ...left, clean: left.base, clashes: [] }, stored));
+    setIsBack(true);
+  });
+
   async function send(): Promise<ServiceFailure | undefined> {
     const newest = await loadSteps(id);
     if (!newest.success) return newest;
@@ -86,7 +90,13 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
   return {
     ...edited,
     isSaving,
-    isDirty: edited.clashes.length > 0 || !isEqualObject(edited.steps, edited.clean),
+    isDirty,
+    /** It goes on with what was typed at an earlier visit. */
+    isBack: isBack && isDirty,
+    beginAnew() {
+      setIsBack(false);
+      update(() => begin(stored));
+    },
 
     async save() {
       setIsSaving(true);
