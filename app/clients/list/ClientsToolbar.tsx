@@ -25,11 +25,11 @@ export function ClientsToolbar({ filters, onFilter, month, current, onChooseMont
         <SearchField
           label="Search clients"
           placeholder="Search clients…"
-          className="w-70 max-md:w-full"
+          className="w-70 max-md:-order-2 max-md:w-full"
           text={filters.search}
           onChange={(search) => onFilter({ search })}
         />
-        <label className="flex items-center gap-2 max-md:order-1 max-md:min-h-10 max-md:flex-1">
+        <label className="flex items-center gap-2 max-md:order-1 max-md:min-h-10 max-md:flex-[1_0_60%]">
           <Checkbox
             checked={filters.includesInactive}
             onChange={({ target }) => onFilter({ includesInactive: target.checked })}
