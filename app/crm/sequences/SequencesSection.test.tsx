@@ -1,9 +1,10 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Cadence, CadenceStep, Lead } from '#core/records/lead.ts';
+import type { Cadence, CadenceStep } from '#core/records/lead.ts';
 import { listLeads } from '#core/services/leads.ts';
 import { listCadences, saveCadenceSteps, updateCadence } from '#core/services/sequences.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleLead } from '#testing/samples/lead.ts';
 import { SequencesSection } from './SequencesSection.tsx';
 
 vi.mock('#core/services/leads.ts', () => ({ listLeads: vi.fn() }));
@@ -86,7 +87,7 @@ test.each([
 });
 
 test('asks before it sends e-mails to the leads that are on the sequence by now', async () => {
-  const leads = [7, 7, null].map((cadence_id) => ({ cadence_id }) as Lead);
+  const leads = [7, 7, null].map((cadence_id) => sampleLead({ cadence_id }));
   vi.mocked(listLeads).mockResolvedValue({ success: true, leads });
   const user = await open();
   await user.click(screen.getByLabelText('Send the email steps for me'));
