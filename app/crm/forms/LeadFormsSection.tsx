@@ -1,11 +1,12 @@
 import { Plus } from 'lucide-react';
-import { type FunctionComponent, useState } from 'react';
+import { type FunctionComponent, useRef, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnreachable } from '#core/api/isUnanswered.ts';
 import type { LeadForm } from '#core/records/lead.ts';
 import { deleteLeadForm, listLeadForms, updateLeadForm } from '#core/services/leadForms.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
@@ -21,6 +22,8 @@ export const LeadFormsSection: FunctionComponent = () => {
   const { data, isLoading, failure, reload } = useRequest('lead forms', listLeadForms);
   useRefetchOnReturn(() => void reload());
   const [createOnce] = useState(createFormOnce);
+  const list = useRef<HTMLUListElement>(null);
+  const focus = useFocusInPlace(list, data?.forms);
   const [snippetOf, setSnippetOf] = useState<LeadForm['id']>();
 
   async function create(name: string): Promise<boolean> {
@@ -87,7 +90,7 @@ export const LeadFormsSection: FunctionComponent = () => {
         {data?.forms.length === 0 && failure === undefined && (
           <p className="text-ink-3">No forms yet. Create one to get a URL you can point a form at.</p>
         )}
-        <ul className="@container">
+        <ul ref={list} tabIndex={-1} className="@container outline-none" {...focus}>
           {data?.forms.map((form) => (
             <LeadFormCard
               key={form.id}

@@ -1,10 +1,11 @@
-import { type FunctionComponent, useEffect, useState } from 'react';
+import { type FunctionComponent, useEffect, useRef, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Cadence } from '#core/records/lead.ts';
 import { deleteCadence } from '#core/services/sequences.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -16,12 +17,23 @@ import { SequenceEditor } from './SequenceEditor.tsx';
 import { SequenceRow } from './SequenceRow.tsx';
 import { findKeptSteps, forgetSteps } from './useKeptSteps.ts';
 
+interface SequencesSectionProps {
+  /** Told when something was saved: other leads may be due, or on no sequence any more. */
+  readonly onChange?: () => void;
+}
+
 /** How new leads are followed up, step by step. */
-export const SequencesSection: FunctionComponent = () => {
-  const { sequences, isLoading, failure, reload } = useSequences();
-  useRefetchOnReturn(() => void reload());
+export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onChange }) => {
+  const { sequences, isLoading, failure, reload: load } = useSequences();
+  useRefetchOnReturn(() => void load());
+  const reload = () => {
+    onChange?.();
+    return load();
+  };
   const [createOnce] = useState(createSequenceOnce);
   const [opened, setOpened] = useState<Cadence>();
+  const list = useRef<HTMLUListElement>(null);
+  const focus = useFocusInPlace(list, sequences);
   const { questions, guard } = useGuardedSteps();
   // Somebody else may have deleted it while its steps are being written.
   const shown = sequences.find(({ id }) => id === opened?.id) ?? opened;
@@ -68,12 +80,12 @@ export const SequencesSection: FunctionComponent = () => {
         list={
           <>
             {failure !== undefined && (
-              <FailureNotice className="mt-3" onRetry={reload}>
+              <FailureNotice className="mt-3" onRetry={load}>
                 {failure}
               </FailureNotice>
             )}
             {isLoading && <p className="mt-3 text-ink-3">Loading…</p>}
-            <ul className="my-3">
+            <ul ref={list} tabIndex={-1} className="my-3 outline-none" {...focus}>
               {sequences.map((sequence) => {
                 const isOpen = sequence.id === shown?.id;
                 return (

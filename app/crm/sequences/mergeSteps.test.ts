@@ -86,6 +86,13 @@ const CASES: Readonly<Record<string, Case>> = {
     theirs: BASE,
     steps: '1:Step 1:Second 2 New 3',
   },
+  'a new step was written on while it was saved': {
+    mine: [ONE, TWO, { ...NEW, body: 'Written on' }, THREE],
+    sent: [ONE, TWO, NEW, THREE],
+    isStored: true,
+    theirs: [step(1, 1), step(2, 1), step(9, 1, { label: 'New' }), step(3, 5)],
+    steps: '1 2 9:New:Written on 3',
+  },
   'a stored step was removed since, and another one put back': {
     mine: [ONE, TWO, THREE],
     sent: [ONE, NEW, THREE],
