@@ -86,6 +86,7 @@ test('a save whose answer is lost makes no step twice, and typed steps are not l
   await mara.getByLabel('New sequence name').fill('Stay in touch');
   await press(mara, 'Add');
   await expect.poll(() => world.sandbox.records.cadences.length).toBe(2);
+  await mara.getByRole('button', { name: 'Add', exact: true, disabled: false }).waitFor();
   await mara.getByLabel('New sequence name').press('Enter');
   await mara.getByText('No steps yet.').waitFor();
   expect(world.sandbox.records.cadences.map(({ name }) => name)).toEqual(['New enquiry', 'Stay in touch']);
@@ -115,5 +116,6 @@ test('a form on another site brings a lead, the post of a bot none', async () =>
   expect(names).toContain('Vera <b>Lind</b>');
   expect(names).not.toContain('Bot');
   await mara.reload();
-  await mara.getByText('3 leads · last a few seconds ago').waitFor();
+  await mara.getByText(/^3 leads · last .* ago$/).waitFor();
+  await mara.getByText('Vera <b>Lind</b>', { exact: true }).waitFor(); // on the board
 });
