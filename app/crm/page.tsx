@@ -104,7 +104,12 @@ function Crm() {
         {view !== 'due' && view !== 'removed' && <LeadBoard list={list} onOpen={setOpenId} />}
       </div>
       <LeadFormsSection />
-      <SequencesSection />
+      <SequencesSection
+        onChange={() => {
+          void list.reload();
+          void due.reload();
+        }}
+      />
       <CallAidEditor />
       <CreativesSection />
       {isAdding && (
