@@ -70,7 +70,7 @@ export default function CrmPage() {
       <LeadFormsSection />
       <SequencesSection />
       <CallAidEditor />
-      <CreativesSection />
+      <CreativesSection leads={list.leads} />
       {isAdding && (
         <AddLeadDialog
           onClose={() => setIsAdding(false)}
