@@ -57,9 +57,11 @@ interface RowsProps {
 }
 
 function Rows({ leads, due, hasFailed, onOpen }: RowsProps) {
-  useMinute(); // by which it becomes a good time to call
+  const minute = useMinute();
   const followUps = useMemo(() => gatherFollowUps(leads, due), [leads, due]);
-  const { items, aim } = useSteadyOrder(sortFollowUps(followUps));
+  // oxlint-disable-next-line react/exhaustive-deps -- each minute it may become a good time to call somebody
+  const sorted = useMemo(() => sortFollowUps(followUps), [followUps, minute]);
+  const { items, aim } = useSteadyOrder(sorted);
   const open = useSteadyCallback(onOpen);
   const draw = useCallback((followUp: FollowUp) => <FollowUpRow {...followUp} onOpen={open} />, [open]);
   if (items.length === 0) return !hasFailed && <p className="tlm-empty">No lead is on a sequence yet.</p>;

@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers());
 
 const step = (step_id: number, lead_id: number) => sampleDueStep({ step_id, lead_id });
 
-test('promises come first, then who can be called now, the most steps first; what lacks its lead comes last', () => {
+test('promises come first, then who can be called now, the most steps first; broken promises lead those in hand', () => {
   const leads = [
     sampleLead({ id: 1, cadence_id: 1 }),
     sampleLead({ id: 2 }),
@@ -20,6 +20,7 @@ test('promises come first, then who can be called now, the most steps first; wha
     sampleLead({ id: 5, cadence_id: 1 }),
     sampleLead({ id: 6, next_activity_at: '2026-11-10' }),
     sampleLead({ id: 7, cadence_id: 1 }),
+    sampleLead({ id: 8, next_activity_at: '2026-11-09' }),
   ];
   const due = [step(1, 9), step(1, 3), step(2, 3), step(1, 4), step(1, 5), step(2, 5), step(1, 7)];
   const sorted = sortFollowUps(gatherFollowUps(leads, due));
@@ -30,6 +31,7 @@ test('promises come first, then who can be called now, the most steps first; wha
     [7, 1],
     [3, 2],
     [2, 0],
+    [8, 0],
     [1, 0],
     [9, 1],
   ]);

@@ -24,13 +24,19 @@ export function RemovedLeadRow({ lead, onOpen, onRestore }: RemovedLeadRowProps)
       <HoverTooltip text={hint} className="flex justify-self-start @max-3xl:order-1">
         <span className="tlm-badge">{label}</span>
       </HoverTooltip>
-      <span className="text-12 text-ink-3 @max-3xl:order-1">{readInstant(lead.removed_at)?.format('MMM D, YYYY')}</span>
+      <span className="text-12 text-ink-3 @max-3xl:order-1 @max-3xl:justify-self-end">
+        {readInstant(lead.removed_at)?.format('MMM D, YYYY')}
+      </span>
       {lead.can_restore ? (
-        <BusyButton className="btn-secondary" isBusy={isBusy} onClick={() => startRestoring(onRestore)}>
+        <BusyButton
+          className="btn-secondary justify-self-end"
+          isBusy={isBusy}
+          onClick={() => startRestoring(onRestore)}
+        >
           {isBusy ? 'Putting back…' : 'Put back'}
         </BusyButton>
       ) : (
-        <HoverTooltip text={hint} className="flex items-center gap-1.5 pr-3 text-12 text-ink-3">
+        <HoverTooltip text={hint} className="flex items-center gap-1.5 justify-self-end text-12 text-ink-3 @3xl:pr-3">
           <Ban className="tlm-i tlm-i-14" />
           Left alone
         </HoverTooltip>
