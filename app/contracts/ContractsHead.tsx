@@ -1,8 +1,8 @@
 import { Plus } from 'lucide-react';
+import { monthName } from '#components/contracts/month/monthName.ts';
+import { MonthPicker } from '#components/contracts/month/MonthPicker.tsx';
 import { counted } from '#core/lib/counted.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { monthName } from './monthName.ts';
-import { MonthPicker } from './MonthPicker.tsx';
 
 interface ContractsHeadProps {
   /** "YYYY-MM" */

@@ -1,6 +1,8 @@
 import { useMemo, useState } from 'react';
 import { EditedContract } from '#components/contracts/EditedContract.tsx';
 import { MultiMilestoneContractModal } from '#components/contracts/milestones/MultiMilestoneContractModal.tsx';
+import { monthName } from '#components/contracts/month/monthName.ts';
+import { useShownMonth } from '#components/contracts/month/useShownMonth.ts';
 import { useEditedContract } from '#components/contracts/useEditedContract.ts';
 import { asSentence } from '#core/lib/asSentence.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -15,10 +17,8 @@ import { BrowseAll } from './BrowseAll.tsx';
 import { ContractsHead } from './ContractsHead.tsx';
 import { ContractTable } from './ContractTable.tsx';
 import { MonthContracts } from './MonthContracts.tsx';
-import { monthName } from './monthName.ts';
 import { NoContracts } from './NoContracts.tsx';
 import { SaveAsOfferingDialog } from './SaveAsOfferingDialog.tsx';
-import { useShownMonth } from './useShownMonth.ts';
 
 /** What the company has agreed on, and what became of it in a month. */
 export default function ContractsPage() {

@@ -109,6 +109,8 @@ export const unsentKinds = {
     name: { headline: 'headline of an ad', image_url: 'address of a picture' },
     isField: true,
   },
+  /** The company's call aid as it is being edited; what it was made of is kept with it. */
+  callAid: { key: 'call aid', name: 'call aid' },
   clientRate: { key: 'client rate <membership>', name: 'rate' },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },

@@ -10,6 +10,8 @@ interface FormTab {
    * around the tabs holds its values, which are saved unopened, too.
    */
   readonly isWaiting?: boolean;
+  /** It is built each time that it is chosen, and loads anew. Not for what is typed. */
+  readonly isPassing?: boolean;
 }
 
 interface FormTabsProps {
@@ -17,12 +19,14 @@ interface FormTabsProps {
   readonly tabs: readonly FormTab[];
   /** The title of the one that it opens on, if that isn't the first. */
   readonly start?: string | undefined;
+  /** The tabs stay in view while what they show scrolls, in a dialog whose body is a column without edges. */
+  readonly isSticky?: boolean;
 }
 
 const FAULT = '[aria-invalid="true"]';
 
 /** Parts of a form, one at a time. The hidden ones keep what was typed; one with a fault comes to the front. */
-export function FormTabs({ label, tabs, start }: FormTabsProps) {
+export function FormTabs({ label, tabs, start, isSticky = false }: FormTabsProps) {
   const id = useId();
   const panels = useRef<HTMLDivElement>(null);
   const errors = useContext(FieldErrorsContext);
@@ -50,12 +54,12 @@ export function FormTabs({ label, tabs, start }: FormTabsProps) {
   }, [chosen]);
 
   return (
-    <div>
+    <div className={isSticky ? 'flex min-h-0 flex-1 flex-col' : undefined}>
       <div
         role="tablist"
         aria-label={label}
         tabIndex={-1}
-        className="tlm-tabs mb-4"
+        className={`tlm-tabs ${isSticky ? 'flex-none px-6 max-md:px-4' : 'mb-4'}`}
         onKeyDown={(event) => moveFocus(event)}
       >
         {tabs.map(({ title }, at) => (
@@ -75,8 +79,8 @@ export function FormTabs({ label, tabs, start }: FormTabsProps) {
           </button>
         ))}
       </div>
-      <div ref={panels}>
-        {tabs.map(({ title, content, isWaiting = false }, at) => (
+      <div ref={panels} className={isSticky ? 'tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-auto' : undefined}>
+        {tabs.map(({ title, content, isWaiting = false, isPassing = false }, at) => (
           <div
             key={title}
             id={`${id}-panel-${at}`}
@@ -84,7 +88,7 @@ export function FormTabs({ label, tabs, start }: FormTabsProps) {
             aria-labelledby={`${id}-tab-${at}`}
             hidden={at !== chosen}
           >
-            {(!isWaiting || isWhole || opened.includes(at)) && content}
+            {(isPassing ? at === chosen : !isWaiting || isWhole || opened.includes(at)) && content}
           </div>
         ))}
       </div>

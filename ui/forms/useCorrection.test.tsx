@@ -32,7 +32,7 @@ test('a correction leaves what others have changed, and replaces it only for who
   await save({ title: 'Trail maps', cost: '5' });
   form = { title: 'Maps', cost: '7' };
   await save({ title: 'Trail maps', cost: '6' });
-  expect(send.mock.calls.flat()).toEqual(['6', '7'].map((cost) => ({ title: 'Trail maps', cost })));
+  expect(send.mock.calls.map(([sent]) => sent)).toEqual(['6', '7'].map((cost) => ({ title: 'Trail maps', cost })));
 
   const theirs = { title: 'Trail maps', cost: '8' };
   const refused = await save(theirs);

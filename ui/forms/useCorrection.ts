@@ -12,7 +12,8 @@ interface Correction<Form, Saved extends object> {
   readonly form: Form;
   readonly change: (form: Form) => void;
   readonly load: () => Promise<Newest<Form>>;
-  readonly send: (form: Form) => Promise<ServiceResult<Saved>>;
+  /** Gets the newest form with what was changed here, and that alone for a server that takes parts. */
+  readonly send: (form: Form, changes: Partial<Form>) => Promise<ServiceResult<Saved>>;
 }
 
 /**
@@ -44,7 +45,7 @@ export function useCorrection<Form extends object>(parts: readonly FormPart<Form
       const errors = contested.map((name) => [name, [contestedText(theirs(name, newest))]]);
       return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     }
-    const answer = await send({ ...newest, ...changes });
+    const answer = await send({ ...newest, ...changes }, changes);
     if (!answer.success && isUnanswered(answer)) setTries([...tries, form]);
     return answer;
   }

@@ -1,9 +1,9 @@
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { Creative, Lead } from '#core/records/lead.ts';
 import { listCreatives } from '#core/services/leadForms.ts';
-import { FoldingCard } from '#ui/FoldingCard.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { FoldedSection } from '../FoldedSection.tsx';
 import { CreativeEntry } from './CreativeEntry.tsx';
 
 interface CreativesSectionProps {
@@ -25,12 +25,12 @@ export function CreativesSection({ leads }: CreativesSectionProps) {
   }
   if (!creatives || creatives.length === 0) return null;
   return (
-    <FoldingCard title="Creatives" text={`${creatives.length} that have produced leads`}>
+    <FoldedSection title="Creatives" note={`${creatives.length} that have produced leads`}>
       <ul className="max-w-245">
         {creatives.map((creative) => (
           <CreativeEntry key={creative.name} creative={creative} onSaved={onSaved} />
         ))}
       </ul>
-    </FoldingCard>
+    </FoldedSection>
   );
 }

@@ -1,11 +1,10 @@
 import { useMemo, useState } from 'react';
 import type { ProjectMember } from '#core/records/project.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
-import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { RatesTable } from '../../people/rates/RatesTable.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { Pane } from '../Pane.tsx';
 import { isRated } from './ratedMembers.ts';
-import { RateRow } from './RateRow.tsx';
 
 /** What the project's members cost here. */
 export function RatesPane() {
@@ -18,35 +17,19 @@ export function RatesPane() {
         .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })),
     [known],
   );
-  const remove = useSteadyCallback(removeMember);
-  const takeRate = useSteadyCallback(setMemberRate);
   return (
     <Pane
       title="Project User Rates"
       text="Override the default user rate for this project. Leave blank to use the user's default rate."
     >
-      <table className="tlm-table w-full max-w-160 [&_td]:align-middle [&_td:first-child]:pl-0">
-        <thead>
-          <tr>
-            <th>
-              <span className="tlm-sr">Person</span>
-            </th>
-            <th className="is-num">Project Rate</th>
-            <th>Action</th>
-          </tr>
-        </thead>
-        <tbody>
-          {rated.map((member) => (
-            <RateRow
-              key={member.id}
-              member={member}
-              isMember={assigned.includes(member.id)}
-              onRate={takeRate}
-              onRemove={remove}
-            />
-          ))}
-        </tbody>
-      </table>
+      <RatesTable
+        kind="rate"
+        people={rated}
+        isMember={({ id }) => assigned.includes(id)}
+        onRate={setMemberRate}
+        onRemove={removeMember}
+        className="max-w-160 [&_td:nth-child(2)]:w-40 [&_td:nth-child(3)]:w-24"
+      />
     </Pane>
   );
 }

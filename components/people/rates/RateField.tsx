@@ -1,24 +1,25 @@
 import { type KeyboardEvent, useId, useState } from 'react';
 import { findMoneyError } from '#core/lib/money.ts';
-import type { ProjectMember } from '#core/records/project.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { RATE_KINDS, type RatedPerson, type RateKind } from './rateKinds.ts';
 import { useTypedRate } from './useTypedRate.ts';
 
 interface RateFieldProps {
-  readonly member: ProjectMember;
+  readonly kind: RateKind;
+  readonly person: RatedPerson;
   readonly name: string;
   readonly disabled: boolean;
   readonly onSaved: (membershipId: number, rate: number | null) => void;
 }
 
 /** Dollars an hour. They are saved when the field is left, or with Enter. */
-export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
-  const { default_user_rate: rate } = member.pivot;
+export function RateField({ kind, person, name, disabled, onSaved }: RateFieldProps) {
+  const { default_user_rate: rate } = person.pivot;
   const errorId = useId();
-  const { typed, type, save } = useTypedRate(member, name, onSaved);
+  const { typed, type, save } = useTypedRate(kind, person, name, onSaved);
   const [isTyping, setIsTyping] = useState(false);
   const error = typed === undefined || isTyping ? undefined : findMoneyError(typed);
   useHeldWindow(typed !== undefined);
@@ -28,7 +29,9 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
     void save();
   };
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) finish();
+    if (event.key !== 'Enter') return;
+    event.preventDefault(); // it would send a form around this one
+    if (!event.repeat && !isComposing(event.nativeEvent)) finish();
   };
 
   return (
@@ -39,10 +42,10 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
         inputMode="decimal"
         autoComplete="off"
         className="tlm-num text-right"
-        aria-label={`Project rate of ${name}`}
+        aria-label={`${RATE_KINDS[kind].place} rate of ${name}`}
         aria-invalid={error !== undefined}
         aria-describedby={error && errorId}
-        placeholder={inCents(member.default_user_rate ?? 0)}
+        placeholder={inCents(person.default_user_rate ?? 0)}
         value={typed ?? (rate === null ? '' : inCents(rate))}
         onChange={({ target }) => {
           setIsTyping(true);

@@ -1,44 +1,44 @@
 import { memo } from 'react';
-import type { ProjectMember } from '#core/records/project.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { UserAvatar } from '../UserAvatar.tsx';
 import { RateField } from './RateField.tsx';
+import { RATE_KINDS, type RatedPerson, type RateKind } from './rateKinds.ts';
 
 interface RateRowProps {
-  readonly member: ProjectMember;
-  /** Somebody who was just taken out stays in the list until it is loaded again. */
+  readonly kind: RateKind;
+  readonly person: RatedPerson;
   readonly isMember: boolean;
   /** Given the membership. */
   readonly onRate: (membershipId: number, rate: number | null) => void;
-  readonly onRemove: (member: ProjectMember) => unknown;
+  readonly onRemove: (person: RatedPerson) => unknown;
 }
 
-export const RateRow = memo(function RateRow({ member, isMember, onRate, onRemove }: RateRowProps) {
+export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, onRemove }: RateRowProps) {
   const { hides } = usePresentationMode();
-  const name = member.fullname || member.name || `User ${member.id}`;
+  const name = person.fullname || person.name || `User ${person.id}`;
   return (
     <tr>
       <td>
         <span className="flex items-center gap-2.5">
-          <UserAvatar user={member} name={name} title={member.fullname || member.name || '[No Name]'} />
+          <UserAvatar user={person} name={name} title={person.fullname || person.name || '[No Name]'} />
           <span className="truncate text-13">{name}</span>
         </span>
       </td>
-      <td className="w-40">
+      <td>
         <Confidential isHidden={hides('workerRate')}>
-          <RateField member={member} name={name} disabled={!isMember} onSaved={onRate} />
+          <RateField kind={kind} person={person} name={name} disabled={!isMember} onSaved={onRate} />
         </Confidential>
       </td>
-      <td className="w-24">
-        <HoverTooltip text="Take out of the project" className="inline-flex">
+      <td>
+        <HoverTooltip text={RATE_KINDS[kind].removal} className="inline-flex">
           <button
             type="button"
             className="tlm-btn btn-ghost btn-sm text-danger-ink"
             aria-label={`Remove ${name}`}
             disabled={!isMember}
-            onClick={() => onRemove(member)}
+            onClick={() => onRemove(person)}
           >
             Remove
           </button>

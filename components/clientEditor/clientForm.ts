@@ -1,0 +1,93 @@
+import { CLIENT_STATUSES } from '#core/clients/clientStatuses.ts';
+import type { Client, ClientStatus } from '#core/records/client.ts';
+import type { ClientChanges } from '#core/services/clients.ts';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+
+/** What the form calls its fields. */
+export const CLIENT_LABELS = {
+  name: 'Name',
+  email: 'Email',
+  accounting_email: 'Accounting Email',
+  email_on_invoice_paid: 'Email this client a receipt when their invoice is marked paid',
+  invoice_notes: 'Invoice Notes',
+  url: 'URL',
+  status: 'Status',
+  billable_client_id: 'Billable Client',
+  representative_name: 'Representative Name',
+  phone: 'Phone',
+  address1: 'Address1',
+  address2: 'Address2',
+  city: 'City',
+  state: 'State',
+  zip: 'Zip',
+  tax_id: 'Tax ID',
+  source: 'Source',
+  color: 'Color',
+  watch_emails: 'Email addresses',
+  watch_domains: 'Domains',
+} as const satisfies Partial<Record<keyof Client, string>>;
+
+type Field = keyof typeof CLIENT_LABELS;
+export type ClientText = Exclude<Field, 'status' | 'email_on_invoice_paid'>;
+
+/** A client as its form holds it: an empty text for what there is none of. */
+export interface ClientForm extends Readonly<Record<ClientText, string>> {
+  readonly status: ClientStatus;
+  readonly email_on_invoice_paid: boolean;
+}
+
+export const toClientForm = (client: Client): ClientForm => ({
+  name: client.name,
+  email: client.email ?? '',
+  accounting_email: client.accounting_email ?? '',
+  email_on_invoice_paid: client.email_on_invoice_paid,
+  invoice_notes: client.invoice_notes ?? '',
+  url: client.url ?? '',
+  status: client.status,
+  billable_client_id: client.billable_client_id ?? '',
+  representative_name: client.representative_name ?? '',
+  phone: client.phone ?? '',
+  address1: client.address1 ?? '',
+  address2: client.address2 ?? '',
+  city: client.city ?? '',
+  state: client.state ?? '',
+  zip: client.zip ?? '',
+  tax_id: client.tax_id ?? '',
+  source: client.source ?? '',
+  color: client.color ?? '',
+  watch_emails: client.watch_emails.join(', '),
+  watch_domains: client.watch_domains.join(', '),
+});
+
+/** The form as people see it, who know other clients by their names. */
+export const clientParts = (clients: readonly Client[]): readonly FormPart<ClientForm>[] =>
+  Object.entries(CLIENT_LABELS).map(([name, label]) => {
+    const field = name as Field;
+    return { label, fields: [field], words: (form) => wordsOf(field, form, clients) };
+  });
+
+function wordsOf(field: Field, form: ClientForm, clients: readonly Client[]): string {
+  if (field === 'status') return CLIENT_STATUSES[form.status];
+  if (field === 'email_on_invoice_paid') return form[field] ? 'yes' : 'no';
+  if (field === 'billable_client_id') return clients.find(({ id }) => id === form[field])?.name ?? '';
+  return form[field];
+}
+
+/**
+ * What to send of what was changed. A client keeps its colour until it gets another one. `removed` are the people taken off
+ * it; only a list of those who stay, made of the `newest` one, leaves everybody there whom a colleague has added.
+ */
+export function toClientChanges(
+  { color, ...changes }: Partial<ClientForm>,
+  removed: readonly number[],
+  { users }: Pick<Client, 'users'>,
+): ClientChanges {
+  return {
+    ...changes,
+    ...(changes.name !== undefined && { name: changes.name.trim() }),
+    ...(color && { color }),
+    ...(users.some(({ id }) => removed.includes(id)) && {
+      users: users.flatMap(({ id }) => (removed.includes(id) ? [] : [id])),
+    }),
+  };
+}

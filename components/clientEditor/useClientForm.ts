@@ -1,0 +1,53 @@
+import { useContext } from 'react';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { Client } from '#core/records/client.ts';
+import { withoutStandIns } from '#core/records/record.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { loadAllClients, updateClient } from '#core/services/clients.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { clientParts, toClientChanges, toClientForm } from './clientForm.ts';
+import { useRemovedPeople } from './useRemovedPeople.ts';
+
+/** The fields of a client and its people as somebody changes them. What others change meanwhile stays. */
+export function useClientForm(client: Client) {
+  const { id } = client;
+  const store = useContext(StoreContext)!;
+  const parts = clientParts(useSelect('clients', (clients) => clients));
+  const { opened, correct, reopen } = useCorrection(parts, toClientForm(client));
+  const [form, change, draft] = useFormDraft('Edit Client', opened, { of: id, parts });
+  const people = useRemovedPeople();
+
+  async function save(): Promise<ServiceResult<{ readonly client: Client }>> {
+    if (!form.name.trim()) return { ...ownRefusal(''), errors: { name: ['A client needs a name.'] } };
+    let newest = client;
+    const answer = await correct({
+      form,
+      change,
+      async load() {
+        const loaded = await loadAllClients();
+        if (!loaded.success) return loaded;
+        const found = loaded.clients.find((one) => one.id === id);
+        if (!found) return ownRefusal('Somebody has deleted this client meanwhile.');
+        newest = found;
+        return { success: true, newest: toClientForm(found) };
+      },
+      async send(_, changed) {
+        const changes = toClientChanges(changed, people.removed, newest);
+        return Object.keys(changes).length > 0 ? updateClient(id, changes) : { success: true, clients: newest };
+      },
+    });
+    if (!answer.success) return answer;
+    const saved = { ...newest, ...withoutStandIns(answer.clients) };
+    store.updateItem('clients', saved);
+    draft.forget();
+    reopen(toClientForm(saved)); // the dialog may stay
+    change(toClientForm(saved));
+    people.settle();
+    return { success: true, client: saved };
+  }
+
+  return { opened, form, change, draft, people, isChanged: !isEqualObject(form, opened), save };
+}
