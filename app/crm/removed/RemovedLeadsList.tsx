@@ -44,9 +44,14 @@ export function RemovedLeadsList({ version, onOpenLead, onRestored }: RemovedLea
   }
 
   return (
-    <section ref={area} {...focusInPlace} aria-label="Removed leads" tabIndex={-1} className="@container outline-none">
+    <section ref={area} {...focusInPlace} aria-label="Removed leads" className="@container">
       {failure !== undefined && (
-        <ReportFailure what="removed leads" failure={failure} shown={leads && 'the earlier ones'} onRetry={reload} />
+        <ReportFailure
+          what="the removed leads"
+          failure={failure}
+          shown={leads && 'the earlier ones'}
+          onRetry={reload}
+        />
       )}
       {isLoading && !leads && (
         <div aria-busy="true" aria-label="Loading">
