@@ -82,6 +82,8 @@ export const unsentKinds = {
   expenseNote: { key: 'expense <expense> note', name: 'note of an expense', isField: true },
   financeQuestion: { key: 'finance question', name: 'question about finances' },
 
+  /** As they are being edited; what they were made of is kept with them. */
+  sequenceSteps: { key: 'steps of sequence <sequence>', name: 'steps of a follow-up sequence' },
   leadField: {
     key: 'lead <lead> <field>',
     name: {
