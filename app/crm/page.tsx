@@ -111,7 +111,7 @@ function Crm() {
         }}
       />
       <CallAidEditor />
-      <CreativesSection />
+      <CreativesSection leads={list.leads} />
       {isAdding && (
         <AddLeadDialog
           onAdded={(lead) => {
