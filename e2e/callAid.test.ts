@@ -103,8 +103,6 @@ test('on a call the aid is marked and noted beside the lead, and Escape closes i
   const note = aid.getByLabel('What did they say?');
   await note.fill('About ten a month');
   await note.press('Enter');
-  await expect.poll(() => steering.received('POST crm/leads/<id>/activities').length).toBe(1);
-  await aid.getByRole('button', { name: 'Note', exact: true }).click();
   await aid.getByText(`${first!.title} — About ten a month`).waitFor();
   expect(await note.inputValue()).toBe('');
   expect(records.leadActivities.filter(({ body }) => body?.includes('About ten a month'))).toHaveLength(1);

@@ -25,9 +25,9 @@ export function EntryNote({ open, entryId, title }: EntryNoteProps) {
     setIsSaving(true);
     const activity = { type: 'note', body: `${title} — ${note}`, advance_cadence: false } as const;
     const latest = Math.max(0, ...activities.map(({ id }) => id));
-    const { outcome, answer } = await logActivityOnce(lead.id, sent)({ activity, latest });
+    const answer = await logActivityOnce({ lead: lead.id, activity, latest }, sent);
     setIsSaving(false);
-    if (outcome !== 'done') return toastFailure(answer, "Couldn't save that");
+    if (!answer.success) return toastFailure(answer, "Couldn't save that");
     endSaved(draft);
     void reload();
   }
