@@ -32,6 +32,8 @@ test('what two people write into the call aid stays, and both versions are shown
   await press('Save call aid');
   await page.getByText('Call aid saved.').waitFor();
   expect(stored().script).toBe('Written by a colleague');
+  await expect.poll(() => opening().inputValue()).toBe('Written by a colleague');
+  await page.getByRole('button', { name: 'Saved', exact: true }).waitFor();
   expect(stored().categories[0]!.items.at(-1)).toMatchObject({ id: expect.any(Number), title: 'My nephew does it' });
 
   await opening().fill('Written by me');
@@ -60,7 +62,7 @@ test('a removed block and discarded changes come back, and a save without an ans
   await opening().fill('Written by me');
   await press('Discard changes');
   await page.getByText('Changes discarded').waitFor();
-  expect(await opening().inputValue()).toBe(before.script);
+  await expect.poll(() => opening().inputValue()).toBe(before.script);
   await page.locator('.tlm-toast', { hasText: 'Changes discarded' }).getByRole('button', { name: 'Undo' }).click();
   await expect.poll(() => opening().inputValue()).toBe('Written by me');
 
@@ -91,6 +93,7 @@ test('on a call the aid is marked and noted beside the lead, and Escape closes i
   steering.delay('POST crm/call-aid/marks', 300);
   steering.fail('POST crm/call-aid/marks', 422, { message: 'Not this one.' });
   await up.click();
+  await expect.poll(() => steering.received('POST crm/call-aid/marks').length).toBe(1);
   await down.click();
   await page.getByText('Not this one.').waitFor();
   await expect
@@ -104,7 +107,7 @@ test('on a call the aid is marked and noted beside the lead, and Escape closes i
   await note.fill('About ten a month');
   await note.press('Enter');
   await aid.getByText(`${first!.title} — About ten a month`).waitFor();
-  expect(await note.inputValue()).toBe('');
+  await expect.poll(() => note.inputValue()).toBe('');
   expect(records.leadActivities.filter(({ body }) => body?.includes('About ten a month'))).toHaveLength(1);
 
   await note.press('Escape');

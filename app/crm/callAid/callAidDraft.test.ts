@@ -37,7 +37,7 @@ test('own changes and those of a colleague are put together, by entry and by blo
 
 test('what was saved without an answer is found again, and what was typed since then stays', () => {
   addEntry('They know us');
-  callAidDraft.noteSent(callAidDraft.inHand(STORED).aid);
+  callAidDraft.send(STORED);
   const saved = aidOf('Hello', ...ENTRIES, entry(7, 'They know us'));
   expect(inHand(saved)).toEqual({ aid: saved, clashes: 0, isChanged: false });
 
@@ -46,10 +46,17 @@ test('what was saved without an answer is found again, and what was typed since 
   expect(inHand(saved)).toEqual({ aid: { ...saved, script: 'Good evening' }, clashes: 0, isChanged: true });
 });
 
+test('what a colleague had changed by the time of a save is no change of the own', () => {
+  addEntry('They know us');
+  const saved = callAidDraft.send({ ...STORED, script: 'Theirs' });
+  expect(saved.script).toBe('Theirs');
+  expect(inHand(saved)).toEqual({ aid: saved, clashes: 0, isChanged: false });
+});
+
 test('a row is still known once it was saved, or sorted elsewhere', () => {
   addEntry('They know us');
   const { key } = callAidDraft.inHand(STORED).aid.categories[0]!.items[2]!;
-  callAidDraft.noteSent(callAidDraft.inHand(STORED).aid);
+  callAidDraft.send(STORED);
   const saved = aidOf('Hello', entry(7, 'They know us'), ...ENTRIES);
   callAidDraft.letGoOfSaved(aidOf('Hello', ...ENTRIES, entry(7, 'They know us')));
   expect(callAidDraft.kept()).toBeUndefined();

@@ -4,7 +4,7 @@ import type { CallAid } from '#core/records/lead.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
-import { type EditedCallAid, hasSameWords, toEditedCallAid } from './editedCallAid.ts';
+import { type EditedCallAid, hasSameWords, toCallAid, toEditedCallAid } from './editedCallAid.ts';
 
 const PLACE = placeOf('callAid');
 
@@ -52,7 +52,15 @@ export const callAidDraft = {
     keep({ aid: withValueAt(aid, path, text), base: withValueAt(base, path, theirs) });
   },
 
-  noteSent: (sent: EditedCallAid | undefined) => unsentTexts.keep(PLACE, { sent: sent && JSON.stringify(sent) }),
+  /** Gives what is to be sent, which the server may have from now on, whatever the answer. */
+  send(stored: CallAid): CallAid {
+    const { aid, base } = callAidDraft.inHand(stored);
+    keep({ aid, base }); // what colleagues have changed is no change of the person's own
+    unsentTexts.keep(PLACE, { sent: JSON.stringify(aid) });
+    return toCallAid(aid);
+  },
+
+  noteRefused: () => unsentTexts.keep(PLACE, { sent: undefined }),
 
   /** To be called when `stored` is on the screen: what the server has of the changes is no change any more. */
   letGoOfSaved(stored: CallAid): void {
@@ -60,12 +68,15 @@ export const callAidDraft = {
     const sent = read(kept?.sent);
     if (!kept || (sent && !hasSameWords(sent, stored))) return; // the server may have that soon
     const { aid, base, isChanged } = callAidDraft.inHand(stored);
-    if (!isChanged) callAidDraft.forget();
+    if (!isChanged) unsentTexts.remove(PLACE, kept.text);
     else if (sent) {
-      callAidDraft.noteSent(undefined);
       keep({ aid, base });
+      unsentTexts.keep(PLACE, { sent: undefined });
     }
   },
+
+  /** Calls back once another window has saved the changes. Returns the end of it. */
+  onSavedElsewhere: (listener: () => void) => unsentTexts.onSentElsewhere((place) => place === PLACE && listener()),
 
   forget: () => unsentTexts.remove(PLACE),
 

@@ -11,7 +11,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import { callAidDraft } from './callAidDraft.ts';
-import { type EditedCallAid, toCallAid } from './editedCallAid.ts';
+import type { EditedCallAid } from './editedCallAid.ts';
 
 interface Stored {
   readonly aid: CallAid;
@@ -33,6 +33,8 @@ export type CallAidEdit = (edit: (aid: EditedCallAid) => EditedCallAid) => void;
 export function useCallAid() {
   const request = useRequest('call aid', load);
   useRefetchOnReturn(() => void request.reload());
+  const { reload } = request;
+  useEffect(() => callAidDraft.onSavedElsewhere(() => void reload()), [reload]);
   const [isSaving, setIsSaving] = useState(false);
   const [pasted, setPasted] = useState('');
   useUnsavedChangesGuard(pasted.trim() !== '');
@@ -53,13 +55,12 @@ export function useCallAid() {
     const newest = await load();
     if (!newest.success) return toastFailure(newest, "Couldn't save that");
     request.change(() => newest);
-    const { aid, clashes, isChanged } = callAidDraft.inHand(newest.aid);
+    const { clashes, isChanged } = callAidDraft.inHand(newest.aid);
     if (clashes.length > 0) return; // the person decides first
     if (isChanged) {
-      callAidDraft.noteSent(aid);
-      const answer = await saveCallAid(toCallAid(aid));
+      const answer = await saveCallAid(callAidDraft.send(newest.aid));
       if (!answer.success) {
-        if (!isUnanswered(answer)) callAidDraft.noteSent(undefined);
+        if (!isUnanswered(answer)) callAidDraft.noteRefused();
         return toastFailure(answer, "Couldn't save that");
       }
       take(answer.aid);
