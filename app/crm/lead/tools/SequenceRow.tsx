@@ -81,7 +81,7 @@ function Choice({ open: { lead, take }, sequences }: SequenceRowProps) {
       <SelectInput
         size="sm"
         aria-label="Sequence"
-        className="w-0! flex-1"
+        className="w-40! flex-1"
         value={sequence?.id ?? ''}
         onChange={({ target }) => setChosen(Number(target.value) || undefined)}
       >
@@ -92,7 +92,7 @@ function Choice({ open: { lead, take }, sequences }: SequenceRowProps) {
           </option>
         ))}
       </SelectInput>
-      {sequence?.sends_automatically && <span className="tlm-badge badge-warning">Sends emails</span>}
+      {sequence?.sends_automatically && <span className="tlm-badge badge-warning order-last">Sends emails</span>}
       {sequence ? (
         <BusyButton className="btn-secondary" isBusy={isStarting} onClick={() => void startChosen()}>
           Start
