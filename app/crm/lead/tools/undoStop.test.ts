@@ -20,7 +20,7 @@ beforeEach(() => {
   stored = { ...before, status: 'unqualified', cadence_id: null, cadence_started_on: null };
   const change = (fields: Partial<Lead>) => ({ success: true as const, lead: (stored = { ...stored, ...fields }) });
   vi.mocked(getLead).mockImplementation(async () => ({ ...change({}), activities: [] }));
-  vi.mocked(updateLead).mockImplementation(async (_, fields) => change(fields as Partial<Lead>));
+  vi.mocked(updateLead).mockImplementation(async (_, { status = 'lead' }) => change({ status }));
   vi.mocked(startLeadCadence).mockImplementation(async (_, cadence_id) =>
     change({ cadence_id, cadence_started_on: dayIn(0) }),
   );
