@@ -29,7 +29,7 @@ export function ClientRates({ client, people }: ClientRatesProps) {
           people={ours}
           onRate={(linkId, rate) => setClientRate(store, client, linkId, rate)}
           onRemove={({ id, name, fullname }) => people.remove(id, fullname || name || `User ${id}`)}
-          className="table-fixed [&_td:nth-child(3)]:pr-0 [&_th:nth-child(2)]:w-28 [&_th:nth-child(3)]:w-22"
+          className="table-fixed [&_:is(td,th)]:px-1 [&_th:nth-child(2)]:w-23 [&_th:nth-child(3)]:w-19"
         />
       ) : (
         <p className="text-ink-3">No client users found</p>
