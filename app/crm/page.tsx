@@ -1,10 +1,15 @@
 import { Plus } from 'lucide-react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { leadTitle } from '#core/crm/leadName.ts';
 import { needsFollowUp } from '#core/crm/nextActivity.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import type { Lead } from '#core/records/lead.ts';
+import { START_STATE } from '#core/store/state.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { PageTabs } from '#ui/PageTabs.tsx';
+import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
 import { AddLeadDialog } from './add/AddLeadDialog.tsx';
 import { LeadBoard } from './board/LeadBoard.tsx';
 import { CallAidEditor } from './callAid/CallAidEditor.tsx';
@@ -24,8 +29,30 @@ const TABS = [
 ] as const;
 const STORED = 'crm:view';
 
-/** Leads on their way to becoming clients, and how the company wins them. */
+/** The company's leads, where it has switched that on. Until that is known, the page counts as on. */
 export default function CrmPage() {
+  const isOff = useSelect(
+    'allowedFeatures',
+    (features) => features !== START_STATE.allowedFeatures && !features.includes('crm'),
+  );
+  return isOff ? (
+    <Notice>The CRM isn&apos;t switched on for this company. An admin can enable it under Settings.</Notice>
+  ) : (
+    <Crm />
+  );
+}
+
+function Notice({ children }: { readonly children: ReactNode }) {
+  return (
+    <main className="tlm-main">
+      <h1 className="text-20 font-semibold">CRM</h1>
+      <p className="text-ink-3">{children}</p>
+    </main>
+  );
+}
+
+/** Leads on their way to becoming clients, and how the company wins them. */
+function Crm() {
   const list = useLeadList();
   const due = useDueSteps();
   useToday(); // by which leads wait
@@ -34,7 +61,18 @@ export default function CrmPage() {
   const [openId, setOpenId] = useState<Lead['id']>();
   const [removals, setRemovals] = useState(0);
   const waiting = list.leads?.filter(needsFollowUp).length ?? 0;
+  const signalUntilLeft = useSignalUntilLeft();
 
+  /** A warning about somebody new stands with the lead, which opens for it. */
+  function tellOfNew(lead: Lead) {
+    const signal = signalUntilLeft();
+    const text = `${leadTitle(lead)} added.`;
+    if (lead.contact_warning || signal.aborted) toastSuccess(text);
+    else toastWithStep(text, 'Open', () => setOpenId(lead.id), { signal });
+    if (lead.contact_warning) setOpenId(lead.id);
+  }
+
+  if (list.isRefused) return <Notice>The CRM is available to admins.</Notice>;
   return (
     <main className="tlm-main flex flex-col gap-3">
       <header className="flex flex-wrap items-start gap-2">
@@ -73,10 +111,14 @@ export default function CrmPage() {
       <CreativesSection />
       {isAdding && (
         <AddLeadDialog
-          onClose={() => setIsAdding(false)}
+          leads={list.leads}
           onAdded={(lead) => {
             list.take(lead);
             void due.reload();
+          }}
+          onClose={(added) => {
+            setIsAdding(false);
+            if (added) tellOfNew(added);
           }}
         />
       )}

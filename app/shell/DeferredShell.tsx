@@ -22,6 +22,7 @@ import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 import { useUnsavedExpenses } from './useUnsavedExpenses.ts';
+import { useUnsavedLeads } from './useUnsavedLeads.ts';
 
 /** Also whoever signs in again on the same page gets saved what their ended session has left. */
 function LeftWork() {
@@ -30,6 +31,7 @@ function LeftWork() {
   useUnsavedInvoices();
   useLeftParts();
   useUnsavedExpenses();
+  useUnsavedLeads();
   useUnsavedNote();
   useUnansweredMessages();
   return null;

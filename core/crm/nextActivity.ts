@@ -8,12 +8,18 @@ type Booked = Pick<Lead, 'appointment_at' | 'appointment_cancelled_at'>;
 export const hasManualNextActivity = ({ cadence_id, next_activity_at }: Promised): boolean =>
   !cadence_id && Boolean(next_activity_at);
 
-/** How a next activity is drawn: red once its day has passed, amber on it, quiet before it and on a sequence. */
-export function nextActivityTone(lead: Promised): 'late' | 'today' | 'quiet' {
-  const days = hasManualNextActivity(lead) ? daysUntil(lead.next_activity_at) : undefined;
-  if (days === undefined || days > 0) return 'quiet';
+export type DayTone = 'late' | 'today' | 'quiet';
+
+/** How the day of a plan is drawn: red once it has passed, amber on it, quiet before it and without one. */
+export function toneOfDay(day: string | null | undefined): DayTone {
+  const days = daysUntil(day) ?? 1;
+  if (days > 0) return 'quiet';
   return days < 0 ? 'late' : 'today';
 }
+
+/** How a next activity is drawn. On a sequence it is quiet. */
+export const nextActivityTone = (lead: Promised): DayTone =>
+  hasManualNextActivity(lead) ? toneOfDay(lead.next_activity_at) : 'quiet';
 
 /** Whether the lead waits for something that was promised for today or earlier. */
 export const needsFollowUp = (lead: Promised): boolean => nextActivityTone(lead) !== 'quiet';

@@ -86,13 +86,23 @@ export function toDayNumber(text: Text): number | undefined {
   return month > 0 && month < 13 && new Date(day).getUTCDate() === date ? day / DAY : undefined;
 }
 
+/** By zone: to make one takes a hundred times as long as to use it. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
+function showIn(zone: string, instant: Date): string {
+  const clock =
+    clocks.get(zone) ?? new Intl.DateTimeFormat('sv-SE', { timeZone: zone, dateStyle: 'short', timeStyle: 'medium' });
+  clocks.set(zone, clock);
+  return clock.format(instant);
+}
+
 /** What the clocks of a zone show, to be formatted or counted on; those of the viewer when the zone is unknown. */
 export function clockIn(zone: Text, instant: Dayjs = now()): Dayjs {
-  const show = (timeZone: string | undefined) => instant.toDate().toLocaleString('sv-SE', { timeZone });
+  const viewers = () => instant.toDate().toLocaleString('sv-SE');
   try {
-    return dayjs.utc(show(zone || undefined)); // "2026-12-25 17:00:00"
+    return dayjs.utc(zone ? showIn(zone, instant.toDate()) : viewers()); // "2026-12-25 17:00:00"
   } catch {
-    return dayjs.utc(show(undefined));
+    return dayjs.utc(viewers());
   }
 }
 

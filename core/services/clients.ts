@@ -27,6 +27,7 @@ type WrittenField =
   | 'city'
   | 'state'
   | 'zip'
+  | 'country'
   | 'phone'
   | 'tax_id'
   | 'source'
@@ -43,7 +44,6 @@ export interface NewClient extends ClientForm {
   /** Made by the web client. */
   readonly id: string;
   readonly name: string;
-  readonly country?: string;
 }
 
 /** Fields that are left out stay as they are. */

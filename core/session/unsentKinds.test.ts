@@ -21,6 +21,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   leadField: { 'lead 7 notes': ['7', 'notes'], 'lead 7 company_name': ['7', 'company_name'] },
   leadWords: { 'words for lead 7, log': ['7', 'log'], 'words for lead 7, step 3': ['7', 'step 3'] },
   leadMessage: { 'message to lead 7, step 3': ['7', '3'] },
+  callAid: { 'call aid': [] },
   clientRate: { 'client rate 12': ['12'] },
   timerNote: { 'note 7': ['7'] },
   newTimer: { 'new timer 0c1d-e': ['0c1d-e'] },

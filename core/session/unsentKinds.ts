@@ -104,6 +104,8 @@ export const unsentKinds = {
   leadWords: { key: 'words for lead <lead>, <place words>', name: 'note about a lead' },
   /** A message of a step as it was edited for one lead. */
   leadMessage: { key: 'message to lead <lead>, step <step>', name: 'message to a lead' },
+  /** The company's call aid as it is being edited; what it was made of is kept with it. */
+  callAid: { key: 'call aid', name: 'call aid' },
   clientRate: { key: 'client rate <membership>', name: 'rate' },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },

@@ -24,7 +24,7 @@ type Content =
 type MenuButtonProps = Content &
   Pick<ComponentProps<typeof IconButton>, 'ref' | 'Icon' | 'label' | 'tip' | 'subject' | 'size' | 'className'> &
   Pick<ComponentProps<typeof Dropdown>, 'placement'> & {
-    /** Stands before the icon: what the menu chooses. */
+    /** Stands before the icon: what the menu chooses, or the label itself. */
     readonly text?: string;
     /** The menu's look; one of its own width unless told. */
     readonly menuClassName?: string;
@@ -61,7 +61,12 @@ export function MenuButton({
       {text === undefined ? (
         <IconButton {...button} {...opener} />
       ) : (
-        <button type="button" {...opener} className={className} aria-label={`${rowLabel(label, subject)} ${text}`}>
+        <button
+          type="button"
+          {...opener}
+          className={className}
+          aria-label={text === label ? undefined : `${rowLabel(label, subject)} ${text}`}
+        >
           {text}
           <Icon className="tlm-i tlm-i-12" />
         </button>

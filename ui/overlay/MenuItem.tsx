@@ -6,6 +6,8 @@ interface Offered {
   readonly Icon?: LucideIcon;
   /** What is done cannot be undone. */
   readonly isDanger?: boolean;
+  /** What it leads to, below its label. */
+  readonly hint?: string;
   /** Why it can't be done now. The entry stays, and says so. */
   readonly refusal?: string | undefined;
   /** It is what holds now. */
@@ -22,7 +24,17 @@ export type MenuEntry = Offered &
   );
 
 /** An entry of a `Menu`. */
-export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, className = '', to, onPick }: MenuEntry) {
+export function MenuItem({
+  label,
+  Icon,
+  isDanger = false,
+  hint,
+  refusal,
+  isCurrent,
+  className = '',
+  to,
+  onPick,
+}: MenuEntry) {
   const isRefused = refusal !== undefined;
   const look = isRefused ? 'cursor-default text-ink-3' : isDanger ? 'is-danger' : isCurrent ? 'is-current' : '';
   const shared = {
@@ -32,9 +44,9 @@ export function MenuItem({ label, Icon, isDanger = false, refusal, isCurrent, cl
     children: (
       <>
         {Icon && <Icon className="tlm-i" />}
-        {isRefused ? (
+        {(refusal ?? hint) ? (
           <span className="min-w-0">
-            {label} <small className="block text-11">{refusal}</small>
+            {label} <small className="block text-11 text-ink-3">{refusal ?? hint}</small>
           </span>
         ) : (
           <span className={`min-w-0 truncate ${className}`}>{label}</span>

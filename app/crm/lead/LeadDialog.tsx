@@ -1,18 +1,30 @@
 import { useState } from 'react';
-import { leadPerson, leadTitle } from '#core/crm/leadName.ts';
+import { leadTitle } from '#core/crm/leadName.ts';
+import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { hasTypedFields } from '#core/crm/saveLeadField.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Unavailable } from '#ui/loading/Unavailable.tsx';
 import { CallAidDrawer } from '../callAid/CallAidDrawer.tsx';
 import type { DueState } from '../state/useDueSteps.ts';
 import type { LeadList } from '../state/useLeadList.ts';
 import { useSequences } from '../state/useSequences.ts';
+import { ContactLine } from './details/ContactLine.tsx';
+import { ContactNotice } from './details/ContactNotice.tsx';
+import { DeletedNotice } from './details/DeletedNotice.tsx';
+import { LeadFields } from './details/LeadFields.tsx';
+import { LeadFoot } from './details/LeadFoot.tsx';
+import { LeadHead } from './details/LeadHead.tsx';
+import { LeadOrigin } from './details/LeadOrigin.tsx';
+import { Promised } from './details/Promised.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
 import { LogForm, type LogType } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
+import { SequenceRow } from './tools/SequenceRow.tsx';
+import { useIsDeleted } from './useIsDeleted.ts';
 import { useOpenLead } from './useOpenLead.ts';
 
 export interface LeadDialogProps {
@@ -24,44 +36,96 @@ export interface LeadDialogProps {
   readonly onClose: () => void;
 }
 
+/** On wide windows each column scrolls by itself; on phones the tools follow the story. */
+const STORY = 'tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
+const TOOLS = `tlm-scrollbar border-line px-6 py-4 *:border-line *:not-first:mt-4 *:not-first:border-t *:not-first:pt-4
+  md:w-86 md:flex-none md:overflow-auto md:border-l max-md:border-t-8 max-md:border-t-fill max-md:px-4`;
+
 /** Where somebody works on one lead: its story and the next step at the left, tools at the right. */
-export function LeadDialog({ id, list, due, onClose }: LeadDialogProps) {
-  const { open, failure, reload } = useOpenLead(id, list, due);
+export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProps) {
+  const { open, refusal, failure, reload } = useOpenLead(id, list, due);
+  const isDeleted = useIsDeleted(open?.lead, list);
   const { sequences } = useSequences();
+  const [isEditing, setIsEditing] = useState(() => hasTypedFields(id)); // what isn't saved stands in its field alone
   const [isAidOpen, setIsAidOpen] = useState(false);
   const [hasAid, setHasAid] = useState(false);
   const [logType, setLogType] = useState<LogType>('call');
+  const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
-  const title = open ? leadTitle(open.lead, 'Lead') : 'Lead';
+  const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);
 
   return (
     <Dialog
-      name={title}
+      name={open ? leadTitle(open.lead, 'Lead') : 'Lead'}
       hasLongTexts
-      className={`flex h-[calc(100dvh-64px)] w-300 max-w-[calc(100vw-48px)] flex-col ${FULL_ON_PHONES}`}
+      className={`h-[calc(100dvh-64px)] w-300 max-w-[calc(100vw-48px)] ${FULL_ON_PHONES}`}
       onClose={onClose}
     >
-      <DialogHead title={title} onClose={onClose}>
-        <small className="flex-1 truncate text-ink-3">{open && leadPerson(open.lead)}</small>
-      </DialogHead>
-      {failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
-      {!open && failure === undefined && <p className="p-6">Loading…</p>}
+      <LeadHead lead={open?.lead} isEditing={isEditing} onEdit={setIsEditing} onClose={onClose} />
+      {failure !== undefined && (
+        <FailureNotice className="mx-6 mb-3 max-md:mx-4" onRetry={reload}>
+          {failure}
+        </FailureNotice>
+      )}
+      {refusal !== undefined && (
+        <Unavailable
+          title="This lead is no longer there."
+          text="Somebody may have removed it for good."
+          isOutOfReach={false}
+          onClose={onClose}
+        />
+      )}
+      {!open && failure === undefined && refusal === undefined && (
+        <p className="px-6 py-4 text-ink-3 max-md:px-4">Loading…</p>
+      )}
       {open && (
-        <div className="flex min-h-0 flex-1 max-md:block max-md:overflow-auto">
-          <div className="tlm-scrollbar min-w-0 flex-1 overflow-auto px-6 py-4">
-            <LeadHistory
+        <>
+          {isDeleted ? (
+            <DeletedNotice open={open} onRestored={onRemoval} />
+          ) : (
+            <ContactNotice open={open} onRemoval={onRemoval} />
+          )}
+          {!isEditing && <ContactLine open={open} />}
+          <div className="tlm-scrollbar flex min-h-0 flex-1 max-md:block max-md:overflow-auto">
+            <div className={STORY}>
+              {isEditing ? (
+                <LeadFields open={open} onLeft={onLeft} />
+              ) : (
+                <Promised lead={open.lead} sequences={sequences} next={next} />
+              )}
+              <LeadHistory
+                open={open}
+                due={due.data}
+                sequences={sequences}
+                onOpenAid={hasAid ? () => setIsAidOpen(true) : undefined}
+              />
+            </div>
+            <div className={TOOLS}>
+              {!isEditing && <LeadOrigin open={open} />}
+              {isActive && <SequenceRow open={open} sequences={sequences} />}
+              <section className="flex flex-col gap-1.5">
+                <ReachOut open={open} next={next} onUse={setLogType} />
+                <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />
+              </section>
+              <section>
+                <LogForm open={open} type={logType} onChooseType={setLogType} />
+              </section>
+            </div>
+          </div>
+          {!isDeleted && (
+            <LeadFoot
               open={open}
-              due={due.data}
-              sequences={sequences}
-              onOpenAid={hasAid ? () => setIsAidOpen(true) : undefined}
+              onRemoval={onRemoval}
+              onDeleted={() => {
+                list.remove(id);
+                void due.reload();
+                onRemoval();
+                onClose();
+              }}
+              onClose={onClose}
             />
-          </div>
-          <div className="tlm-scrollbar w-86 flex-none overflow-auto border-l border-line px-6 py-4">
-            <ReachOut open={open} next={next} onUse={setLogType} />
-            <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />
-            <LogForm open={open} type={logType} onChooseType={setLogType} />
-          </div>
-        </div>
+          )}
+        </>
       )}
     </Dialog>
   );

@@ -1,11 +1,16 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 import { leadEdits } from '#core/crm/leadEdits.ts';
+import { followLeads, takeLead } from '#core/crm/takenLeads.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Lead, LeadActivity, LeadCreative } from '#core/records/lead.ts';
 import { getLead, type LeadChanges, updateLead } from '#core/services/leads.ts';
+import { partsAt } from '#core/session/unsentKinds.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEdited } from '#core/store/useEdited.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { DueState } from '../state/useDueSteps.ts';
@@ -26,20 +31,28 @@ export interface OpenLead {
   readonly country: string | null | undefined;
   /** After whatever was logged: loads the lead with its history, and what is due. */
   readonly reload: () => Promise<void>;
-  /** What the server has of the lead by now, for this dialog and for the page. */
+  /** What the server has of the lead by now, for this dialog and for the page, which loads what is due. */
   readonly take: (lead: Lead) => void;
   /** Shows a change at once and saves it. One that is refused is taken back and told. Says whether it is saved. */
   readonly change: (changes: LeadChanges, failureText?: string) => Promise<boolean>;
 }
 
-export function useOpenLead(id: Lead['id'], list: LeadList, due: DueState) {
+/** `refusal`: why there is no such lead. */
+export function useOpenLead(id: Lead['id'], { leads, take: takeIntoList }: LeadList, due: DueState) {
+  const showInList = useSteadyCallback((lead: Lead) => {
+    if (leads?.some((listed) => sameId(listed.id, id))) takeIntoList(lead);
+  });
   const request = useRequest(String(id), async (signal) => {
     const withLater = leadEdits.beginLoad();
-    const answer = await getLead(id, signal);
-    return answer.success ? { ...answer, lead: withLater(id, answer.lead) } : answer;
+    const answer = refusalAsAnswer(await getLead(id, signal), 'Lead not found.');
+    if (!answer.success || !answer.found) return answer;
+    const lead = withLater(id, answer.found.lead);
+    if (!signal.aborted) showInList(lead);
+    return { ...answer, found: { ...answer.found, lead } };
   });
   const { data, failure } = request;
-  const lead = useEdited(leadEdits, id, data?.lead);
+  const found = data?.found;
+  const lead = useEdited(leadEdits, id, found?.lead);
   const sender = useSelect('userData', (me) => me?.companyUser.name || me?.name || '');
   const country = useSelect('selected_company', (company) => company?.country);
 
@@ -50,40 +63,49 @@ export function useOpenLead(id: Lead['id'], list: LeadList, due: DueState) {
     [reloadLead, reloadDue],
   );
   useRefetchOnReturn(() => void reloadLead());
-  const take = useSteadyCallback((taken: Lead) => {
-    request.change((now) => ({ ...now, lead: taken }));
-    list.take(taken);
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => partsAt('leadField', place)?.[0] === String(id) && void reloadLead()),
+    [id, reloadLead],
+  );
+  const follow = useSteadyCallback((taken: Lead) => {
+    if (!sameId(taken.id, id)) return;
+    request.change((now) => (now.found ? { ...now, found: { ...now.found, lead: taken } } : now));
   });
-  const change = useSteadyCallback(async (changes: LeadChanges, failureText?: string) => {
-    const edit = leadEdits.addEdit(id, toEdit(changes));
-    const answer = await edit.save(
-      () => updateLead(id, changes),
-      (saved) => {
-        take(saved.lead);
-        return saved.lead;
-      },
-    );
-    if (!answer.success) toastFailure(answer, failureText ?? "Couldn't save that");
-    return answer.success;
-  });
+  useEffect(() => followLeads(follow), [follow]);
+
+  const change = useCallback(
+    async (changes: LeadChanges, failureText = "Couldn't save that") => {
+      const answer = await leadEdits.addEdit(id, toEdit(changes)).save(
+        () => updateLead(id, changes),
+        (saved) => {
+          takeLead(saved.lead);
+          return saved.lead;
+        },
+      );
+      if (!answer.success) toastFailure(answer, failureText);
+      else if (changes.status) void reloadLead(); // its history tells of it
+      return answer.success;
+    },
+    [id, reloadLead],
+  );
 
   const open = useMemo(
     () =>
-      data &&
+      found &&
       lead && {
         lead,
-        activities: data.activities,
-        creative: data.creative ?? null,
-        isSuppressed: data.email_suppressed === true,
+        activities: found.activities,
+        creative: found.creative ?? null,
+        isSuppressed: found.email_suppressed === true,
         sender,
         country,
         reload,
-        take,
+        take: takeLead,
         change,
       },
-    [data, lead, sender, country, reload, take, change],
+    [found, lead, sender, country, reload, change],
   );
-  return { open: open satisfies OpenLead | undefined, failure, reload };
+  return { open: open satisfies OpenLead | undefined, refusal: data?.refusal, failure, reload };
 }
 
 /** Changes as the lead will have them: an empty text is none. */

@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+import { followLeads } from '#core/crm/takenLeads.ts';
 import { listDueSteps } from '#core/services/sequences.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -9,6 +11,8 @@ export type DueState = ReturnType<typeof useDueSteps>;
 export function useDueSteps() {
   const today = useToday();
   const request = useRequest(today, listDueSteps);
-  useRefetchOnReturn(() => void request.reload());
+  const { reload } = request;
+  useRefetchOnReturn(() => void reload());
+  useEffect(() => followLeads(() => void reload()), [reload]); // a number that takes no texts skips steps
   return { ...request, data: request.data ?? request.previous };
 }

@@ -1,5 +1,8 @@
+import { useEffect } from 'react';
 import { leadEdits } from '#core/crm/leadEdits.ts';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { followLeads } from '#core/crm/takenLeads.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Lead } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { listLeads } from '#core/services/leads.ts';
@@ -52,5 +55,10 @@ export function useLeadList(): LeadList {
     if (isRemovedStatus(lead.status)) remove(lead.id);
     else change((now) => ({ ...now, leads: upsert(now.leads, lead) }));
   });
+  const follow = useSteadyCallback((lead: Lead) => {
+    if (isRemovedStatus(lead.status) || leads.some(({ id }) => sameId(id, lead.id))) take(lead);
+    else void reload(); // it is back on the list, or was deleted
+  });
+  useEffect(() => followLeads(follow), [follow]);
   return { leads: data && leads, failure, isRefused: data?.isRefused === true, reload, take, remove };
 }

@@ -13,13 +13,18 @@ interface ShownMonth {
   readonly countedOn: Dayjs | undefined;
 }
 
+interface Options {
+  /** The former month stays in view until another one has come. */
+  readonly keepsFormer?: boolean;
+}
+
 /**
  * The contracts of a month, "YYYY-MM", and what can be done to them. When it can't be loaded, `shown` stays as it was, and
  * says which month that is. What the server tells of usage meanwhile counts in the current month alone.
  */
-export function useShownMonth(month: string, current: string) {
+export function useShownMonth(month: string, current: string, { keepsFormer = false }: Options = {}) {
   const { contracts: loaded, isKnown, previous, failure, reload, ...actions } = useContracts({ month });
-  const stayed = failure === undefined ? undefined : previous;
+  const stayed = failure === undefined && !keepsFormer ? undefined : previous;
   const shownMonth = isKnown ? month : stayed?.place.month;
   const contracts = isKnown ? loaded : stayed?.contracts;
   const usage = useSelect('contractUsage', (all) => (shownMonth === current ? all : undefined));

@@ -1,7 +1,6 @@
-import { present } from '#core/lib/clock.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
-import { useOnClock } from '#ui/hooks/useOnClock.ts';
+import { useMinute } from '#ui/hooks/useMinute.ts';
 import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { TaskStatus } from './TaskStatus.tsx';
@@ -30,9 +29,7 @@ export function StatusColumn({ task, isOfManyProjects, showsChange }: StatusColu
   );
 }
 
-const readMinute = () => Math.floor(present() / 60_000);
-
 function Age({ since }: { readonly since: string }) {
-  useOnClock(readMinute);
+  useMinute();
   return <span className="truncate">{readInstant(since)?.from(now(), true)} ago</span>;
 }

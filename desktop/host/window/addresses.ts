@@ -1,5 +1,5 @@
 const OWN_MACHINE = ['localhost', '127.0.0.1'];
-const FOR_THE_SYSTEM = ['http:', 'https:', 'mailto:', 'tel:'];
+const FOR_THE_SYSTEM = ['http:', 'https:', 'mailto:', 'tel:', 'sms:'];
 
 /** Whether an address may load inside the program's windows. */
 export function isInternal(address: string): boolean {

@@ -31,6 +31,7 @@ test.each([
 
 test.each([
   ['mailto:ann@example.com?subject=Hello', 'Copy Email Address', 'ann@example.com', 'Send Email…'],
+  ['sms:+4912345?&body=Hello', 'Copy Phone Number', '+4912345', 'Send Message…'],
   ['tel:+4912345', 'Copy Phone Number', '+4912345', 'Call…'],
   ['https://example.com/?a=1', 'Copy Link', 'https://example.com/?a=1', 'Open Link in Browser'],
 ])('of %s, "%s" copies %s and "%s" opens the whole', (linkURL, copy, copied, open) => {

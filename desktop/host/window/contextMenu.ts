@@ -30,6 +30,13 @@ function linkItems(platform: Platform, link: string): MenuItem[] {
       { label: 'Call…', click: open },
     ];
   }
+  if (link.startsWith('sms:')) {
+    const [number = ''] = link.slice('sms:'.length).split('?');
+    return [
+      { label: 'Copy Phone Number', click: copy(number) },
+      { label: 'Send Message…', click: open },
+    ];
+  }
   const copyLink = { label: 'Copy Link', click: copy(link) };
   return isForTheSystem(link) ? [copyLink, { label: 'Open Link in Browser', click: open }] : [copyLink];
 }

@@ -45,6 +45,7 @@ test.each([
 test.each([
   ['https://example.com/', true],
   ['mailto:ann@example.com', true],
+  ['sms:+12075550134?&body=Hello', true],
   ['smb://server/share', false],
   ['no address', false],
 ])('the system is asked to open %s: %s', (externalURL, isAsked) => {

@@ -8,6 +8,7 @@ const FOR_THE_SYSTEM = [
   'https://example.com/',
   'http://localhost.example.com/',
   'mailto:ann@example.com',
+  'sms:+12075550134',
   'tel:+4912345',
 ];
 const FOR_NOBODY = [

@@ -1,4 +1,5 @@
 import { useContext, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
 import { useOpenCommitments } from '#components/commitments/useOpenCommitments.ts';
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { usePlanner } from '#components/planning/usePlanner.ts';
@@ -13,6 +14,7 @@ import { addMissing } from '#core/store/lists.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useFading } from '../../useFading.ts';
@@ -96,6 +98,8 @@ const useFailure = (text: string | undefined, retry: () => Promise<void>) =>
 
 function useActions() {
   const store = useContext(StoreContext)!;
+  const navigate = useNavigate();
+  const openLeads = useSteadyCallback(() => void navigate('/crm'));
   const [fadingIds, fadeOut] = useFading();
   const plan = usePlanActions();
   const commitments = useCommitmentActions(plan, fadeOut);
@@ -112,14 +116,14 @@ function useActions() {
       open(item) {
         if (item.kind === 'task') store.openView('task', item.id, 'standalone');
         else if (item.kind === 'commitment') show(item.id);
-        else window.location.assign('/crm');
+        else openLeads();
       },
       showCommitment: show,
       askForProgress,
       changeStatus: (taskId, status) => void changeStatus(taskId, status),
       snooze: (taskId, day) => fadeOut(taskId, () => plan.planFor(taskId, day)),
     }),
-    [plan, commitments, startTimer, store, changeStatus, fadeOut],
+    [plan, commitments, startTimer, store, openLeads, changeStatus, fadeOut],
   );
   return { fadingIds, actions, dialogs: { shownId, show, progressId, askForProgress } };
 }

@@ -1,0 +1,190 @@
+import { useRef } from 'react';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { keptAsText } from '#core/api/createOnce.ts';
+import { explained } from '#core/api/explained.ts';
+import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
+import { createClientOnce } from '#core/clients/createClientOnce.ts';
+import { getTextColor } from '#core/lib/colors.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { findMoneyError, readAmount } from '#core/lib/money.ts';
+import { getNameReduction } from '#core/lib/names.ts';
+import type { Client, ClientStatus } from '#core/records/client.ts';
+import type { NewClient } from '#core/services/clients.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { clientColor } from './clientColor.ts';
+import { ADDRESS_FIELDS, BLANK_CLIENT, type ClientForm, MAIL_FIELDS } from './clientForm.ts';
+
+interface AddClientModalProps {
+  readonly isOpen: boolean;
+  /** Those that have a colour already. */
+  readonly clients: readonly Client[] | undefined;
+  readonly onClose: () => void;
+  /** Takes the client in, and closes the dialog. */
+  readonly onCreated: (client: Client) => void;
+}
+
+export function AddClientModal({ isOpen, ...props }: AddClientModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <AddClientDialog {...props} />
+    </FadeOut>
+  );
+}
+
+const label = (name: string) => `${name.charAt(0).toUpperCase()}${name.slice(1).replaceAll('_', ' ')}`;
+const PARTS: readonly FormPart<ClientForm>[] = (Object.keys(BLANK_CLIENT) as (keyof ClientForm)[]).map((name) => ({
+  label: label(name),
+  fields: [name],
+  ...((name === 'color' || name === 'status' || name === 'email_on_invoice_paid') && { words: () => '' }),
+}));
+const STATUSES: readonly ClientStatus[] = ['lead', 'new', 'active', 'inactive', 'archived'];
+
+function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientModalProps, 'isOpen'>) {
+  const [form, change, draft] = useFormDraft('Add Client', BLANK_CLIENT, {
+    parts: useMaskedParts(PARTS, { default_client_rate: 'clientRate' }),
+    isNew: true,
+  });
+  /** The client keeps its id for the next try. */
+  const id = useRef<string>(undefined);
+  const { name, color, default_client_rate: rate } = form;
+
+  const typeName = (typed: string) => {
+    const isNamed = typed.trim() !== '' && !color;
+    change({ name: typed, ...(isNamed && { color: clientColor(typed, new Set(clients.map((one) => one.color))) }) });
+  };
+  const save = async () => {
+    const errors = {
+      name: name.trim() ? undefined : 'Client name is required.',
+      default_client_rate: rate.trim() ? findMoneyError(rate) : undefined,
+    };
+    if (Object.values(errors).some(Boolean)) return { errors };
+    const unanswered = keptAsText<NewClient>(draft.sent);
+    id.current ??= unanswered.now()?.id ?? makeUuid();
+    const { outcome, answer } = await createClientOnce(unanswered)({
+      ...form,
+      id: id.current,
+      name: name.trim(),
+      default_client_rate: readAmount(rate) ?? 0,
+    });
+    if (outcome !== 'done') return explained(answer);
+    draft.forget();
+    toastSuccess('Create a new client successfully.');
+    onCreated(answer.clients);
+  };
+
+  const text = ({ name: field, label: title, help, type, isShort }: (typeof ADDRESS_FIELDS)[number]) => (
+    <TextField
+      key={field}
+      name={field}
+      label={title}
+      type={type === 'url' ? undefined : type}
+      helpText={help}
+      className={isShort ? '' : 'col-span-full'}
+      value={form[field]}
+      onChange={(typed) => change({ [field]: typed })}
+    />
+  );
+  return (
+    <FormDialog
+      title="Add Client"
+      className={`w-[560px] ${FULL_ON_PHONES}`}
+      isChanged={!isEqualObject({ ...form, color: '' }, BLANK_CLIENT)}
+      draft={draft}
+      onClose={onClose}
+      save={save}
+      saveLabel="Create"
+      failureText="Failed to add client."
+    >
+      <TextField name="name" label="Name" required isFocused value={name} onChange={typeName} />
+      {MAIL_FIELDS.map(text)}
+      <label className="flex items-center gap-2">
+        <Checkbox
+          checked={form.email_on_invoice_paid}
+          onChange={({ target }) => change({ email_on_invoice_paid: target.checked })}
+        />
+        Email this client a receipt when their invoice is marked paid
+      </label>
+      <TextField
+        name="invoice_notes"
+        label="Invoice Notes"
+        helpText="Appears on invoice screen, but not shared with client"
+        rows={3}
+        value={form.invoice_notes}
+        onChange={(invoice_notes) => change({ invoice_notes })}
+      />
+      <TextField
+        name="url"
+        label="URL"
+        helpText="Used to fetch the favicon"
+        value={form.url}
+        onChange={(url) => change({ url })}
+      />
+      <div className="grid grid-cols-2 gap-4">
+        <FormField name="default_client_rate" label="Default Client Rate" value={rate}>
+          {(control) => (
+            <NumberInput
+              {...control}
+              kind="clientRate"
+              placeholder="0"
+              value={rate}
+              onChange={(typed) => change({ default_client_rate: typed })}
+            />
+          )}
+        </FormField>
+        <FormField
+          name="status"
+          label="Status"
+          helpText="Eventually, Leads will have higher priority than New which will have more priority than Active."
+          value={form.status}
+        >
+          {(control) => (
+            <SelectInput
+              {...control}
+              value={form.status}
+              onChange={({ target }) => change({ status: target.value as ClientStatus })}
+            >
+              {CLIENT_STATUS_CHOICES.filter(({ value }) => STATUSES.includes(value)).map((choice) => (
+                <option key={choice.value} value={choice.value}>
+                  {choice.label}
+                </option>
+              ))}
+            </SelectInput>
+          )}
+        </FormField>
+        {ADDRESS_FIELDS.map(text)}
+      </div>
+      <FormField name="color" label="Color" value={color}>
+        {(control) => (
+          <span className="flex items-center gap-3">
+            <ColorPicker {...control} value={color} onChange={(chosen) => change({ color: chosen })} />
+            {name.trim() && color && (
+              <span
+                className="tlm-project forced-color-adjust-none"
+                style={{ backgroundColor: color, color: getTextColor(color) }}
+              >
+                {getNameReduction(name)}
+              </span>
+            )}
+            <small className="text-12 text-ink-3">
+              {name.trim()
+                ? 'Color auto-assigned to avoid duplicates. Click to customize.'
+                : 'Color will be auto-assigned when you enter the client name.'}
+            </small>
+          </span>
+        )}
+      </FormField>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { BLANK_LEAD, readSequenceDay, takeOver } from './leadForm.ts';
+
+test('a pasted notification fills in what is empty, and tells where the lead is from unless somebody has said so', () => {
+  const found = { name: 'Vera Lind', email: 'vera@gull.example' };
+  expect(takeOver({ ...BLANK_LEAD, name: 'Vera', email: ' ' }, found)).toEqual({ email: found.email, source: 'form' });
+  expect(takeOver({ ...BLANK_LEAD, source: 'referral' }, found)).toEqual(found);
+});
+
+test.each([
+  ['1', 1],
+  ['365', 365],
+  ['', undefined],
+  ['0', undefined],
+  ['2.5', undefined],
+  ['366', undefined],
+])('the day "%s" of a sequence is %s', (typed, day) => expect(readSequenceDay(typed)).toBe(day));

@@ -1,0 +1,120 @@
+import { ExternalLink, type LucideIcon, Mail, Phone } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { PHONE_TYPES } from '#core/crm/leadStages.ts';
+import { copyText } from '#core/lib/copyText.ts';
+import { typedWebAddress } from '#core/lib/linkAddress.ts';
+import { formatPhone } from '#core/lib/names.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
+import type { OpenLead } from '../useOpenLead.ts';
+import { LocalTime } from './LocalTime.tsx';
+
+type Copied = 'phone' | 'email';
+
+const SUPPRESSED =
+  'They unsubscribed, or mail to this address bounced. Automated sequences will skip the email steps. Calls and messages are unaffected.';
+
+/** How to reach the lead, and what their clocks show. */
+export function ContactLine({ open }: { readonly open: OpenLead }) {
+  const { phone, email, website, phone_type, phone_confirmed_mobile, has_whatsapp } = open.lead;
+  const [copied, setCopied] = useState<{ readonly what: Copied }>();
+  useEffect(() => {
+    const timer = copied && setTimeout(() => setCopied(undefined), 1500);
+    return () => clearTimeout(timer);
+  }, [copied]);
+  const copy = async (what: Copied, text: string) => {
+    if (await copyText(text)) setCopied({ what });
+    else toastError("Couldn't copy — select it and copy by hand.");
+  };
+  const type = PHONE_TYPES.find(({ value }) => value === phone_type);
+  const address = typedWebAddress(website ?? '');
+  const site = website?.replace(/^https?:\/\//i, '').replace(/\/$/, '');
+
+  return (
+    <div className="flex flex-none flex-wrap items-center gap-x-5 gap-y-1 border-b border-line px-6 pb-3.5 max-md:gap-x-3 max-md:px-4 max-md:pb-2.5">
+      {!phone && !email && <p className="text-ink-3">No phone or email yet — Edit to add one.</p>}
+      {phone && (
+        <span className="flex flex-wrap items-center gap-2">
+          <CopyValue Icon={Phone} isCopied={copied?.what === 'phone'} onCopy={() => void copy('phone', phone)}>
+            {formatPhone(phone)}
+          </CopyValue>
+          {type && (
+            <HoverTooltip text={type.hint} className={`tlm-badge ${type.value === 'office' ? 'badge-warning' : ''}`}>
+              {type.label}
+            </HoverTooltip>
+          )}
+          {phone_confirmed_mobile === true && (
+            <HoverTooltip text="Someone has confirmed a text reaches this number." className="tlm-badge badge-success">
+              Mobile
+            </HoverTooltip>
+          )}
+          {phone_confirmed_mobile === false && (
+            <HoverTooltip text="This is a landline. A text will not arrive." className="tlm-badge">
+              Landline
+            </HoverTooltip>
+          )}
+          {has_whatsapp === false && (
+            <button
+              type="button"
+              className="tlm-badge hover:bg-fill-strong"
+              onClick={() => void open.change({ has_whatsapp: null })}
+            >
+              Not on WhatsApp · undo
+            </button>
+          )}
+        </span>
+      )}
+      {email && (
+        <span className="flex min-w-0 flex-wrap items-center gap-2">
+          <CopyValue Icon={Mail} isCopied={copied?.what === 'email'} onCopy={() => void copy('email', email)}>
+            {email}
+          </CopyValue>
+          {open.isSuppressed && (
+            <HoverTooltip text={SUPPRESSED} className="tlm-badge badge-warning">
+              No emails
+            </HoverTooltip>
+          )}
+        </span>
+      )}
+      {site &&
+        (address ? (
+          <a
+            className="flex min-w-0 items-center gap-1 max-md:min-h-8"
+            href={address}
+            target="_blank"
+            rel="noopener noreferrer"
+          >
+            <span className="truncate">{site}</span>
+            <ExternalLink className="tlm-i tlm-i-12" />
+          </a>
+        ) : (
+          <span className="min-w-0 truncate">{site}</span>
+        ))}
+      <LocalTime lead={open.lead} />
+    </div>
+  );
+}
+
+interface CopyValueProps {
+  readonly Icon: LucideIcon;
+  readonly isCopied: boolean;
+  readonly onCopy: () => void;
+  readonly children: string;
+}
+
+function CopyValue({ Icon, isCopied, onCopy, children }: CopyValueProps) {
+  return (
+    <HoverTooltip text="Copy" className="inline-flex min-w-0">
+      <button
+        type="button"
+        className="flex min-w-0 items-center gap-1.5 font-medium hover:text-primary-ink max-md:min-h-8"
+        onClick={onCopy}
+      >
+        <Icon className="tlm-i tlm-i-14 text-ink-3" />
+        <span className="truncate" aria-live="polite">
+          {isCopied ? 'Copied' : children}
+        </span>
+      </button>
+    </HoverTooltip>
+  );
+}

@@ -1,0 +1,80 @@
+import { TriangleAlert } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { stopContacting } from '../tools/stopContacting.ts';
+import type { OpenLead } from '../useOpenLead.ts';
+
+interface ContactNoticeProps {
+  readonly open: OpenLead;
+  readonly onRemoval: () => void;
+}
+
+/** What to know before anybody contacts the lead. */
+export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
+  const { lead, change } = open;
+  const { status, contact_warning } = lead;
+
+  async function dismiss() {
+    const isSure = await confirmed({
+      title: 'Dismiss this warning?',
+      message: `“${contact_warning}” Nobody will see it again.`,
+      confirmLabel: 'Dismiss',
+    });
+    if (isSure) await change({ dismiss_contact_warning: true }, "Couldn't update that");
+  }
+  async function resume() {
+    if (await change({ status: 'lead' }, "Couldn't update that")) onRemoval();
+  }
+
+  if (isRemovedStatus(status)) {
+    return (
+      <Notice
+        text={
+          status === 'do_not_contact'
+            ? 'They asked not to be contacted. They stay on record so a new enquiry from them is flagged.'
+            : 'Marked not a good fit. No follow-ups are due.'
+        }
+      >
+        <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void resume()}>
+          Resume
+        </button>
+      </Notice>
+    );
+  }
+  if (!contact_warning) return null;
+  return (
+    <Notice isWarning text={contact_warning}>
+      <button
+        type="button"
+        className="tlm-btn btn-secondary btn-sm"
+        onClick={() => void stopContacting(open, 'do_not_contact', onRemoval)}
+      >
+        Stop contacting them
+      </button>
+      <button type="button" className="tlm-btn btn-ghost btn-sm" onClick={() => void dismiss()}>
+        It's fine, dismiss
+      </button>
+    </Notice>
+  );
+}
+
+interface NoticeProps {
+  readonly text: string;
+  readonly isWarning?: boolean;
+  readonly children: ReactNode;
+}
+
+/** Stands below the lead's name, with what can be done about it. */
+export function Notice({ text, isWarning = false, children }: NoticeProps) {
+  return (
+    <div
+      role={isWarning ? 'alert' : 'status'}
+      className={`tlm-notice ${isWarning ? 'is-warning' : ''} mx-6 mb-3 flex-none flex-wrap max-md:mx-4 max-md:mb-2`}
+    >
+      {isWarning && <TriangleAlert className="tlm-i" />}
+      <p className="min-w-0 flex-1 basis-60 wrap-anywhere">{text}</p>
+      {children}
+    </div>
+  );
+}

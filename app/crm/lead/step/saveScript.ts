@@ -1,0 +1,76 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { listed } from '#core/lib/listed.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import type { CadenceStep } from '#core/records/lead.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { listCadences, saveCadenceStepBody } from '#core/services/sequences.ts';
+import { typedText } from '#core/session/typedText.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { lostPlaceholders } from './lostPlaceholders.ts';
+
+interface NewScript {
+  readonly stepId: CadenceStep['id'];
+  /** Where the message is kept from which it was made. */
+  readonly place: string;
+  /** The script that the person sees. */
+  readonly shown: string;
+  readonly script: string;
+  /** Called with what somebody else has written meanwhile: nothing is saved then. */
+  readonly onConflict: (theirs: string) => void;
+  /** Called when the former script is back. */
+  readonly onUndone: () => void;
+}
+
+/** Asks before every lead would get what was meant for one. */
+export async function isMeantForAll(before: string, script: string): Promise<boolean> {
+  const lost = lostPlaceholders(before, script);
+  if (lost.length === 0) return true;
+  return confirmed({
+    title: 'Use this for every lead?',
+    message: `${listed(lost)} would be gone from the script. Every lead would get these words:\n\n${script}`,
+    confirmLabel: 'Use as the script',
+    danger: false,
+  });
+}
+
+/** Makes a message the script of its step, for every lead. */
+export async function saveScript({ stepId, place, shown, script, onConflict, onUndone }: NewScript): Promise<void> {
+  const now = await readScript(stepId);
+  if (!now.success) return toastFailure(now, "Couldn't save that");
+  const typed = typedText.read(place);
+  if (![typed?.from, typed?.sent, script].includes(now.script)) return onConflict(now.script);
+
+  unsentTexts.keep(place, { from: shown, sent: script }); // the server may have it even when no answer comes
+  const answer = await holdWindowFor(saveCadenceStepBody(stepId, script));
+  if (!answer.success) return toastFailure(answer, "Couldn't save that");
+  const former = now.script === script ? shown : now.script;
+  offerUndoUntilDone({
+    message: 'That is the script now.',
+    failureText: 'The former script is not back.',
+    async undo() {
+      const latest = await readScript(stepId);
+      if (!latest.success) return latest;
+      if (latest.script !== script) {
+        toastError('Somebody has changed the script since, so it stays.');
+        return latest;
+      }
+      const undone = await saveCadenceStepBody(stepId, former);
+      if (undone.success) {
+        typedText.noteSent(place, former);
+        onUndone();
+      }
+      return undone;
+    },
+  });
+}
+
+async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ readonly script: string }>> {
+  const answer = await listCadences();
+  if (!answer.success) return answer;
+  const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
+  return step ? { success: true, script: step.body ?? '' } : ownRefusal('This step is no longer in its sequence.');
+}

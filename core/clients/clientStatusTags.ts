@@ -1,0 +1,32 @@
+import type { ClientStatus } from '../records/client.ts';
+
+interface StatusTag {
+  readonly label: string;
+  readonly badge: string;
+}
+
+/** How each status stands beside a client's name. That of an active one needs no word. */
+export const CLIENT_STATUS_TAGS: Readonly<Partial<Record<ClientStatus, StatusTag>>> = {
+  lead: { label: 'Lead', badge: 'badge-warning' },
+  new: { label: 'New', badge: 'badge-info' },
+  nurturing: { label: 'Nurturing', badge: 'badge-info' },
+  'churn-risk': { label: 'Churn risk', badge: 'badge-warning' },
+  dormant: { label: 'Dormant', badge: '' },
+  inactive: { label: 'Inactive', badge: '' },
+  archived: { label: 'Archived', badge: '' },
+};
+
+export const ACTIVE_CLIENT_STATUSES: ReadonlySet<ClientStatus> = new Set<ClientStatus>([
+  'lead',
+  'new',
+  'active',
+  'nurturing',
+  'churn-risk',
+  'dormant',
+]);
+export const INACTIVE_CLIENT_STATUSES: ReadonlySet<ClientStatus> = new Set<ClientStatus>(['inactive', 'archived']);
+
+/** As forms offer them. */
+export const CLIENT_STATUS_CHOICES = (
+  [...ACTIVE_CLIENT_STATUSES, ...INACTIVE_CLIENT_STATUSES] as readonly ClientStatus[]
+).map((value) => ({ value, label: CLIENT_STATUS_TAGS[value]?.label ?? 'Active' }));
