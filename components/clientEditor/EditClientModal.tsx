@@ -26,9 +26,11 @@ interface EditClientModalProps {
   readonly client: Client;
   /** The one that it opens on; its details without. */
   readonly tab?: ClientTab | undefined;
-  /** Called as well once all is saved, unless a contract is still being written. */
   readonly onClose: () => void;
-  /** Called once the server has the client's new details, which the store has by then. */
+  /**
+   * Called before it closes once the server has the client's new details, which the store has by then. Not while a contract is
+   * still being written: then it stays open.
+   */
   readonly onUpdated: (client: Client) => void;
 }
 
@@ -53,14 +55,15 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   // Two frames: the dialog asks about the details by itself, and knows nothing of a contract that is being written.
   const ofDetails = useGuardedSteps();
   const ofContracts = useGuardedSteps();
-  const close = () => ofContracts.guard(onClose);
 
   const update = async (): Promise<Refusal | void> => {
     const answer = await save();
     if (!answer.success) return explained(answer);
     toastSuccess('Update client info successfully.');
-    onUpdated(answer.client);
-    close();
+    ofContracts.guard(() => {
+      onUpdated(answer.client);
+      onClose();
+    });
   };
   const remove = async (): Promise<Refusal | void> => {
     const refusal = await deleteArchived(store, client);
@@ -101,7 +104,7 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
         bodyClassName="flex min-h-0 flex-1 flex-col"
         isChanged={isChanged}
         draft={draft}
-        onClose={close}
+        onClose={() => ofContracts.guard(onClose)}
         save={update}
         saveLabel="Update"
         savesOnEnter={false}
