@@ -79,13 +79,13 @@ test('a field that a colleague has changed as well is told; an emptied name is r
 });
 
 test('somebody who was removed by mistake is back with their rate; a refused rate gives way', async () => {
-  const { user, press, write, store } = open();
+  const { press, write, store } = open();
   vi.mocked(updateClientUser).mockResolvedValueOnce({ success: false, status: 422, message: 'Too much.' });
   await write('Client rate of Theo Okafor', '999{Enter}');
   await screen.findByText('Too much.');
   await press('Remove Theo Okafor');
   expect(screen.queryByLabelText('Client rate of Theo Okafor')).toBeNull();
-  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  await press('Undo: Theo Okafor');
   const rate = await screen.findByLabelText<HTMLInputElement>('Client rate of Theo Okafor');
   expect(rate.value).toBe('60.00');
 

@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { useContext, useMemo } from 'react';
 import { explained } from '#core/api/explained.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
@@ -10,6 +10,7 @@ import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ClientMark } from '../clients/ClientMark.tsx';
 import { ContractsTab } from '../contracts/ContractsTab.tsx';
@@ -41,8 +42,6 @@ const TITLES: Readonly<Record<ClientTab, string>> = {
   contracts: 'Contracts',
 };
 
-const PANEL = 'px-6 pt-5 pb-6 max-md:px-4';
-
 /** All that the company keeps about a client. */
 export const EditClientModal = (props: EditClientModalProps) => (
   <OpenClient key={`${props.client.id} ${props.tab}`} {...props} />
@@ -71,24 +70,37 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
     draft.forget();
     onClose();
   };
-  const editProject = (projectId: Project['id']) =>
+  const editProject = useSteadyCallback((projectId: Project['id']) =>
     ofDetails.guard(() =>
       ofContracts.guard(() => {
         draft.forget();
         onClose();
         store.setItem('editProjectId', projectId);
       }),
-    );
-
-  const snapshot = {
-    title: TITLES.snapshot,
-    isPassing: true,
-    content: (
-      <div className={PANEL}>
-        <ClientSnapshot clientId={client.id} />
-      </div>
     ),
-  };
+  );
+
+  // These aren't drawn again as somebody types into the details.
+  const others = useMemo(
+    () => ({
+      snapshot: <ClientSnapshot clientId={client.id} />,
+      projects: <ClientProjects client={client} onEdit={editProject} />,
+      contracts: (
+        <FrameQuestions value={ofContracts.questions}>
+          <p className="mb-3 text-ink-3">
+            Client-level contracts are inherited by all projects under this client. Projects can exclude specific
+            contracts.
+          </p>
+          <ContractsTab clientId={client.id} />
+        </FrameQuestions>
+      ),
+    }),
+    [client, editProject, ofContracts.questions],
+  );
+  const tabOf = (name: keyof typeof others) => ({
+    title: TITLES[name],
+    content: <div className="px-6 pt-5 pb-6 max-md:px-4">{others[name]}</div>,
+  });
   return (
     <FrameQuestions value={ofDetails.questions}>
       <FormDialog
@@ -99,7 +111,7 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
             <span className="truncate">{client.name}</span>
           </span>
         }
-        className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 ${FULL_ON_PHONES}`}
+        className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 [&>form>.tlm-notice]:mt-3 ${FULL_ON_PHONES}`}
         backdrop="flex items-start justify-center bg-backdrop md:py-8"
         bodyClassName="flex min-h-0 flex-1 flex-col"
         isChanged={isChanged}
@@ -122,30 +134,10 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
           start={TITLES[tab]}
           isSticky
           tabs={[
-            ...(isAdmin ? [snapshot] : []),
+            ...(isAdmin ? [{ ...tabOf('snapshot'), isPassing: true }] : []),
             { title: TITLES.details, content: <ClientDetails client={client} form={form} {...details} /> },
-            {
-              title: TITLES.projects,
-              content: (
-                <div className={PANEL}>
-                  <ClientProjects client={client} onEdit={editProject} />
-                </div>
-              ),
-            },
-            {
-              title: TITLES.contracts,
-              content: (
-                <FrameQuestions value={ofContracts.questions}>
-                  <div className={PANEL}>
-                    <p className="mb-3 text-ink-3">
-                      Client-level contracts are inherited by all projects under this client. Projects can exclude
-                      specific contracts.
-                    </p>
-                    <ContractsTab clientId={client.id} />
-                  </div>
-                </FrameQuestions>
-              ),
-            },
+            tabOf('projects'),
+            tabOf('contracts'),
           ]}
         />
       </FormDialog>

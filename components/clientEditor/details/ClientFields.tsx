@@ -114,7 +114,9 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
 /** Who gets the invoices of a client that belongs to another one. */
 function BillableClient({ client, form, onChange }: ClientFieldsProps) {
   const clients = useSelect('clients', (all) => all);
-  const payers = clients.filter(({ id, billable_client_id: payer }) => !payer && id !== client.id);
+  const payers = clients.filter(
+    ({ id, billable_client_id: payer }) => id === form.billable_client_id || (!payer && id !== client.id),
+  );
   return (
     <FormField
       name="billable_client_id"
