@@ -27,7 +27,7 @@ export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, o
           <span className="truncate text-13">{name}</span>
         </span>
       </td>
-      <td>
+      <td className="text-right">
         <Confidential isHidden={hides('workerRate')}>
           <RateField kind={kind} person={person} name={name} disabled={!isMember} onSaved={onRate} />
         </Confidential>
