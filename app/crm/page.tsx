@@ -75,18 +75,16 @@ function Crm() {
   if (list.isRefused) return <Notice>The CRM is available to admins.</Notice>;
   return (
     <main className="tlm-main flex flex-col gap-3">
-      <header className="flex flex-wrap items-start gap-2">
-        <div className="min-w-0 flex-1">
-          <h1 className="text-20 font-semibold">CRM</h1>
-          <p className="text-ink-3">
-            Leads on their way to becoming clients. They stay out of your client list until they convert.
-            {waiting > 0 && <b className="font-semibold text-warning-ink"> {waiting} need following up.</b>}
-          </p>
-        </div>
+      <header className="flex flex-wrap items-center gap-x-2">
+        <h1 className="flex-1 text-20 font-semibold">CRM</h1>
         <button type="button" className="tlm-btn btn-primary" onClick={() => setIsAdding(true)}>
           <Plus className="tlm-i tlm-i-14" />
           Add lead
         </button>
+        <p className="w-full text-ink-3 max-md:mt-2">
+          Leads on their way to becoming clients. They stay out of your client list until they convert.
+          {waiting > 0 && <b className="font-semibold text-warning-ink"> {waiting} need following up.</b>}
+        </p>
       </header>
       <PageTabs
         label="CRM"
@@ -119,6 +117,7 @@ function Crm() {
           onClose={(added) => {
             setIsAdding(false);
             if (added) tellOfNew(added);
+            else void list.reload(); // a try without an answer may have added it
           }}
         />
       )}

@@ -17,7 +17,7 @@ export function PasteField({ onPaste }: PasteFieldProps) {
         rows={2}
         value=""
         placeholder="Paste the whole notification — name, email, phone, website, campaign, ad set, creative"
-        className="resize-none border-dashed bg-primary-tint"
+        className="bg-primary-tint outline-dashed"
         onPaste={(event) => {
           event.preventDefault();
           onPaste(event.clipboardData.getData('text/plain'));

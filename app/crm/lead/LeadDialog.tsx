@@ -12,6 +12,7 @@ import { CallAidDrawer } from '../callAid/CallAidDrawer.tsx';
 import type { DueState } from '../state/useDueSteps.ts';
 import type { LeadList } from '../state/useLeadList.ts';
 import { useSequences } from '../state/useSequences.ts';
+import { useActivityWords } from './activity/useActivityWords.ts';
 import { ContactLine } from './details/ContactLine.tsx';
 import { ContactNotice } from './details/ContactNotice.tsx';
 import { DeletedNotice } from './details/DeletedNotice.tsx';
@@ -21,7 +22,7 @@ import { LeadHead } from './details/LeadHead.tsx';
 import { LeadOrigin } from './details/LeadOrigin.tsx';
 import { Promised } from './details/Promised.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
-import { LogForm, type LogType } from './tools/LogForm.tsx';
+import { LogForm } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
 import { SequenceRow } from './tools/SequenceRow.tsx';
 import { useIsDeleted } from './useIsDeleted.ts';
@@ -49,7 +50,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
   const [isEditing, setIsEditing] = useState(() => hasTypedFields(id)); // what isn't saved stands in its field alone
   const [isAidOpen, setIsAidOpen] = useState(false);
   const [hasAid, setHasAid] = useState(false);
-  const [logType, setLogType] = useState<LogType>('call');
+  const log = useActivityWords(id, 'log');
   const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
   const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);
@@ -104,11 +105,11 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
               {!isEditing && <LeadOrigin open={open} />}
               {isActive && <SequenceRow open={open} sequences={sequences} />}
               <section className="flex flex-col gap-1.5">
-                <ReachOut open={open} next={next} onUse={setLogType} />
+                <ReachOut open={open} next={next} onUse={(type) => log.choose({ type })} />
                 <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />
               </section>
               <section>
-                <LogForm open={open} type={logType} onChooseType={setLogType} />
+                <LogForm open={open} words={log} />
               </section>
             </div>
           </div>

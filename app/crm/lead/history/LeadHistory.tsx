@@ -1,7 +1,16 @@
-import type { FunctionComponent } from 'react';
+import { Reply } from 'lucide-react';
+import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { Cadence } from '#core/records/lead.ts';
 import type { DueSteps } from '#core/services/sequences.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { useActivityWords } from '../activity/useActivityWords.ts';
 import type { OpenLead } from '../useOpenLead.ts';
+import { HistoryDays } from './HistoryDays.tsx';
+import { NextSteps } from './NextSteps.tsx';
+import { ReplyForm } from './ReplyForm.tsx';
+import { skippedWords, stepsOfLead } from './stepsOfLead.ts';
 
 interface LeadHistoryProps {
   readonly open: OpenLead;
@@ -13,4 +22,75 @@ interface LeadHistoryProps {
 }
 
 /** What has happened with a lead by day, what comes next, and what they say. */
-export const LeadHistory: FunctionComponent<LeadHistoryProps> = () => null;
+export function LeadHistory({ open, due, sequences, onOpenAid }: LeadHistoryProps) {
+  const { lead, activities } = open;
+  const today = useToday();
+  const { next, then, skipped } = stepsOfLead(lead.id, due);
+  const present = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => showPresent(present.current!), []);
+
+  return (
+    <>
+      <ReplyHead open={open} />
+      {activities.length === 0 && !next && <p className="mt-2 text-ink-3">Nothing logged yet.</p>}
+      <HistoryDays activities={activities} lead={lead} sequences={sequences} today={today} />
+      <div ref={present} tabIndex={-1} className="outline-none">
+        {next && <NextSteps open={open} next={next} then={then} onOpenAid={onOpenAid} />}
+        {skipped.map((step) => (
+          <p key={step.step_id} className="mt-2.5 text-12 text-ink-3">
+            {skippedWords(step)}
+          </p>
+        ))}
+      </div>
+    </>
+  );
+}
+
+/** A long history opens where it ends: there is what comes next. */
+function showPresent(element: HTMLElement): void {
+  if (element.getBoundingClientRect().top > window.innerHeight) element.scrollIntoView({ block: 'center' });
+}
+
+/** The heading, with the button and form for what a lead said. Typed words open the form again. */
+function ReplyHead({ open }: Pick<LeadHistoryProps, 'open'>) {
+  const words = useActivityWords(open.lead.id, 'reply');
+  const button = useRef<HTMLButtonElement>(null);
+  const [isAsked, setIsAsked] = useState(false);
+  const hasWords = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().has(words.place));
+  const isOpen = isAsked || hasWords;
+  const close = () => {
+    words.end();
+    setIsAsked(false);
+    button.current!.focus();
+  };
+  const cancel = () => (hasWords ? askToDiscard({ onConfirm: close }) : close());
+  return (
+    <>
+      <div className="-mt-1 flex min-h-8 items-center justify-between gap-2">
+        <h2 className="text-14 font-semibold">History</h2>
+        <button
+          ref={button}
+          type="button"
+          className="tlm-btn btn-secondary"
+          aria-expanded={isOpen}
+          onClick={() => (isOpen ? cancel() : setIsAsked(true))}
+        >
+          <Reply className="tlm-i" />
+          They got back to me
+        </button>
+      </div>
+      {isOpen && (
+        <ReplyForm
+          open={open}
+          words={words}
+          takesFocus={isAsked}
+          onCancel={cancel}
+          onLogged={() => {
+            setIsAsked(false);
+            button.current!.focus();
+          }}
+        />
+      )}
+    </>
+  );
+}

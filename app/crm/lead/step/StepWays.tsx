@@ -1,19 +1,19 @@
-import { BookOpenText, Mail, MessageCircle, MessageSquare, Phone } from 'lucide-react';
-import { type ReactNode, useId, useRef, useState } from 'react';
+import { BookOpenText } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { channelLink } from '#core/crm/channelLink.ts';
 import type { DueStep, LeadChannel } from '#core/records/lead.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
-import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
+import { ChannelButton } from '../ChannelButton.tsx';
 import type { OpenLead } from '../useOpenLead.ts';
 import { waysOf } from './stepChoices.ts';
 
-const LOOKS = {
-  call: { label: 'Call', Icon: Phone },
-  sms: { label: 'Text', Icon: MessageSquare },
-  whatsapp: { label: 'WhatsApp', Icon: MessageCircle },
-  email: { label: 'Email', Icon: Mail },
-} as const;
-const OTHER = { label: 'Open', Icon: MessageSquare };
+/** One that we don't know is opened. */
+const LABELS = new Map<string, string>([
+  ['call', 'Call'],
+  ['sms', 'Text'],
+  ['whatsapp', 'WhatsApp'],
+  ['email', 'Email'],
+]);
 
 interface StepWaysProps {
   readonly open: OpenLead;
@@ -34,25 +34,18 @@ export function StepWays(props: StepWaysProps) {
   return (
     <div className="flex flex-wrap gap-2 max-md:grid max-md:grid-cols-2">
       {ways.map((channel) => {
-        const { label, Icon } = LOOKS[channel] ?? OTHER;
-        const href = channelLink(channel, open.lead, { message, subject, country: open.country });
-        const content = (
-          <>
-            <Icon className="tlm-i" />
-            {label}
-          </>
-        );
-        if (!href) return <NoWay key={channel}>{content}</NoWay>;
+        const link = channelLink(channel, open.lead, { message, subject, country: open.country });
+        const isNext = link !== '' && channel === chosen && !isEarly;
         return (
-          <a
+          <ChannelButton
             key={channel}
-            href={href}
-            {...(channel === 'whatsapp' && { target: '_blank', rel: 'noopener noreferrer' })}
-            className={`tlm-btn ${channel === chosen && !isEarly ? 'btn-primary' : 'btn-secondary'}`}
-            onClick={() => onChoose(channel)}
+            channel={channel}
+            link={link}
+            className={isNext ? 'btn-primary' : 'btn-secondary'}
+            onUse={() => onChoose(channel)}
           >
-            {content}
-          </a>
+            {LABELS.get(channel) ?? 'Open'}
+          </ChannelButton>
         );
       })}
       {onOpenAid && (
@@ -92,37 +85,6 @@ function SmallButton({ onPress, children }: { readonly onPress: () => void; read
   return (
     <button ref={passFocusOn} type="button" className="tlm-btn btn-ghost btn-sm px-1.5!" onClick={onPress}>
       {children}
-    </button>
-  );
-}
-
-const NO_WAY = 'No number or address on this lead yet';
-
-/** In the place of a link that leads nowhere; says why to the pointer, the keyboard and a finger. */
-function NoWay({ children }: { readonly children: ReactNode }) {
-  const button = useRef<HTMLButtonElement>(null);
-  const reason = useId();
-  const [isShown, setIsShown] = useState(false);
-  const show = () => setIsShown(true);
-  const hide = () => setIsShown(false);
-  return (
-    <button
-      ref={button}
-      type="button"
-      className="tlm-btn btn-secondary pointer-events-auto! cursor-default"
-      aria-disabled
-      aria-describedby={reason}
-      onMouseEnter={show}
-      onMouseLeave={hide}
-      onFocus={show}
-      onBlur={hide}
-      onClick={show}
-    >
-      {children}
-      <span id={reason} hidden>
-        {NO_WAY}
-      </span>
-      {isShown && <TooltipBubble anchor={button} text={NO_WAY} />}
     </button>
   );
 }

@@ -8,9 +8,11 @@ import { logLeadActivity } from '#core/services/leads.ts';
 import { listDueSteps, logDueStep } from '#core/services/sequences.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
-interface StepLog {
+export interface StepLog {
   readonly leadId: Lead['id'];
   readonly stepId: CadenceStep['id'];
+  /** The step itself, or what came of it later: the next step asks for that. */
+  readonly about: 'step' | 'result';
   readonly channel: LeadChannel;
   readonly outcome: LeadOutcome;
   readonly note: string;
@@ -22,7 +24,7 @@ registerPersonalState(() => sent.clear());
 
 /** Notes what came of a step, once: before another try it asks whether the server still waits for that. */
 export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> {
-  const key = `${log.leadId} ${log.stepId}`;
+  const key = `${log.about} ${log.leadId} ${log.stepId}`;
   const send = async ({ stepId, outcome, leadId, note, channel }: StepLog) => {
     const answer = await logDueStep(stepId, outcome, leadId, note, channel);
     if (!answer.success && !isUnanswered(answer)) sent.delete(key);
@@ -33,20 +35,22 @@ export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> 
     set: (now) => void (now && sent.set(key, now)),
   });
   return holdWindowFor(
-    logOnce(log).then(async ({ outcome, answer }) => {
-      const found = outcome === 'unknown' ? await findLogged(log, log) : undefined;
-      return found?.success ? found : answer;
-    }),
+    logOnce(log).then(async ({ outcome, answer }) =>
+      outcome === 'unknown' && (await wasLogged(log)) ? { success: true } : answer,
+    ),
   );
 }
 
+/** Whether the server has a log after all, to which it gave no answer. */
+export const wasLogged = async (log: StepLog): Promise<boolean> => (await findLogged(log, log))?.success === true;
+
 async function findLogged(before: StepLog, wanted: StepLog): Promise<ServiceResult<object> | undefined> {
-  const { leadId, stepId } = wanted;
+  const { leadId, stepId, about } = wanted;
   const answer = await listDueSteps();
   if (!answer.success) return answer;
   const isAsked = answer.due.some(
     ({ lead_id, step_id, confirm }) =>
-      sameId(lead_id, leadId) && (sameId(step_id, stepId) || sameId(confirm?.step_id, stepId)),
+      sameId(lead_id, leadId) && sameId(about === 'step' ? step_id : confirm?.step_id, stepId),
   );
   if (isAsked) return undefined;
   if (!wanted.note || wanted.note === before.note) return { success: true };

@@ -1,4 +1,5 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isSameText } from '#core/lib/isSameText.ts';
 import { listed } from '#core/lib/listed.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
@@ -41,29 +42,30 @@ export async function isMeantForAll(before: string, script: string): Promise<boo
 export async function saveScript({ stepId, place, shown, script, onConflict, onUndone }: NewScript): Promise<void> {
   const now = await readScript(stepId);
   if (!now.success) return toastFailure(now, "Couldn't save that");
-  const typed = typedText.read(place);
-  if (![typed?.from, typed?.sent, script].includes(now.script)) return onConflict(now.script);
+  const isThere = isSameText(now.script, script); // after a try without an answer
+  if (!isThere && typedText.isOverrun(place, now.script)) return onConflict(now.script);
 
   unsentTexts.keep(place, { from: shown, sent: script }); // the server may have it even when no answer comes
   const answer = await holdWindowFor(saveCadenceStepBody(stepId, script));
   if (!answer.success) return toastFailure(answer, "Couldn't save that");
-  const former = now.script === script ? shown : now.script;
+  const former = isThere ? shown : now.script;
   offerUndoUntilDone({
     message: 'That is the script now.',
     failureText: 'The former script is not back.',
     async undo() {
       const latest = await readScript(stepId);
       if (!latest.success) return latest;
-      if (latest.script !== script) {
+      const isUndone = isSameText(latest.script, former);
+      if (!isUndone && !isSameText(latest.script, script)) {
         toastError('Somebody has changed the script since, so it stays.');
         return latest;
       }
-      const undone = await saveCadenceStepBody(stepId, former);
-      if (undone.success) {
+      const answered = isUndone ? latest : await saveCadenceStepBody(stepId, former);
+      if (answered.success) {
         typedText.noteSent(place, former);
         onUndone();
       }
-      return undone;
+      return answered;
     },
   });
 }
@@ -72,5 +74,7 @@ async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ re
   const answer = await listCadences();
   if (!answer.success) return answer;
   const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
-  return step ? { success: true, script: step.body ?? '' } : ownRefusal('This step is no longer in its sequence.');
+  if (step) return { success: true, script: step.body ?? '' };
+  const areRead = answer.cadences.every(({ steps }) => steps !== null);
+  return ownRefusal(areRead ? 'This step is no longer in its sequence.' : "This sequence couldn't be read whole.");
 }

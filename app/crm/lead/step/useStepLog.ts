@@ -1,13 +1,16 @@
-import { type RefObject, useState } from 'react';
+import { type RefObject, useRef, useState } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { DueStep, LeadChannel, LeadOutcome, OpenResult } from '#core/records/lead.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { getLead } from '#core/services/leads.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
-import { logStepOnce } from './logStepOnce.ts';
+import { logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
 import { holdPresses } from './pressHold.ts';
 import { DEAD_ENDS } from './stepChoices.ts';
 
@@ -17,6 +20,8 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
   const [isBusy, setIsBusy] = useState(false);
   const words = useDraft(placeOf('leadWords', lead.id, `step ${step.step_id}`));
   const note = words.draft ?? '';
+  /** The server may have it; `note` is how it was typed. */
+  const unanswered = useRef<{ readonly log: StepLog; readonly note: string }>(undefined);
 
   const whileBusy = async (work: () => Promise<void>) => {
     setIsBusy(true);
@@ -30,14 +35,32 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     if (card.current?.contains(document.activeElement)) card.current.focus({ preventScroll: true });
     return holdPresses(reload());
   };
-  const send = async (outcome: LeadOutcome, written: string) => {
-    const answer = await logStepOnce({ leadId: lead.id, stepId: step.step_id, channel, outcome, note: written });
+  const end = (answer: ServiceResult<object>, told: string) => {
     if (answer.success) {
-      words.endSaved(note);
-      unsentTexts.remove(placeOf('leadMessage', lead.id, step.step_id));
+      toastSuccess(told);
+      return goOn();
     }
+    toastFailure(answer, 'Save failed');
+    return reload();
+  };
+  /** What was typed since then stays. */
+  const forget = (sentNote: string) => {
+    words.endSaved(sentNote);
+    unsentTexts.remove(placeOf('leadMessage', lead.id, step.step_id));
+  };
+  const send = async (outcome: LeadOutcome, written: string) => {
+    const log = { leadId: lead.id, stepId: step.step_id, about: 'step', channel, outcome, note: written } as const;
+    const answer = await logStepOnce(log);
+    unanswered.current = !answer.success && isUnanswered(answer) ? { log, note } : undefined;
+    if (answer.success) forget(note);
     return answer;
   };
+  useReconnect(async () => {
+    const before = unanswered.current;
+    if (!before || !(await wasLogged(before.log))) return;
+    forget(before.note);
+    toastSuccess('Logged.');
+  });
 
   return {
     isBusy,
@@ -45,27 +68,13 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     typeNote: (text: string) => (text ? words.type(text) : words.end()),
 
     log: (outcome: LeadOutcome) =>
-      whileBusy(async () => {
-        const answer = await send(outcome, note.trim());
-        if (!answer.success) {
-          toastFailure(answer, 'Save failed');
-          return reload();
-        }
-        toastSuccess(outcome === 'skipped' ? 'Skipped.' : 'Logged.');
-        await goOn();
-      }),
+      whileBusy(async () => end(await send(outcome, note.trim()), outcome === 'skipped' ? 'Skipped.' : 'Logged.')),
 
-    /** An earlier step, whose result was open. */
-    settle: (earlier: OpenResult, outcome: LeadOutcome) =>
+    /** Says what came of an earlier step. */
+    settle: ({ step_id: stepId, channel: taken }: OpenResult, outcome: LeadOutcome) =>
       whileBusy(async () => {
-        const log = { leadId: lead.id, stepId: earlier.step_id, channel: earlier.channel, outcome, note: '' };
-        const answer = await logStepOnce(log);
-        if (!answer.success) {
-          toastFailure(answer, 'Save failed');
-          return reload();
-        }
-        toastSuccess(outcome === 'replied' ? 'Noted — they replied.' : 'Noted.');
-        await goOn();
+        const log = { leadId: lead.id, stepId, about: 'result', channel: taken, outcome, note: '' } as const;
+        await end(await logStepOnce(log), outcome === 'replied' ? 'Noted — they replied.' : 'Noted.');
       }),
 
     /** The channel doesn't reach this lead: its steps are left out from now on. */

@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 import { fillTemplate } from '#core/lib/leads/fillTemplate.ts';
 import type { DueStep } from '#core/records/lead.ts';
+import { typedText } from '#core/session/typedText.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { conflictBetween } from '#ui/conflict/conflict.ts';
@@ -18,7 +19,7 @@ export function useStepMessage({ lead, sender, creative }: OpenLead, step: DueSt
   const filled = fillTemplate(script, lead, sender, creative);
   const text = typed?.text ?? filled;
   const isEdited = text.trim() !== filled.trim();
-  const isOverrun = typed !== undefined && isEdited && typed.from !== script && typed.sent !== script;
+  const isOverrun = isEdited && typedText.isOverrun(place, script);
 
   const write = (next: string, from: string) => {
     if (next === filled) unsentTexts.remove(place);

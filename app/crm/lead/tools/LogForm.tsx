@@ -1,14 +1,117 @@
-import type { FunctionComponent } from 'react';
-import type { NewLeadActivity } from '#core/services/leads.ts';
+import { useId } from 'react';
+import type { LeadOutcome } from '#core/records/lead.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { FieldError } from '#ui/forms/FieldError.tsx';
+import { useFieldError } from '#ui/forms/fieldErrors.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { ActivityForm } from '../activity/ActivityForm.tsx';
+import { LOG_TYPES, outcomesOf } from '../activity/logTypes.ts';
+import type { ActivityChoices, ActivityWords } from '../activity/useActivityWords.ts';
 import type { OpenLead } from '../useOpenLead.ts';
-
-export type LogType = NewLeadActivity['type'];
 
 interface LogFormProps {
   readonly open: OpenLead;
-  readonly type: LogType;
-  readonly onChooseType: (type: LogType) => void;
+  readonly words: ActivityWords;
 }
 
 /** Notes what happened with a lead. */
-export const LogForm: FunctionComponent<LogFormProps> = () => null;
+export function LogForm({ open, words }: LogFormProps) {
+  const { choices, choose } = words;
+  const outcomes = outcomesOf(choices.type);
+  return (
+    <>
+      <h2 className="mb-2 text-14 font-semibold">Log what happened</h2>
+      <ActivityForm
+        open={open}
+        words={words}
+        label="Log what happened"
+        question="What happened?"
+        emptyText="Say what happened"
+        saveLabel="Log"
+        className="grid grid-cols-[1fr_1.25fr] gap-1.5"
+        toActivity={(body, { type, outcome, day, hasReplied }) => ({
+          type,
+          body,
+          outcome,
+          replied: hasReplied,
+          ...(day && { occurred_at: day }),
+        })}
+      >
+        {(text, save) => (
+          <>
+            <SelectInput
+              size="sm"
+              aria-label="Type"
+              className={outcomes.length === 0 ? 'col-span-2' : ''}
+              value={choices.type}
+              onChange={({ target }) => choose({ type: target.value as ActivityChoices['type'], outcome: '' })}
+            >
+              {LOG_TYPES.map(({ type, label }) => (
+                <option key={type} value={type}>
+                  {label}
+                </option>
+              ))}
+            </SelectInput>
+            {outcomes.length > 0 && (
+              <SelectInput
+                size="sm"
+                aria-label="Outcome"
+                value={choices.outcome}
+                onChange={({ target }) => choose({ outcome: target.value as LeadOutcome | '' })}
+              >
+                <option value="">How did it go?</option>
+                {outcomes.map(({ outcome, label }) => (
+                  <option key={outcome} value={outcome}>
+                    {label}
+                  </option>
+                ))}
+              </SelectInput>
+            )}
+            <div className="col-span-2">{text}</div>
+            <Day value={choices.day} onChange={(day) => choose({ day })} />
+            <span className="flex items-start gap-2">
+              {save}
+              <label className="flex min-h-8 items-center gap-2">
+                <Checkbox
+                  checked={choices.hasReplied}
+                  onChange={({ target }) => choose({ hasReplied: target.checked })}
+                />
+                They replied
+              </label>
+            </span>
+          </>
+        )}
+      </ActivityForm>
+    </>
+  );
+}
+
+interface DayProps {
+  readonly value: string;
+  readonly onChange: (day: string) => void;
+}
+
+function Day({ value, onChange }: DayProps) {
+  const id = useId();
+  const today = useToday();
+  const error = useFieldError('occurred_at', value);
+  return (
+    <div data-field="occurred_at">
+      <TextInput
+        type="date"
+        name="occurred_at"
+        size="sm"
+        aria-label="Date"
+        aria-invalid={error !== undefined}
+        aria-describedby={error && id}
+        title="When did this happen? Leave blank for now."
+        max={today}
+        value={value}
+        onChange={({ target }) => onChange(target.value)}
+      />
+      <FieldError id={id} text={error} />
+    </div>
+  );
+}

@@ -1,0 +1,154 @@
+import { screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { CadenceStep, DueStep, Lead } from '#core/records/lead.ts';
+import { listCadences, listDueSteps, logDueStep, saveCadenceStepBody } from '#core/services/sequences.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleLead } from '#testing/samples/lead.ts';
+import { DueStepCard } from './DueStepCard.tsx';
+
+vi.mock('#core/services/sequences.ts', () => ({
+  listCadences: vi.fn(),
+  listDueSteps: vi.fn(),
+  logDueStep: vi.fn(),
+  saveCadenceStepBody: vi.fn(),
+}));
+
+const lost = { success: false } as const;
+const done = { success: true } as const;
+
+/** What the server has. */
+let due: readonly DueStep[];
+let script: string;
+beforeEach(() => {
+  vi.clearAllMocks();
+  clearPersonalState();
+  script = 'Hi {name}, shall we talk?';
+  due = [dueStep(1, 'call'), dueStep(2, 'sms')];
+  vi.mocked(listDueSteps).mockImplementation(async () => ({ success: true, due }));
+  vi.mocked(logDueStep).mockImplementation(async (id) => {
+    due = due.filter(({ step_id }) => step_id !== id);
+    return done;
+  });
+  vi.mocked(listCadences).mockImplementation(async () => ({
+    success: true,
+    cadences: [{ id: 1, name: 'New', is_default: true, sends_automatically: false, steps: [step(1), step(2)] }],
+  }));
+  vi.mocked(saveCadenceStepBody).mockImplementation(async (_, body) => {
+    script = body;
+    return done;
+  });
+});
+
+const step = (id: number): CadenceStep => ({
+  id,
+  day_offset: 0,
+  time_of_day: 'morning',
+  channel: 'sms',
+  label: `Step ${id}`,
+  subject: null,
+  body: script,
+  voicemail_body: null,
+  requires_reply: false,
+  is_fallback: false,
+});
+const dueStep = (id: number, channel: DueStep['channel']): DueStep => ({
+  ...step(id),
+  channel,
+  step_id: id,
+  lead_id: 1,
+  lead_name: null,
+  company_name: null,
+  lead_day: 1,
+  due_on: '2026-11-10',
+  phone_type: null,
+});
+
+/** The next step stands where the last one was, as in a lead's history. */
+function Next({ lead }: { readonly lead: Lead }) {
+  const [shown, setShown] = useState(due);
+  const open = {
+    lead,
+    activities: [],
+    creative: null,
+    isSuppressed: false,
+    sender: 'Mara Lindqvist',
+    country: null,
+    reload: async () => {
+      const answer = await listDueSteps();
+      if (answer.success) setShown(answer.due);
+    },
+    take: vi.fn(),
+    change: vi.fn(),
+  };
+  return shown[0] && <DueStepCard open={open} step={shown[0]} onOpenAid={undefined} />;
+}
+
+async function show(lead?: Partial<Lead>) {
+  const app = renderInApp(<Next lead={sampleLead(lead)} />);
+  await waitFor(() => app.user.click(note())); // presses are held back for a moment after the last log
+  return app;
+}
+const note = () => screen.getByPlaceholderText('What happened?');
+const button = (name: string) => screen.getByRole('button', { name });
+
+test('a double press logs one step, and the next one takes neither the press, nor the focus, nor the note', async () => {
+  const { user } = await show();
+  await user.type(note(), 'Call again at 3');
+  await user.dblClick(button('Spoke'));
+  await screen.findByRole('region', { name: 'Step 2' });
+  expect(vi.mocked(logDueStep).mock.calls).toEqual([[1, 'connected', 1, 'Call again at 3', 'call']]);
+  expect(note()).toHaveProperty('value', '');
+  expect(screen.getByRole('region', { name: 'Step 2' })).toBe(document.activeElement);
+  await user.keyboard('{Enter}');
+  await expect(user.click(button('Sent'))).rejects.toThrow('pointer-events'); // the late press of somebody impatient
+  expect(logDueStep).toHaveBeenCalledOnce();
+  await waitFor(() => user.click(button('Sent')));
+  await waitFor(() => expect(screen.queryByRole('region', { name: 'Step 2' })).toBeNull());
+});
+
+test('a step whose answer was lost is not logged again, and its note stays until that is known', async () => {
+  const { user } = await show();
+  vi.mocked(logDueStep).mockImplementationOnce(async () => {
+    due = due.slice(1);
+    return lost;
+  });
+  vi.mocked(listDueSteps).mockResolvedValueOnce(lost).mockResolvedValueOnce(lost);
+  await user.type(note(), 'Call again at 3');
+  await user.click(button('Voicemail'));
+  await screen.findByText('Save failed');
+  expect(note()).toHaveProperty('value', 'Call again at 3');
+
+  await waitFor(() => user.click(button('Voicemail')));
+  await screen.findByText('Logged.');
+  await screen.findByRole('region', { name: 'Step 2' });
+  expect(logDueStep).toHaveBeenCalledOnce();
+  expect([...unsentTexts.now()]).toEqual([]);
+});
+
+test('a message becomes the script only after a question when all leads would get the name of one', async () => {
+  due = due.slice(1);
+  const { user } = await show({ name: 'Bo' });
+  const message = screen.getByRole('textbox', { name: 'Message' });
+  await user.type(message, ' Tuesday?');
+  await user.click(button('Use this as the script'));
+  await screen.findByText(/Hi Bo, shall we talk\? Tuesday\?/, { selector: 'p' });
+  await user.click(button('Cancel'));
+  expect(saveCadenceStepBody).not.toHaveBeenCalled();
+
+  await user.clear(message);
+  await user.type(message, 'Hi {{name}, shall we talk on Tuesday?');
+  await user.click(button('Use this as the script'));
+  await screen.findByText('That is the script now.');
+  expect(script).toBe('Hi {name}, shall we talk on Tuesday?');
+  await user.click(button('Undo'));
+  await waitFor(() => expect(script).toBe('Hi {name}, shall we talk?'));
+
+  script = 'Written by Theo';
+  await user.click(button('Use this as the script'));
+  await screen.findByRole('region', { name: 'Two versions of the script' });
+  expect(script).toBe('Written by Theo');
+  expect(message).toHaveProperty('value', 'Hi {name}, shall we talk on Tuesday?');
+});
