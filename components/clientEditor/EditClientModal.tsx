@@ -54,6 +54,13 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   // Two frames: the dialog asks about the details by itself, and knows nothing of a contract that is being written.
   const ofDetails = useGuardedSteps();
   const ofContracts = useGuardedSteps();
+  const leave = (step: () => void) => {
+    details.change({}); // where the dialog stays for a contract, what was typed here is kept again
+    ofContracts.guard(() => {
+      draft.forget();
+      step();
+    });
+  };
 
   const update = async (): Promise<Refusal | void> => {
     const answer = await save();
@@ -72,8 +79,7 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   };
   const editProject = useSteadyCallback((projectId: Project['id']) =>
     ofDetails.guard(() =>
-      ofContracts.guard(() => {
-        draft.forget();
+      leave(() => {
         onClose();
         store.setItem('editProjectId', projectId);
       }),
@@ -116,7 +122,7 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
         bodyClassName="flex min-h-0 flex-1 flex-col"
         isChanged={isChanged}
         draft={draft}
-        onClose={() => ofContracts.guard(onClose)}
+        onClose={() => leave(onClose)}
         save={update}
         saveLabel="Update"
         savesOnEnter={false}
