@@ -14,6 +14,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ClientMark } from '../clients/ClientMark.tsx';
 import { ContractsTab } from '../contracts/ContractsTab.tsx';
+import { ClientWorkspaceInvite } from './ClientWorkspaceInvite.tsx';
 import { deleteArchived } from './deleteArchived.ts';
 import { ClientDetails } from './details/ClientDetails.tsx';
 import { ClientProjects } from './projects/ClientProjects.tsx';
@@ -51,12 +52,12 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   const store = useContext(StoreContext)!;
   const isAdmin = useSelect('userData', isOwner);
   const { form, draft, isChanged, save, ...details } = useClientForm(client);
-  // Two frames: the dialog asks about the details by itself, and knows nothing of a contract that is being written.
+  // Two frames: the dialog asks about the details by itself, and knows nothing of a contract or an offer being written.
   const ofDetails = useGuardedSteps();
-  const ofContracts = useGuardedSteps();
+  const ofOthers = useGuardedSteps();
   const leave = (step: () => void) => {
-    details.change({}); // where the dialog stays for a contract, what was typed here is kept again
-    ofContracts.guard(() => {
+    details.change({}); // where the dialog stays for those, what was typed here is kept again
+    ofOthers.guard(() => {
       draft.forget();
       step();
     });
@@ -66,7 +67,7 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
     const answer = await save();
     if (!answer.success) return explained(answer);
     toastSuccess('Update client info successfully.');
-    ofContracts.guard(() => {
+    ofOthers.guard(() => {
       onUpdated(answer.client);
       onClose();
     });
@@ -90,9 +91,14 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   const others = useMemo(
     () => ({
       snapshot: <ClientSnapshot clientId={client.id} />,
+      invite: (
+        <FrameQuestions value={ofOthers.questions}>
+          <ClientWorkspaceInvite client={client} />
+        </FrameQuestions>
+      ),
       projects: <ClientProjects client={client} onEdit={editProject} />,
       contracts: (
-        <FrameQuestions value={ofContracts.questions}>
+        <FrameQuestions value={ofOthers.questions}>
           <p className="mb-3 text-ink-3">
             Client-level contracts are inherited by all projects under this client. Projects can exclude specific
             contracts.
@@ -101,9 +107,9 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
         </FrameQuestions>
       ),
     }),
-    [client, editProject, ofContracts.questions],
+    [client, editProject, ofOthers.questions],
   );
-  const tabOf = (name: keyof typeof others) => ({
+  const tabOf = (name: Exclude<ClientTab, 'details'>) => ({
     title: TITLES[name],
     content: <div className="px-6 pt-5 pb-6 max-md:px-4">{others[name]}</div>,
   });
@@ -141,7 +147,10 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
           isSticky
           tabs={[
             ...(isAdmin ? [{ ...tabOf('snapshot'), isPassing: true }] : []),
-            { title: TITLES.details, content: <ClientDetails client={client} form={form} {...details} /> },
+            {
+              title: TITLES.details,
+              content: <ClientDetails client={client} form={form} {...details} invite={others.invite} />,
+            },
             tabOf('projects'),
             tabOf('contracts'),
           ]}
