@@ -4,18 +4,24 @@ interface SettingsCardProps {
   readonly title: string;
   /** What it is good for. */
   readonly text?: string;
+  /** Stands below the title: a list of what can be edited, one at a time. */
+  readonly list?: ReactNode;
+  /** For more than a column of fields. */
+  readonly isWide?: boolean;
   /** The controls, which stand beside the title where there is room. */
   readonly children: ReactNode;
 }
 
-export function SettingsCard({ title, text, children }: SettingsCardProps) {
+export function SettingsCard({ title, text, list, isWide = false, children }: SettingsCardProps) {
+  const columns = isWide ? '@3xl:grid-cols-[280px_minmax(0,980px)]' : '@3xl:grid-cols-[280px_minmax(0,720px)]';
   return (
-    <section className="tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 @3xl:grid-cols-[280px_minmax(0,720px)]">
-      <div>
+    <section aria-label={title} className={`tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 ${columns}`}>
+      <div className="min-w-0">
         <h2 className="mb-1 text-16 font-semibold">{title}</h2>
         {text && <p className="text-12 text-ink-3">{text}</p>}
+        {list}
       </div>
-      <div>{children}</div>
+      <div className="min-w-0">{children}</div>
     </section>
   );
 }

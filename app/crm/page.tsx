@@ -104,12 +104,16 @@ function Crm() {
         {view !== 'due' && view !== 'removed' && <LeadBoard list={list} onOpen={setOpenId} />}
       </div>
       <LeadFormsSection />
-      <SequencesSection />
+      <SequencesSection
+        onChange={() => {
+          void list.reload();
+          void due.reload();
+        }}
+      />
       <CallAidEditor />
-      <CreativesSection />
+      <CreativesSection leads={list.leads} />
       {isAdding && (
         <AddLeadDialog
-          leads={list.leads}
           onAdded={(lead) => {
             list.take(lead);
             void due.reload();

@@ -82,6 +82,8 @@ export const unsentKinds = {
   expenseNote: { key: 'expense <expense> note', name: 'note of an expense', isField: true },
   financeQuestion: { key: 'finance question', name: 'question about finances' },
 
+  /** As they are being edited; what they were made of is kept with them. */
+  sequenceSteps: { key: 'steps of sequence <sequence>', name: 'steps of a follow-up sequence' },
   leadField: {
     key: 'lead <lead> <field>',
     name: {
@@ -104,6 +106,11 @@ export const unsentKinds = {
   leadWords: { key: 'words for lead <lead>, <place words>', name: 'note about a lead' },
   /** A message of a step as it was edited for one lead. */
   leadMessage: { key: 'message to lead <lead>, step <step>', name: 'message to a lead' },
+  creative: {
+    key: 'creative <creative words> <field>',
+    name: { headline: 'headline of an ad', image_url: 'address of a picture' },
+    isField: true,
+  },
   /** The company's call aid as it is being edited; what it was made of is kept with it. */
   callAid: { key: 'call aid', name: 'call aid' },
   clientRate: { key: 'client rate <membership>', name: 'rate' },

@@ -3,17 +3,21 @@ import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import ContractsPage from '#app/contracts/page.tsx';
+import { LeadCard } from '#app/crm/board/LeadCard.tsx';
+import CrmPage from '#app/crm/page.tsx';
 import ExpensesPage from '#app/expenses/page.tsx';
 import InvoiceablePage from '#app/invoiceable/page.tsx';
 import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
+import { leadEdits } from '#core/crm/leadEdits.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { clients, me, people, projects } from '#testing/samples/agency.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
+import { sampleLead } from '#testing/samples/lead.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
 import { TableRow } from '#ui/lists/TableRow.tsx';
@@ -47,6 +51,9 @@ const use = ({ setItemFn }: Store, id: number) =>
   setItemFn('contractUsage', (all) => ({ ...all, [id]: { hours_used: 12 } }));
 
 const tick = (_: Store, _id: number, row: Element) => row.querySelector<HTMLElement>('[type="checkbox"]')!.click();
+
+/** Each makes the same lead another one. */
+let edits = 0;
 
 const chooseKind = (_: Store, _id: number, row: Element) => {
   const kind = row.querySelector<HTMLSelectElement>('[aria-label^="Kind"]')!;
@@ -90,6 +97,13 @@ const LISTS: Readonly<Record<string, List>> = {
     many: 500,
     act: use,
   },
+  leads: {
+    Page: CrmPage,
+    label: 'Lead',
+    Row: LeadCard,
+    many: 1000,
+    act: (_, id) => void leadEdits.addEdit(id, { next_activity_at: `${2000 + ++edits}-01-01` }),
+  },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
 
@@ -103,6 +117,7 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     invoices: upTo((id) => sampleInvoice({ id: invoiceRow(id), invoice_id: invoiceNumber(`[${id}]`) })).slice(0, 10),
     totalInvoices: count,
     rows: upTo((id) => sampleExpense({ id, bank_description: `CHARGE [${id}]` })),
+    leads: upTo((id) => sampleLead({ id, company_name: `Company [${id}]` })),
     clients,
   };
   window.fetch = async () => Response.json({ success: true, ...found });

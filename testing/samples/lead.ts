@@ -1,4 +1,4 @@
-import type { Lead } from '#core/records/lead.ts';
+import type { DueStep, Lead } from '#core/records/lead.ts';
 
 /** A lead that nobody has planned anything for. */
 export const sampleLead = (fields: Partial<Lead> = {}): Lead => ({
@@ -36,5 +36,23 @@ export const sampleLead = (fields: Partial<Lead> = {}): Lead => ({
   converted_client_id: null,
   contact_warning: null,
   my_company: 'Northlight',
+  ...fields,
+});
+
+export const sampleDueStep = (fields: Partial<DueStep> = {}): DueStep => ({
+  step_id: 1,
+  lead_id: 1,
+  lead_name: 'Nadia Karim',
+  company_name: 'Saltmarsh Ceramics',
+  lead_day: 1,
+  channel: 'call',
+  label: 'First call',
+  time_of_day: 'morning',
+  due_on: '2026-11-10',
+  is_fallback: false,
+  phone_type: 'cell',
+  subject: null,
+  body: null,
+  voicemail_body: null,
   ...fields,
 });

@@ -4,7 +4,7 @@ import { passingFocus } from '../overlay/passingFocus.ts';
 import { askToDiscard } from './askToDiscard.ts';
 
 interface DraftNoticeProps {
-  readonly draft: FormDraft;
+  readonly draft: Pick<FormDraft, 'isBack' | 'outdated' | 'beginAnew'>;
   readonly isBusy: boolean;
 }
 

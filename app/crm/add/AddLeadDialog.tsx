@@ -21,19 +21,17 @@ import { PasteField } from './PasteField.tsx';
 import { SequenceFields } from './SequenceFields.tsx';
 
 interface AddLeadDialogProps {
-  /** Those that are listed already. */
-  readonly leads: readonly Lead[] | undefined;
   /** Called as soon as the server has the lead, also where its sequence has failed. */
   readonly onAdded: (lead: Lead) => void;
   /** With the lead that was added, if one was. */
   readonly onClose: (added?: Lead) => void;
 }
 
-const PAIRS = 'grid grid-cols-2 gap-x-4 gap-y-3.5 *:min-w-0';
+const PAIRS = 'grid grid-cols-2 gap-x-4 gap-y-3 *:min-w-0';
 const STAGES = LEAD_STAGES.filter(({ value }) => FIRST_STAGES.includes(value));
 
 /** Takes a lead in: as it was pasted, or as it is typed. */
-export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ leads, onAdded, onClose }) => {
+export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, onClose }) => {
   const { sequences, isLoading, failure, reload } = useSequences();
   const first = sequences.find(({ is_default }) => is_default) ?? sequences[0];
   const blank = { ...BLANK_LEAD, cadence_id: first ? String(first.id) : '' };
@@ -59,11 +57,10 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ leads, on
       return { errors: { name: 'Give the lead a name or a company' } };
     }
     if (form.cadence_id && !day) return { errors: { cadence_day: 'From 1 to 365' } };
-    const add = addLeadOnce(draft.sent, (lead) => {
+    const answer = await addLeadOnce({ ...form, cadence_day: day ?? 1 }, draft.sent, (lead) => {
       setStored({ lead, form });
       onAdded(lead);
     });
-    const answer = await add({ ...form, cadence_day: day ?? 1 }, leads?.map(({ id }) => id) ?? []);
     if (!answer.success) {
       void reload(); // its sequence may be gone
       return explained(answer);
@@ -105,7 +102,7 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ leads, on
     <FormDialog
       title="Add a lead"
       className={`w-[620px] md:max-h-[88dvh] ${FULL_ON_PHONES}`}
-      bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0 max-md:flex-1 max-md:content-start max-md:px-4 [&_.tlm-form-input]:px-3 [&_.tlm-form-input]:py-2 [&_.tlm-form-input]:text-13 max-md:[&_.tlm-form-input]:py-2.5"
+      bodyClassName="tlm-scrollbar grid scroll-py-8 gap-3.5 overflow-auto px-6 py-4 *:min-w-0 max-md:flex-1 max-md:content-start max-md:px-4 [&_.tlm-form-input]:px-3 [&_.tlm-form-input]:py-2 [&_.tlm-form-input]:text-13 [&_.input-label]:mb-1 [&_.input-label]:text-13 max-md:[&_.tlm-form-input]:py-2.5"
       isChanged={!isEqualObject(form, stored?.form ?? blank)}
       draft={draft}
       onClose={() => onClose(stored?.lead)}
@@ -140,13 +137,13 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ leads, on
         })}
         {choice('status', 'Stage', STAGES)}
       </div>
-      <div className={`border-t border-line pt-4 ${PAIRS}`}>
+      <div className={`border-t border-line pt-3.5 ${PAIRS}`}>
         {choice('source', 'Source', LEAD_SOURCES)}
         {text('source_detail', 'Campaign')}
         {text('ad_set', 'Ad set')}
         {text('ad_creative', 'Creative')}
       </div>
-      {failure !== undefined && (
+      {failure !== undefined && sequences.length === 0 && (
         <FailureNotice onRetry={reload}>
           The sequences couldn&apos;t be loaded. The lead begins without one.
         </FailureNotice>

@@ -14,13 +14,8 @@ interface SequenceFieldsProps {
 export function SequenceFields({ sequences, form: { cadence_id, cadence_day }, onChange }: SequenceFieldsProps) {
   const chosen = sequences.find(({ id }) => String(id) === cadence_id);
   return (
-    <div className="grid grid-cols-[minmax(0,1fr)_80px] gap-4 border-t border-line pt-4 md:grid-cols-[minmax(0,1fr)_80px_minmax(0,1.2fr)]">
-      <FormField
-        name="cadence_id"
-        label="Sequence"
-        value={cadence_id}
-        hint={chosen?.sends_automatically ? 'Sends emails' : undefined}
-      >
+    <div className="grid grid-cols-[minmax(0,1fr)_80px] gap-4 border-t border-line pt-3.5 md:grid-cols-[minmax(0,1fr)_80px_minmax(0,1.2fr)]">
+      <FormField name="cadence_id" label="Sequence" value={cadence_id}>
         {(control) => (
           <SelectInput
             {...control}
@@ -50,7 +45,8 @@ export function SequenceFields({ sequences, form: { cadence_id, cadence_day }, o
               />
             )}
           </FormField>
-          <p className="text-12 leading-4 text-ink-3 max-md:col-span-2 md:mt-6">
+          <p className="text-12 leading-4 text-ink-3 max-md:col-span-2 md:self-center">
+            {chosen.sends_automatically && <b className="block font-semibold text-warning-ink">Sends emails</b>}
             Most new leads are day 1. Steps whose time of day has already gone are skipped.
           </p>
         </>

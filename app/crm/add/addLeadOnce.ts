@@ -23,29 +23,32 @@ interface Sent {
 }
 
 /**
- * Gives what adds the lead of one form once, though an answer may be lost, the page end before it, or only the lead's
- * sequence fail: the next try changes that lead, and puts it on its sequence. `onStored` gets it as soon as it is there.
+ * Adds the lead of a form once, though an answer may be lost, the page end before it, or only the lead's sequence fail: the
+ * next try changes that lead, and puts it on its sequence. `onStored` gets it as soon as it is there.
  */
-export function addLeadOnce(unanswered: Unanswered<string>, onStored: (lead: Lead) => void) {
+export async function addLeadOnce(
+  wanted: NewLead,
+  unanswered: Unanswered<string>,
+  onStored: (lead: Lead) => void,
+): Promise<ServiceResult<{ lead: Lead }>> {
+  const newest = await listLeads(new AbortController().signal); // with one it shares no older answer
+  if (!newest.success) return newest;
   const kept = keptAsText<Sent>(unanswered);
   const add = createOnce<Sent, { lead: Lead }>(
     ({ form }) => createLead(form),
-    async (before, { form: wanted }) => {
-      const answer = await listLeads(new AbortController().signal); // with one it shares no older answer
-      if (!answer.success) return answer;
-      const lead = answer.leads.find((one) => isThatOf(before, one));
+    async (before) => {
+      const lead = newest.leads.find((one) => isThatOf(before, one));
       if (!lead) return undefined;
       onStored(lead);
       return correct(lead, { ...before, id: lead.id }, wanted, kept.set);
     },
     kept,
   );
-  return async (form: NewLead, known: readonly Lead['id'][]): Promise<ServiceResult<{ lead: Lead }>> => {
-    const answer: ServiceResult<{ lead: Lead }, { lead: Lead }> = (await add({ form, known })).answer;
-    if (answer.lead) onStored(answer.lead);
-    if (!answer.success && answer.lead) kept.set({ form, known, id: answer.lead.id });
-    return answer;
-  };
+  const sent: Sent = { form: wanted, known: newest.leads.map(({ id }) => id) };
+  const answer: ServiceResult<{ lead: Lead }, { lead: Lead }> = (await add(sent)).answer;
+  if (answer.lead) onStored(answer.lead);
+  if (!answer.success && answer.lead) kept.set({ ...sent, id: answer.lead.id });
+  return answer;
 }
 
 function isThatOf({ id, known, form }: Sent, lead: Lead): boolean {

@@ -32,7 +32,7 @@ export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }
   const company = lead ? lead.company_name : steps[0]!.company_name;
   const plan = lead && planLine(lead, steps.length > 0);
   const isInHand = steps.length === 0 && (plan?.tone === 'clear' || plan?.tone === 'quiet');
-  const tint = isInHand ? ({ '--tint': lightenColor('#22a06b', 0.95, isDark) } as CSSProperties) : undefined;
+  const tint = isInHand ? ({ '--tint': lightenColor('#22a06b', 0.93, isDark) } as CSSProperties) : undefined;
   return (
     <button
       type="button"
@@ -44,10 +44,10 @@ export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }
         <b className="block truncate text-14 leading-5 font-semibold">{name || company || 'Unnamed'}</b>
         {name && company && <span className="block truncate text-12 leading-4 text-ink-3">{company}</span>}
       </span>
-      <span className="max-w-full min-w-0 justify-self-start max-@4xl:order-1 max-@4xl:col-span-2 max-@4xl:empty:hidden @4xl:mt-2">
+      <span className="max-w-full min-w-0 justify-self-start @max-4xl:order-1 @max-4xl:col-span-2 @max-4xl:empty:hidden @4xl:mt-2">
         {lead && <LocalTime lead={lead} />}
       </span>
-      <span className="min-w-0 max-@4xl:order-2 max-@4xl:col-span-2 @4xl:pt-[7px]">
+      <span className="min-w-0 @max-4xl:order-2 @max-4xl:col-span-2 @4xl:pt-[7px]">
         {plan && <span className={`block leading-[22px] wrap-anywhere ${PLAN_TONES[plan.tone]}`}>{plan.text}</span>}
         {steps.map((step) => (
           <Step key={step.step_id} step={step} lead={lead} />

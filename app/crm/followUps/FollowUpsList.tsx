@@ -1,9 +1,10 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback, useMemo, useRef } from 'react';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import type { DueStep, Lead } from '#core/records/lead.ts';
 import { useMinute } from '#ui/hooks/useMinute.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import type { DueState } from '../state/useDueSteps.ts';
 import type { LeadList } from '../state/useLeadList.ts';
@@ -57,17 +58,23 @@ interface RowsProps {
 }
 
 function Rows({ leads, due, hasFailed, onOpen }: RowsProps) {
-  useMinute(); // by which it becomes a good time to call
+  const minute = useMinute();
   const followUps = useMemo(() => gatherFollowUps(leads, due), [leads, due]);
-  const { items, aim } = useSteadyOrder(sortFollowUps(followUps));
+  // oxlint-disable-next-line react/exhaustive-deps -- each minute it may become a good time to call somebody
+  const sorted = useMemo(() => sortFollowUps(followUps), [followUps, minute]);
+  const { items, aim } = useSteadyOrder(sorted);
+  const area = useRef<HTMLDivElement>(null);
+  const focusInPlace = useFocusInPlace(area, items);
   const open = useSteadyCallback(onOpen);
   const draw = useCallback((followUp: FollowUp) => <FollowUpRow {...followUp} onOpen={open} />, [open]);
   if (items.length === 0) return !hasFailed && <p className="tlm-empty">No lead is on a sequence yet.</p>;
   return (
-    <div {...aim}>
-      <LongList label="Follow-ups" items={items} rowHeight={58} gap={2} isMeasured>
-        {draw}
-      </LongList>
+    <div ref={area} {...focusInPlace}>
+      <div {...aim}>
+        <LongList label="Follow-ups" items={items} rowHeight={58} gap={2} isMeasured>
+          {draw}
+        </LongList>
+      </div>
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { leadPriority } from '#core/crm/leadPriority.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import type { DueStep, Lead } from '#core/records/lead.ts';
+import { planLine } from './planLine.ts';
 
 /** What is to be done for one lead. */
 export interface FollowUp {
@@ -23,10 +24,17 @@ export function gatherFollowUps(leads: readonly Lead[], due: readonly DueStep[])
   ];
 }
 
-/** Whom to call first comes first, as the clocks of the leads stand now. */
+/**
+ * Whom to call first comes first, as the clocks of the leads stand now. Among those who are equally urgent, these are the
+ * ones to whom a promise was broken.
+ */
 export function sortFollowUps(followUps: readonly FollowUp[]): readonly FollowUp[] {
   return followUps
-    .map((followUp) => ({ followUp, priority: leadPriority(followUp.lead, followUp.steps.length > 0) }))
-    .toSorted((one, other) => one.priority - other.priority || other.followUp.steps.length - one.followUp.steps.length)
+    .map((followUp) => {
+      const { lead, steps } = followUp;
+      const isLate = lead !== undefined && planLine(lead, steps.length > 0)?.tone === 'late';
+      return { followUp, rank: [leadPriority(lead, steps.length > 0), isLate ? 0 : 1, -steps.length] as const };
+    })
+    .toSorted(({ rank: one }, { rank: other }) => one[0] - other[0] || one[1] - other[1] || one[2] - other[2])
     .map(({ followUp }) => followUp);
 }

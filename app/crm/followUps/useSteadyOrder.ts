@@ -5,7 +5,7 @@ import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { keepOrder } from './keepOrder.ts';
 
 /** Milliseconds after which nobody aims any more who has left pointer or focus on a row. */
-const REST = 120_000;
+const REST = 180_000;
 
 /**
  * For a list that is sorted by the clock: while somebody aims at a row, all keep their places. What it gives belongs to

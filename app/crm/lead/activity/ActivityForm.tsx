@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { present } from '#core/lib/clock.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { NewLeadActivity } from '#core/services/leads.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
@@ -64,17 +65,18 @@ export function ActivityForm({
       const isSecondPress = present() - loggedAt.current < IMPATIENT;
       return isSecondPress ? undefined : { errors: { body: emptyText } };
     }
-    const days = unfinishedDays(form.current!);
+    const isToCome = choices.day > dayIn(0);
+    const days = isToCome ? { occurred_at: 'That day is still to come.' } : unfinishedDays(form.current!);
     if (Object.keys(days).length > 0) return { errors: days };
     const latest = Math.max(0, ...open.activities.map(({ id }) => id));
-    const once = logActivityOnce(open.lead.id, unsentTexts.sent(place));
-    const { outcome, answer } = await once({ activity: toActivity(text, choices), latest });
-    if (outcome === 'done') {
+    const sent = { lead: open.lead.id, activity: toActivity(text, choices), latest };
+    const answer = await logActivityOnce(sent, unsentTexts.sent(place));
+    if (answer.success) {
       loggedAt.current = present();
       words.end(text);
       onLogged?.();
     } else toastFailure(answer, "Couldn't save that");
-    if (outcome !== 'unknown') void open.reload();
+    void open.reload();
     return answer.success ? undefined : answer;
   };
 

@@ -79,7 +79,7 @@ export function LeadFoot({ open, onRemoval, onDeleted, onClose }: LeadFootProps)
           text="Stop contacting"
           className="tlm-btn btn-secondary"
           placement="top-end"
-          menuClassName="w-70"
+          menuClassName="tlm-menu w-70"
           entries={[
             {
               label: 'They asked me to stop',

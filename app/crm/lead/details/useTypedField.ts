@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } fro
 import { failedFields, type LeadTextField, placeOfField, saveLeadField } from '#core/crm/saveLeadField.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Lead } from '#core/records/lead.ts';
+import { sendLeftText } from '#core/session/textLocks.ts';
 import { typedText } from '#core/session/typedText.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useTypedConflict } from '#ui/conflict/useTypedConflict.ts';
@@ -25,7 +26,8 @@ export function useTypedField(lead: Lead, field: LeadTextField, onLeft: () => vo
   const save = useSteadyCallback(async () => {
     setIsTyping(false);
     const text = typedText.read(place)?.text;
-    if (text === undefined || text === sent.current || typedText.isOverrun(place, stored)) return;
+    if (text === undefined || text === sent.current) return;
+    if (typedText.isOverrun(place, stored)) return onLeft();
     sent.current = text;
     const answer = await holdWindowFor(saveLeadField(lead.id, field));
     sent.current = undefined;
@@ -35,7 +37,9 @@ export function useTypedField(lead: Lead, field: LeadTextField, onLeft: () => vo
   });
   const conflict = useTypedConflict(place, stored, { isOneLine: field !== 'notes', save: () => void save() });
 
-  const onOpen = useEffectEvent(() => failedFields.has(place) && void save());
+  const onOpen = useEffectEvent(() => {
+    if (typed !== undefined) void (failedFields.has(place) ? save() : sendLeftText(place, save));
+  });
   const onClose = useEffectEvent(() => void save());
   useEffect(() => {
     onOpen();

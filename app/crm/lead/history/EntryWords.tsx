@@ -19,7 +19,10 @@ export function EntryWords({ text, isStop }: { readonly text: string; readonly i
         aria-expanded={isOpen}
         className={`block w-full cursor-pointer text-left select-text ${isOpen ? 'wrap-anywhere whitespace-pre-line' : 'truncate'}`}
         onMouseEnter={({ currentTarget }) => setIsCut(currentTarget.scrollWidth > currentTarget.clientWidth)}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={({ detail }) => {
+          const hasSelected = detail > 0 && getSelection()?.isCollapsed === false; // to copy it
+          if (!hasSelected) setIsOpen(!isOpen);
+        }}
       >
         {text}
       </button>

@@ -53,7 +53,7 @@ export const HistoryDays = memo(function HistoryDays({ activities, lead, sequenc
 function frameOf({ inPast }: HistoryDay): string {
   if (!inPast) return '';
   const { isFirst, isLast } = inPast;
-  const edges = `${isFirst ? 'mt-2 rounded-t-lg border-t' : ''} ${isLast ? 'rounded-b-lg border-b pb-3' : ''}`;
+  const edges = `${isFirst ? 'mt-2 rounded-t-control border-t' : ''} ${isLast ? 'rounded-b-control border-b pb-3' : ''}`;
   return `-mx-3 border-x border-line px-[11px] ${edges}`;
 }
 

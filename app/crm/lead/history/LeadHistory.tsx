@@ -65,8 +65,9 @@ function ReplyHead({ open }: Pick<LeadHistoryProps, 'open'>) {
   };
   const cancel = () => (hasWords ? askToDiscard({ onConfirm: close }) : close());
   return (
-    <>
-      <div className="-mt-1 flex min-h-8 items-center justify-between gap-2">
+    // In reach above a long history, and above the sides of its frames.
+    <div className="sticky top-0 z-10 -mx-3 -mt-2 -mb-1 bg-raised px-3 py-1 md:-top-4">
+      <div className="flex min-h-8 items-center justify-between gap-2">
         <h2 className="text-14 font-semibold">History</h2>
         <button
           ref={button}
@@ -91,6 +92,6 @@ function ReplyHead({ open }: Pick<LeadHistoryProps, 'open'>) {
           }}
         />
       )}
-    </>
+    </div>
   );
 }

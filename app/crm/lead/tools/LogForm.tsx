@@ -70,17 +70,17 @@ export function LogForm({ open, words }: LogFormProps) {
               </SelectInput>
             )}
             <div className="col-span-2">{text}</div>
-            <Day value={choices.day} onChange={(day) => choose({ day })} />
-            <span className="flex items-start gap-2">
+            <div className="col-span-2 flex items-start gap-2">
+              <Day value={choices.day} onChange={(day) => choose({ day })} />
               {save}
-              <label className="flex min-h-8 items-center gap-2">
+              <label className="flex min-h-8 items-center gap-2 whitespace-nowrap pointer-coarse:min-h-10">
                 <Checkbox
                   checked={choices.hasReplied}
                   onChange={({ target }) => choose({ hasReplied: target.checked })}
                 />
                 They replied
               </label>
-            </span>
+            </div>
           </>
         )}
       </ActivityForm>
@@ -98,9 +98,10 @@ function Day({ value, onChange }: DayProps) {
   const today = useToday();
   const error = useFieldError('occurred_at', value);
   return (
-    <div data-field="occurred_at">
+    <div data-field="occurred_at" className="min-w-0 flex-1">
       <TextInput
         type="date"
+        className="px-2.5!"
         name="occurred_at"
         size="sm"
         aria-label="Date"

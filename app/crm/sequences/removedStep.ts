@@ -1,0 +1,27 @@
+import type { Cadence } from '#core/records/lead.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { type StepRow, toRow } from './mergeSteps.ts';
+import { loadSteps, saveSteps } from './savedSteps.ts';
+
+/** A step that was taken out of a sequence, with those that stood above it. */
+export interface RemovedStep {
+  readonly row: StepRow;
+  readonly above: readonly StepRow[];
+}
+
+/** The steps with a removed one in its place again. */
+export function withRemoved(rows: readonly StepRow[], { row, above }: RemovedStep): readonly StepRow[] {
+  const isSame = (one: StepRow, other: StepRow) =>
+    one.key === other.key || (one.id !== undefined && one.id === other.id);
+  if (rows.some((one) => isSame(one, row))) return rows;
+  return rows.toSpliced(rows.findLastIndex((one) => above.some((other) => isSame(one, other))) + 1, 0, row);
+}
+
+/** For when its sequence is no longer open: the server gets it back, unless it still has it. */
+export async function putBack(id: Cadence['id'], removed: RemovedStep): Promise<ServiceResult<object>> {
+  const newest = await loadSteps(id);
+  if (!newest.success) return newest;
+  const rows = newest.steps.map((step) => toRow(step));
+  const wanted = withRemoved(rows, removed);
+  return wanted === rows ? newest : saveSteps(id, wanted);
+}

@@ -1,0 +1,27 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import type { Cadence, CadenceStep } from '#core/records/lead.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { listCadences, saveCadenceSteps } from '#core/services/sequences.ts';
+import type { StepRow } from './mergeSteps.ts';
+import { sortSteps } from './sortSteps.ts';
+
+/** The steps that the server has now. They are saved whole, so a list that isn't complete is none. */
+export async function loadSteps(id: Cadence['id']): Promise<ServiceResult<{ steps: readonly CadenceStep[] }>> {
+  const answer = await listCadences(new AbortController().signal); // not the answer to an earlier request
+  if (!answer.success) return answer;
+  const cadence = answer.cadences.find((one) => one.id === id);
+  if (!cadence) return ownRefusal('Somebody has deleted this sequence.');
+  return cadence.steps ? { success: true, steps: cadence.steps } : ownRefusal(UNREADABLE);
+}
+
+export const UNREADABLE = "Some steps of this sequence couldn't be read, so it can't be edited here.";
+
+export const saveSteps = (id: Cadence['id'], rows: readonly StepRow[]) =>
+  saveCadenceSteps(
+    id,
+    asSaved(rows).map(({ key: _key, ...step }) => step),
+  );
+
+/** In the order of their days. Nothing comes before the first one that could have got no answer. */
+export const asSaved = (rows: readonly StepRow[]): readonly StepRow[] =>
+  sortSteps(rows).map((row, at) => (at === 0 && row.is_fallback ? { ...row, is_fallback: false } : row));

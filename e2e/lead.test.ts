@@ -1,0 +1,81 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
+
+let world: World;
+let page: Page;
+beforeEach(async () => {
+  world = await openWorld();
+  page = await world.open('/crm');
+  await fillSignIn(page);
+});
+afterEach(() => world.close());
+
+const SAVE = 'PUT crm/leads/<id>';
+const stored = (id: number) => world.sandbox.records.leads.find((row) => row.id === id)!;
+const dialog = (name: string) => page.getByRole('dialog', { name, exact: true });
+const open = async (name: string) => {
+  await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+  await dialog(name).getByRole('button', { name: 'Close' }).waitFor();
+  return dialog(name);
+};
+
+test('notes outlive a dead server and a reload, and replace those of a colleague only when somebody has read both', async () => {
+  const { steering } = world.sandbox;
+  let lead = await open('Saltmarsh Ceramics');
+  await lead.getByRole('button', { name: 'Edit' }).click();
+  steering.fail(SAVE, 503, 'Down', 100);
+  await lead.getByLabel('Notes').fill('Opens a second kiln in May.');
+  await page.keyboard.press('Escape'); // saves the field in hand, and leaves the lead open
+  await lead.locator('[data-field="notes"]').getByText('The server does not answer').waitFor();
+  await page.reload();
+  lead = await open('Saltmarsh Ceramics');
+  const notes = lead.getByLabel('Notes');
+  expect(await notes.inputValue()).toBe('Opens a second kiln in May.');
+
+  await lead.locator('[data-field="notes"]').getByText('The server does not answer').waitFor(); // it was tried again
+  steering.recover(SAVE);
+  const row = stored(2);
+  world.sandbox.records.leads.splice(world.sandbox.records.leads.indexOf(row), 1, { ...row, notes: 'Call on Friday.' });
+  await notes.press('End');
+  await page.keyboard.type(' Wants a shop.');
+  await lead.getByRole('button', { name: 'Done' }).click();
+  await lead.getByRole('button', { name: 'Keep both' }).click();
+  await expect.poll(() => stored(2).notes).toBe('Call on Friday.\n\nOpens a second kiln in May. Wants a shop.');
+});
+
+test('a lead that was marked a bad fit by mistake is back where it stood, though its dialog is closed', async () => {
+  const before = stored(1);
+  const lead = await open('Otto & Daughters');
+  await lead.getByRole('button', { name: 'Stop contacting' }).click();
+  await page.getByRole('menuitem', { name: 'Not a good fit' }).click();
+  await lead.getByText('No follow-ups are due').waitFor();
+  await page.keyboard.press('Escape');
+  await lead.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: /^Otto & Daughters/ }).waitFor({ state: 'detached' });
+  expect(stored(1)).toMatchObject({ status: 'unqualified', cadence_id: null });
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await page.getByRole('button', { name: /^Otto & Daughters/ }).waitFor();
+  const { status, cadence_id, cadence_started_on } = before;
+  await expect.poll(() => stored(1)).toMatchObject({ status, cadence_id, cadence_started_on, removed_at: null });
+});
+
+test('a lead becomes one client, though the answer is lost, and a new project can be theirs', async () => {
+  world.sandbox.steering.loseAnswer('POST crm/leads/<id>/convert');
+  const lead = await open('Brightwater School');
+  const convert = async () => {
+    await lead.getByRole('button', { name: 'Make client' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Make client' }).click();
+  };
+  await convert();
+  await page.getByText("Couldn't convert that lead").waitFor();
+  await convert();
+  await page.getByText('Brightwater School is now a client').waitFor();
+  await lead.waitFor({ state: 'detached' });
+  expect(world.sandbox.records.clients.filter(({ name }) => name === 'Brightwater School')).toHaveLength(1);
+
+  await page.getByRole('link', { name: 'Projects', exact: true }).click();
+  await page.getByRole('button', { name: 'Add project' }).click();
+  await page.getByRole('combobox', { name: 'Client' }).click();
+  await page.getByRole('option', { name: 'Brightwater School' }).waitFor();
+});
