@@ -5,6 +5,7 @@ import type { UserData } from '#core/records/person.ts';
 import { dialogs } from './dialogs.ts';
 import { drawers } from './drawers.ts';
 import { routes } from './routes.ts';
+import { sections } from './settings/sections.ts';
 import { views } from './views.ts';
 
 const paths = new Set(routes.map(({ path }) => path));
@@ -15,7 +16,7 @@ const patterns = [...paths]
 /** What the tables of this build hold for people of a role. */
 export function placesFor(role: UserData['role'] | undefined): Places {
   return {
-    hasPage: (path) => exists(path) && isOpenTo(role, path),
+    hasPage: (path) => (exists(path) || hasSection(role, path)) && isOpenTo(role, path),
     hasView: (type) => type in views,
     hasDrawer: (id) => id in drawers,
     hasDialog: (name) => name in dialogs,
@@ -28,6 +29,9 @@ function exists(path: string): boolean {
   const start = firstSegmentOf(path);
   return patterns.some(({ pattern, firstSegment }) => firstSegment === start && matchPath(pattern, path));
 }
+
+const hasSection = (role: UserData['role'] | undefined, path: string) =>
+  sections.some(({ tab, isForOwners }) => path === `/settings?tab=${tab}` && (!isForOwners || role === 'admin'));
 
 function firstSegmentOf(path: string): string | undefined {
   return path.split('/', 2)[1];

@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { useContext, useMemo } from 'react';
 import { explained } from '#core/api/explained.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
@@ -10,9 +10,11 @@ import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ClientMark } from '../clients/ClientMark.tsx';
 import { ContractsTab } from '../contracts/ContractsTab.tsx';
+import { ClientWorkspaceInvite } from './ClientWorkspaceInvite.tsx';
 import { deleteArchived } from './deleteArchived.ts';
 import { ClientDetails } from './details/ClientDetails.tsx';
 import { ClientProjects } from './projects/ClientProjects.tsx';
@@ -26,9 +28,11 @@ interface EditClientModalProps {
   readonly client: Client;
   /** The one that it opens on; its details without. */
   readonly tab?: ClientTab | undefined;
-  /** Called as well once all is saved, unless a contract is still being written. */
   readonly onClose: () => void;
-  /** Called once the server has the client's new details, which the store has by then. */
+  /**
+   * Called before it closes once the server has the client's new details, which the store has by then. Not while a contract is
+   * still being written: then it stays open.
+   */
   readonly onUpdated: (client: Client) => void;
 }
 
@@ -39,8 +43,6 @@ const TITLES: Readonly<Record<ClientTab, string>> = {
   contracts: 'Contracts',
 };
 
-const PANEL = 'px-6 pt-5 pb-6 max-md:px-4';
-
 /** All that the company keeps about a client. */
 export const EditClientModal = (props: EditClientModalProps) => (
   <OpenClient key={`${props.client.id} ${props.tab}`} {...props} />
@@ -50,17 +52,25 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
   const store = useContext(StoreContext)!;
   const isAdmin = useSelect('userData', isOwner);
   const { form, draft, isChanged, save, ...details } = useClientForm(client);
-  // Two frames: the dialog asks about the details by itself, and knows nothing of a contract that is being written.
+  // Two frames: the dialog asks about the details by itself, and knows nothing of a contract or an offer being written.
   const ofDetails = useGuardedSteps();
-  const ofContracts = useGuardedSteps();
-  const close = () => ofContracts.guard(onClose);
+  const ofOthers = useGuardedSteps();
+  const leave = (step: () => void) => {
+    details.change({}); // where the dialog stays for those, what was typed here is kept again
+    ofOthers.guard(() => {
+      draft.forget();
+      step();
+    });
+  };
 
   const update = async (): Promise<Refusal | void> => {
     const answer = await save();
     if (!answer.success) return explained(answer);
     toastSuccess('Update client info successfully.');
-    onUpdated(answer.client);
-    close();
+    ofOthers.guard(() => {
+      onUpdated(answer.client);
+      onClose();
+    });
   };
   const remove = async (): Promise<Refusal | void> => {
     const refusal = await deleteArchived(store, client);
@@ -68,24 +78,41 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
     draft.forget();
     onClose();
   };
-  const editProject = (projectId: Project['id']) =>
+  const editProject = useSteadyCallback((projectId: Project['id']) =>
     ofDetails.guard(() =>
-      ofContracts.guard(() => {
-        draft.forget();
+      leave(() => {
         onClose();
         store.setItem('editProjectId', projectId);
       }),
-    );
-
-  const snapshot = {
-    title: TITLES.snapshot,
-    isPassing: true,
-    content: (
-      <div className={PANEL}>
-        <ClientSnapshot clientId={client.id} />
-      </div>
     ),
-  };
+  );
+
+  // These aren't drawn again as somebody types into the details.
+  const others = useMemo(
+    () => ({
+      snapshot: <ClientSnapshot clientId={client.id} />,
+      invite: (
+        <FrameQuestions value={ofOthers.questions}>
+          <ClientWorkspaceInvite client={client} />
+        </FrameQuestions>
+      ),
+      projects: <ClientProjects client={client} onEdit={editProject} />,
+      contracts: (
+        <FrameQuestions value={ofOthers.questions}>
+          <p className="mb-3 text-ink-3">
+            Client-level contracts are inherited by all projects under this client. Projects can exclude specific
+            contracts.
+          </p>
+          <ContractsTab clientId={client.id} />
+        </FrameQuestions>
+      ),
+    }),
+    [client, editProject, ofOthers.questions],
+  );
+  const tabOf = (name: Exclude<ClientTab, 'details'>) => ({
+    title: TITLES[name],
+    content: <div className="px-6 pt-5 pb-6 max-md:px-4">{others[name]}</div>,
+  });
   return (
     <FrameQuestions value={ofDetails.questions}>
       <FormDialog
@@ -96,12 +123,12 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
             <span className="truncate">{client.name}</span>
           </span>
         }
-        className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 ${FULL_ON_PHONES}`}
+        className={`w-280 md:max-w-[calc(100vw-48px)] [&_.tlm-dialog-head]:border-b-0 [&>form>.tlm-notice]:mt-3 ${FULL_ON_PHONES}`}
         backdrop="flex items-start justify-center bg-backdrop md:py-8"
         bodyClassName="flex min-h-0 flex-1 flex-col"
         isChanged={isChanged}
         draft={draft}
-        onClose={close}
+        onClose={() => leave(onClose)}
         save={update}
         saveLabel="Update"
         savesOnEnter={false}
@@ -119,30 +146,13 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
           start={TITLES[tab]}
           isSticky
           tabs={[
-            ...(isAdmin ? [snapshot] : []),
-            { title: TITLES.details, content: <ClientDetails client={client} form={form} {...details} /> },
+            ...(isAdmin ? [{ ...tabOf('snapshot'), isPassing: true }] : []),
             {
-              title: TITLES.projects,
-              content: (
-                <div className={PANEL}>
-                  <ClientProjects client={client} onEdit={editProject} />
-                </div>
-              ),
+              title: TITLES.details,
+              content: <ClientDetails client={client} form={form} {...details} invite={others.invite} />,
             },
-            {
-              title: TITLES.contracts,
-              content: (
-                <FrameQuestions value={ofContracts.questions}>
-                  <div className={PANEL}>
-                    <p className="mb-3 text-ink-3">
-                      Client-level contracts are inherited by all projects under this client. Projects can exclude
-                      specific contracts.
-                    </p>
-                    <ContractsTab clientId={client.id} />
-                  </div>
-                </FrameQuestions>
-              ),
-            },
+            tabOf('projects'),
+            tabOf('contracts'),
           ]}
         />
       </FormDialog>

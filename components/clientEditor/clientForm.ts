@@ -1,4 +1,4 @@
-import { CLIENT_STATUSES } from '#core/clients/clientStatuses.ts';
+import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { ClientChanges } from '#core/services/clients.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
@@ -67,7 +67,7 @@ export const clientParts = (clients: readonly Client[]): readonly FormPart<Clien
   });
 
 function wordsOf(field: Field, form: ClientForm, clients: readonly Client[]): string {
-  if (field === 'status') return CLIENT_STATUSES[form.status];
+  if (field === 'status') return CLIENT_STATUS_CHOICES.find(({ value }) => value === form.status)?.label ?? '';
   if (field === 'email_on_invoice_paid') return form[field] ? 'yes' : 'no';
   if (field === 'billable_client_id') return clients.find(({ id }) => id === form[field])?.name ?? '';
   return form[field];

@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { useContext, useState } from 'react';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Client } from '#core/records/client.ts';
@@ -9,7 +9,6 @@ import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { clientParts, toClientChanges, toClientForm } from './clientForm.ts';
-import { useRemovedPeople } from './useRemovedPeople.ts';
 
 /** The fields of a client and its people as somebody changes them. What others change meanwhile stays. */
 export function useClientForm(client: Client) {
@@ -18,7 +17,8 @@ export function useClientForm(client: Client) {
   const parts = clientParts(useSelect('clients', (clients) => clients));
   const { opened, correct, reopen } = useCorrection(parts, toClientForm(client));
   const [form, change, draft] = useFormDraft('Edit Client', opened, { of: id, parts });
-  const people = useRemovedPeople();
+  /** Ids of the people who are taken off the client with the next save. */
+  const [removed, setRemoved] = useState<readonly number[]>([]);
 
   async function save(): Promise<ServiceResult<{ readonly client: Client }>> {
     if (!form.name.trim()) return { ...ownRefusal(''), errors: { name: ['A client needs a name.'] } };
@@ -35,7 +35,7 @@ export function useClientForm(client: Client) {
         return { success: true, newest: toClientForm(found) };
       },
       async send(_, changed) {
-        const changes = toClientChanges(changed, people.removed, newest);
+        const changes = toClientChanges(changed, removed, newest);
         return Object.keys(changes).length > 0 ? updateClient(id, changes) : { success: true, clients: newest };
       },
     });
@@ -45,9 +45,9 @@ export function useClientForm(client: Client) {
     draft.forget();
     reopen(toClientForm(saved)); // the dialog may stay
     change(toClientForm(saved));
-    people.settle();
+    setRemoved([]);
     return { success: true, client: saved };
   }
 
-  return { opened, form, change, draft, people, isChanged: !isEqualObject(form, opened), save };
+  return { opened, form, change, draft, removed, setRemoved, isChanged: !isEqualObject(form, opened), save };
 }

@@ -1,12 +1,14 @@
-import { Plus } from 'lucide-react';
-import { useEffect } from 'react';
+import { ListPlus, Plus } from 'lucide-react';
+import { useEffect, useState } from 'react';
 import { Link } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { ContractOwner } from './contractOwner.ts';
 import { EditedContract } from './EditedContract.tsx';
 import { ContractList } from './list/ContractList.tsx';
+import { MultiMilestoneContractModal } from './milestones/MultiMilestoneContractModal.tsx';
 import { useContracts } from './useContracts.ts';
 import { useEditedContract } from './useEditedContract.ts';
 
@@ -21,6 +23,8 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
   const owner = { projectId, clientId };
   const { contracts, clientContracts, isKnown, isLoading, failure, reload, ...actions } = useContracts(owner);
   const edited = useEditedContract(isKnown ? contracts : undefined, owner);
+
+  const [isAddingMilestones, setIsAddingMilestones] = useState(false);
 
   const count = isKnown ? contracts.length : undefined;
   useEffect(() => {
@@ -44,17 +48,37 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
         onSetDefault={(contract) => void actions.setDefault(contract)}
       />
       {isKnown && (
-        <button
-          ref={edited.addButton}
-          type="button"
-          hidden={edited.isOpen}
-          className="tlm-btn btn-ghost -ml-2 self-start px-2 text-primary-ink"
-          onClick={() => edited.openNew(owner)}
-        >
-          <Plus className="tlm-i" />
-          Add Contract
-        </button>
+        <div hidden={edited.isOpen} className="-ml-2 flex flex-wrap gap-x-2">
+          <button
+            ref={edited.addButton}
+            type="button"
+            className="tlm-btn btn-ghost px-2 text-primary-ink"
+            onClick={() => edited.openNew(owner)}
+          >
+            <Plus className="tlm-i" />
+            Add Contract
+          </button>
+          {clientId && (
+            <HoverTooltip text="Add a contract with multiple milestones in one go" className="inline-flex">
+              <button
+                type="button"
+                className="tlm-btn btn-ghost px-2 text-primary-ink"
+                onClick={() => setIsAddingMilestones(true)}
+              >
+                <ListPlus className="tlm-i" />
+                Add multi-milestone
+              </button>
+            </HoverTooltip>
+          )}
+        </div>
       )}
+      <MultiMilestoneContractModal
+        isOpen={isAddingMilestones}
+        scope="client"
+        clientId={clientId}
+        onClose={() => setIsAddingMilestones(false)}
+        onSaved={() => void reload()}
+      />
       {edited.isOpen && <div ref={edited.place} />}
       <EditedContract edited={edited} />
       {clientContracts.length > 0 && (

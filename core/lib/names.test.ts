@@ -32,6 +32,7 @@ test.each([
   [formatPhone(' 555 123 4567 '), '(555) 123-4567'],
   [formatPhone('1-555-123-4567'), '+1 (555) 123-4567'],
   [formatPhone('2-555-123-4567'), '2-555-123-4567'],
+  [formatPhone('+47 22 33 44 55'), '+47 22 33 44 55'],
   [formatPhone(' 12345 '), '12345'],
   [formatPhone(null), ''],
   [getTimerNotes('null') + getTimerNotes('&#8203;') + getTimerNotes(null), ''],

@@ -64,7 +64,7 @@ export function invoiceDisplayName(
 export function formatPhone(text: Text): string {
   const typed = (text ?? '').trim();
   const number = /^(1?)(\d{3})(\d{3})(\d{4})$/.exec(typed.replace(/\D/g, ''));
-  if (!number) return typed;
+  if (!number || /^\+(?!\s*1)/.test(typed)) return typed; // "+47 22 33 44 55" has ten digits, too
   const [, country, area, exchange, line] = number;
   return `${country ? '+1 ' : ''}(${area}) ${exchange}-${line}`;
 }

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 
 /** What this build of the client has for the signed-in person. What would lead to something else is left out. */
 export interface Places {
-  /** Whether a page stands at a path, and is open to the person's role. */
+  /** Whether a page stands at a path, or a part of the settings at "/settings?tab=…", and is open to the person's role. */
   readonly hasPage: (path: string) => boolean;
   /** Whether a kind of detail view can be opened: "task", "project", "invoice". */
   readonly hasView: (type: string) => boolean;

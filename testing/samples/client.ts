@@ -1,4 +1,5 @@
-import type { Client } from '#core/records/client.ts';
+import type { Client, ClientUser } from '#core/records/client.ts';
+import { sampleCompanyUser } from './person.ts';
 
 export function sampleClient(fields: Partial<Client> = {}): Client {
   return {
@@ -30,6 +31,23 @@ export function sampleClient(fields: Partial<Client> = {}): Client {
     watch_emails: [],
     watch_domains: [],
     users: [],
+    ...fields,
+  };
+}
+
+/** Somebody of the company with a rate of their own for a client. */
+export function sampleClientUser(fields: Partial<ClientUser> = {}): ClientUser {
+  const { id, name, status, company_id } = sampleCompanyUser();
+  return {
+    id,
+    fullname: name,
+    name,
+    color: null,
+    image_url: null,
+    status,
+    company_id,
+    default_user_rate: 55,
+    pivot: { id: 40, default_user_rate: 60 },
     ...fields,
   };
 }

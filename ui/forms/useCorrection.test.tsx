@@ -39,5 +39,5 @@ test('a correction leaves what others have changed, and replaces it only for who
   expect(refused).toMatchObject({ errors: { cost: [expect.stringContaining('changed this to “8”')] } });
   expect([form, send.mock.calls.length]).toEqual([{ title: 'Trail maps', cost: '7' }, 2]);
   await save(theirs);
-  expect(send).toHaveBeenLastCalledWith({ title: 'Trail maps', cost: '7' });
+  expect(send).toHaveBeenLastCalledWith({ title: 'Trail maps', cost: '7' }, { cost: '7' });
 });

@@ -46,7 +46,8 @@ const TOOLS = `tlm-scrollbar border-line px-6 py-4 *:border-line *:not-first:mt-
 export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProps) {
   const { open, refusal, failure, reload } = useOpenLead(id, list, due);
   const isDeleted = useIsDeleted(open?.lead, list);
-  const { sequences } = useSequences();
+  const choice = useSequences();
+  const { sequences } = choice;
   const [isEditing, setIsEditing] = useState(() => hasTypedFields(id)); // what isn't saved stands in its field alone
   const [isAidOpen, setIsAidOpen] = useState(false);
   const [hasAid, setHasAid] = useState(false);
@@ -92,7 +93,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
               {isEditing ? (
                 <LeadFields open={open} onLeft={onLeft} />
               ) : (
-                <Promised lead={open.lead} sequences={sequences} next={next} />
+                !choice.isLoading && <Promised lead={open.lead} sequences={sequences} next={next} />
               )}
               <LeadHistory
                 open={open}
@@ -103,7 +104,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
             </div>
             <div className={TOOLS}>
               {!isEditing && <LeadOrigin open={open} />}
-              {isActive && <SequenceRow open={open} sequences={sequences} />}
+              {isActive && <SequenceRow open={open} choice={choice} />}
               <section className="flex flex-col gap-1.5">
                 <ReachOut open={open} next={next} onUse={(type) => log.choose({ type })} />
                 <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />

@@ -1,7 +1,6 @@
+import type { ReactNode } from 'react';
 import type { Client } from '#core/records/client.ts';
 import type { ClientForm } from '../clientForm.ts';
-import { ClientWorkspaceInvite } from '../ClientWorkspaceInvite.tsx';
-import type { useRemovedPeople } from '../useRemovedPeople.ts';
 import { ClientFields } from './ClientFields.tsx';
 import { ClientRates } from './ClientRates.tsx';
 import { EmailWatcher } from './EmailWatcher.tsx';
@@ -12,18 +11,27 @@ interface ClientDetailsProps {
   readonly opened: ClientForm;
   readonly form: ClientForm;
   readonly change: (changes: Partial<ClientForm>) => void;
-  readonly people: ReturnType<typeof useRemovedPeople>;
+  readonly removed: readonly number[];
+  readonly setRemoved: (removed: readonly number[]) => void;
+  /** Offers the client a workspace of its own. */
+  readonly invite: ReactNode;
 }
 
+/** Twenty fields stand in one window. Fingers keep theirs. */
+const COMPACT =
+  '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4 md:[&_.tlm-form-input:not(.input-sm)]:px-3 md:[&_.tlm-form-input:not(.input-sm)]:py-1.5 md:[&_.tlm-form-input]:text-13';
+
 /** What goes on invoices at the left; mail, people and the client's own workspace at the right. */
-export function ClientDetails({ client, opened, form, change, people }: ClientDetailsProps) {
+export function ClientDetails({ client, opened, form, change, removed, setRemoved, invite }: ClientDetailsProps) {
   return (
-    <div className="grid min-h-full lg:grid-cols-[minmax(0,1fr)_380px]">
-      <ClientFields client={client} form={form} onChange={change} />
-      <div className="border-line px-6 py-5 *:mb-5 *:border-b *:border-line *:pb-5 *:last:mb-0 *:last:border-0 *:last:pb-0 max-lg:border-t max-md:px-4 lg:border-l">
-        <EmailWatcher opened={opened} form={form} onChange={change} />
-        <ClientRates client={client} people={people} />
-        <ClientWorkspaceInvite client={client} />
+    <div className={`@container min-h-full ${COMPACT}`}>
+      <div className="grid min-h-full @min-[900px]:grid-cols-[minmax(0,1fr)_380px]">
+        <ClientFields client={client} form={form} onChange={change} />
+        <div className="border-line px-6 py-5 *:not-last:mb-5 *:not-last:border-b *:not-last:border-line *:not-last:pb-5 max-md:px-4 @max-[900px]:border-t @min-[900px]:border-l">
+          <EmailWatcher opened={opened} form={form} onChange={change} />
+          <ClientRates client={client} removed={removed} onChange={setRemoved} />
+          {invite}
+        </div>
       </div>
     </div>
   );

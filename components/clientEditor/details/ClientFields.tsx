@@ -1,4 +1,4 @@
-import { CLIENT_STATUSES } from '#core/clients/clientStatuses.ts';
+import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import { getTextColor } from '#core/lib/colors.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
@@ -66,8 +66,8 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
             value={form.status}
             onChange={({ target }) => onChange({ status: target.value as ClientStatus })}
           >
-            {Object.entries(CLIENT_STATUSES).map(([status, label]) => (
-              <option key={status} value={status}>
+            {CLIENT_STATUS_CHOICES.map(({ value, label }) => (
+              <option key={value} value={value}>
                 {label}
               </option>
             ))}
@@ -114,7 +114,9 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
 /** Who gets the invoices of a client that belongs to another one. */
 function BillableClient({ client, form, onChange }: ClientFieldsProps) {
   const clients = useSelect('clients', (all) => all);
-  const payers = clients.filter(({ id, billable_client_id: payer }) => !payer && id !== client.id);
+  const payers = clients.filter(
+    ({ id, billable_client_id: payer }) => id === form.billable_client_id || (!payer && id !== client.id),
+  );
   return (
     <FormField
       name="billable_client_id"

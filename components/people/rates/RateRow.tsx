@@ -1,10 +1,11 @@
 import { memo } from 'react';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { UserAvatar } from '../UserAvatar.tsx';
 import { RateField } from './RateField.tsx';
-import { RATE_KINDS, type RatedPerson, type RateKind } from './rateKinds.ts';
+import { nameOfRated, RATE_KINDS, type RatedPerson, type RateKind } from './rateKinds.ts';
 
 interface RateRowProps {
   readonly kind: RateKind;
@@ -17,7 +18,7 @@ interface RateRowProps {
 
 export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, onRemove }: RateRowProps) {
   const { hides } = usePresentationMode();
-  const name = person.fullname || person.name || `User ${person.id}`;
+  const name = nameOfRated(person);
   return (
     <tr>
       <td>
@@ -26,7 +27,7 @@ export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, o
           <span className="truncate text-13">{name}</span>
         </span>
       </td>
-      <td>
+      <td className="text-right">
         <Confidential isHidden={hides('workerRate')}>
           <RateField kind={kind} person={person} name={name} disabled={!isMember} onSaved={onRate} />
         </Confidential>
@@ -34,6 +35,7 @@ export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, o
       <td>
         <HoverTooltip text={RATE_KINDS[kind].removal} className="inline-flex">
           <button
+            ref={passFocusOn}
             type="button"
             className="tlm-btn btn-ghost btn-sm text-danger-ink"
             aria-label={`Remove ${name}`}

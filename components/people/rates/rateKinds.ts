@@ -18,3 +18,5 @@ export const RATE_KINDS = {
 } as const;
 
 export type RateKind = keyof typeof RATE_KINDS;
+
+export const nameOfRated = ({ id, name, fullname }: RatedPerson): string => fullname || name || `User ${id}`;

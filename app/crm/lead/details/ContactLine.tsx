@@ -5,6 +5,7 @@ import { copyText } from '#core/lib/copyText.ts';
 import { typedWebAddress } from '#core/lib/linkAddress.ts';
 import { formatPhone } from '#core/lib/names.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { LocalTime } from './LocalTime.tsx';
@@ -55,6 +56,7 @@ export function ContactLine({ open }: { readonly open: OpenLead }) {
           )}
           {has_whatsapp === false && (
             <button
+              ref={passFocusOn}
               type="button"
               className="tlm-badge hover:bg-fill-strong"
               onClick={() => void open.change({ has_whatsapp: null })}

@@ -2,6 +2,7 @@ import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { stopContacting } from '../tools/stopContacting.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 
@@ -30,6 +31,7 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
   if (isRemovedStatus(status)) {
     return (
       <Notice
+        key="removed"
         text={
           status === 'do_not_contact'
             ? 'They asked not to be contacted. They stay on record so a new enquiry from them is flagged.'
@@ -44,7 +46,7 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
   }
   if (!contact_warning) return null;
   return (
-    <Notice isWarning text={contact_warning}>
+    <Notice key="warning" isWarning text={contact_warning}>
       <button
         type="button"
         className="tlm-btn btn-secondary btn-sm"
@@ -69,6 +71,7 @@ interface NoticeProps {
 export function Notice({ text, isWarning = false, children }: NoticeProps) {
   return (
     <div
+      ref={passFocusOn}
       role={isWarning ? 'alert' : 'status'}
       className={`tlm-notice ${isWarning ? 'is-warning' : ''} mx-6 mb-3 flex-none flex-wrap max-md:mx-4 max-md:mb-2`}
     >

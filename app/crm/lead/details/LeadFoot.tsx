@@ -8,6 +8,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { MenuButton } from '#ui/overlay/MenuButton.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { makeClientOnce, takeClientOf } from '../tools/makeClientOnce.ts';
@@ -73,26 +74,28 @@ export function LeadFoot({ open, onRemoval, onDeleted, onClose }: LeadFootProps)
         Delete
       </BusyButton>
       {!isRemovedStatus(lead.status) && (
-        <MenuButton
-          Icon={ChevronUp}
-          label="Stop contacting"
-          text="Stop contacting"
-          className="tlm-btn btn-secondary"
-          placement="top-end"
-          menuClassName="tlm-menu w-70"
-          entries={[
-            {
-              label: 'They asked me to stop',
-              hint: 'Kept on record so a new enquiry is flagged',
-              onPick: () => void stopContacting(open, 'do_not_contact', onRemoval),
-            },
-            {
-              label: 'Not a good fit',
-              hint: 'Your call, and you can pick it back up later',
-              onPick: () => void stopContacting(open, 'unqualified', onRemoval),
-            },
-          ]}
-        />
+        <span ref={passFocusOn} className="contents">
+          <MenuButton
+            Icon={ChevronUp}
+            label="Stop contacting"
+            text="Stop contacting"
+            className="tlm-btn btn-secondary"
+            placement="top-end"
+            menuClassName="tlm-menu w-70"
+            entries={[
+              {
+                label: 'They asked me to stop',
+                hint: 'Kept on record so a new enquiry is flagged',
+                onPick: () => void stopContacting(open, 'do_not_contact', onRemoval),
+              },
+              {
+                label: 'Not a good fit',
+                hint: 'Your call, and you can pick it back up later',
+                onPick: () => void stopContacting(open, 'unqualified', onRemoval),
+              },
+            ]}
+          />
+        </span>
       )}
       {lead.status === 'qualified' && !lead.converted_client_id && (
         <BusyButton className="btn-primary" isBusy={busyWith === 'convert'} onClick={() => void convert()}>

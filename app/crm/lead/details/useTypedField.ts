@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { failedFields, type LeadTextField, placeOfField, saveLeadField } from '#core/crm/saveLeadField.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Lead } from '#core/records/lead.ts';
@@ -38,7 +39,9 @@ export function useTypedField(lead: Lead, field: LeadTextField, onLeft: () => vo
   const conflict = useTypedConflict(place, stored, { isOneLine: field !== 'notes', save: () => void save() });
 
   const onOpen = useEffectEvent(() => {
-    if (typed !== undefined) void (failedFields.has(place) ? save() : sendLeftText(place, save));
+    const failure = failedFields.get(place);
+    if (typed === undefined || (failure && !isUnanswered(failure))) return;
+    void (failure ? save() : sendLeftText(place, save));
   });
   const onClose = useEffectEvent(() => void save());
   useEffect(() => {

@@ -5,9 +5,11 @@ import { stopLeadCadence } from '#core/services/leads.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { useToday } from '#ui/hooks/useToday.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { DayChip } from '../../DayChip.tsx';
+import type { useSequences } from '../../state/useSequences.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { askForDay } from './askForDay.ts';
 import { startSequenceOnce } from './startSequenceOnce.ts';
@@ -15,7 +17,7 @@ import { undoStop } from './undoStop.ts';
 
 interface SequenceRowProps {
   readonly open: OpenLead;
-  readonly sequences: readonly Cadence[];
+  readonly choice: ReturnType<typeof useSequences>;
 }
 
 /** The sequence that a lead is on, or the way onto one. */
@@ -23,7 +25,7 @@ export function SequenceRow(props: SequenceRowProps) {
   return props.open.lead.cadence_id ? <Current {...props} /> : <Choice {...props} />;
 }
 
-function Current({ open, sequences }: SequenceRowProps) {
+function Current({ open, choice: { sequences } }: SequenceRowProps) {
   const { lead, take } = open;
   const today = useToday();
   const [isStopping, setIsStopping] = useState(false);
@@ -61,7 +63,7 @@ function Current({ open, sequences }: SequenceRowProps) {
   );
 }
 
-function Choice({ open: { lead, take }, sequences }: SequenceRowProps) {
+function Choice({ open: { lead, take }, choice: { sequences, failure, reload } }: SequenceRowProps) {
   const [chosen, setChosen] = useState<Cadence['id']>();
   const [isStarting, setIsStarting] = useState(false);
   const [start] = useState(startSequenceOnce);
@@ -76,12 +78,15 @@ function Choice({ open: { lead, take }, sequences }: SequenceRowProps) {
     else toastFailure(answer, "Couldn't start that");
   }
 
+  if (failure !== undefined && sequences.length === 0) {
+    return <FailureNotice onRetry={reload}>Sequences couldn't be loaded.</FailureNotice>;
+  }
   return (
     <section aria-label="Sequence" className="flex flex-wrap items-center gap-2">
       <SelectInput
         size="sm"
         aria-label="Sequence"
-        className="w-0! flex-1"
+        className="w-40! flex-1"
         value={sequence?.id ?? ''}
         onChange={({ target }) => setChosen(Number(target.value) || undefined)}
       >
@@ -92,7 +97,7 @@ function Choice({ open: { lead, take }, sequences }: SequenceRowProps) {
           </option>
         ))}
       </SelectInput>
-      {sequence?.sends_automatically && <span className="tlm-badge badge-warning">Sends emails</span>}
+      {sequence?.sends_automatically && <span className="tlm-badge badge-warning order-last">Sends emails</span>}
       {sequence ? (
         <BusyButton className="btn-secondary" isBusy={isStarting} onClick={() => void startChosen()}>
           Start

@@ -6,8 +6,8 @@ import type { OpenLead } from '../useOpenLead.ts';
 /** Moves a lead to another day of its sequence. */
 export async function askForDay({ lead, reload }: OpenLead, day: number): Promise<void> {
   const typed = await askForText({
-    title: 'Which day of the sequence are they on?',
-    label: 'Day',
+    title: 'Change the day',
+    label: 'Which day of the sequence are they on?',
     value: String(day),
     async save(text) {
       const chosen = dayIn(text);
