@@ -18,12 +18,11 @@ interface SpokenEntryProps {
   readonly onToggle: () => void;
 }
 
-const LOOKS = {
-  up: 'relative z-1 -mx-2 rounded-control px-2 shadow-[inset_0_0_0_1.5px_var(--tlm-primary-ink)]',
-  down: 'border-t border-line',
-  none: 'border-t border-line',
-};
-const PRESSED = 'btn-sm text-ink-3 aria-pressed:bg-primary-tint aria-pressed:text-primary-ink';
+const MARKS = [
+  { mark: 'up', Icon: ThumbsUp, label: 'Landed on this call' },
+  { mark: 'down', Icon: ThumbsDown, label: "Didn't land" },
+] as const;
+const LANDED = 'relative z-1 -mx-2 rounded-control px-2 shadow-[inset_0_0_0_1.5px_var(--tlm-primary-ink)]';
 
 /** One thing to say on the call, and how it went down. */
 export function SpokenEntry({ id, entry, open, request, landed, isOpen, onToggle }: SpokenEntryProps) {
@@ -31,7 +30,7 @@ export function SpokenEntry({ id, entry, open, request, landed, isOpen, onToggle
   const title = shortTitle(entry.title);
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   return (
-    <li className={LOOKS[mark ?? 'none']}>
+    <li className={mark === 'up' ? LANDED : 'border-t border-line'}>
       <div className="flex min-h-11 items-center gap-1">
         <button
           type="button"
@@ -49,22 +48,17 @@ export function SpokenEntry({ id, entry, open, request, landed, isOpen, onToggle
             {landed}
           </span>
         )}
-        <IconButton
-          Icon={ThumbsUp}
-          label="Landed on this call"
-          subject={title}
-          aria-pressed={mark === 'up'}
-          className={PRESSED}
-          onClick={() => void markAs('up')}
-        />
-        <IconButton
-          Icon={ThumbsDown}
-          label="Didn't land"
-          subject={title}
-          aria-pressed={mark === 'down'}
-          className={PRESSED}
-          onClick={() => void markAs('down')}
-        />
+        {MARKS.map((one) => (
+          <IconButton
+            key={one.mark}
+            Icon={one.Icon}
+            label={one.label}
+            subject={title}
+            aria-pressed={mark === one.mark}
+            className="btn-sm text-ink-3 aria-pressed:bg-primary-tint aria-pressed:text-primary-ink"
+            onClick={() => void markAs(one.mark)}
+          />
+        ))}
       </div>
       {isOpen && (
         <div className="ml-5.5 pb-3">
