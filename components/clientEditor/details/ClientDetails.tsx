@@ -19,7 +19,7 @@ interface ClientDetailsProps {
 
 /** Twenty fields stand in one window. Fingers keep theirs. */
 const COMPACT =
-  '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4 md:[&_.tlm-form-input:not(.input-sm)]:px-3 md:[&_.tlm-form-input:not(.input-sm)]:py-1.5 md:[&_.tlm-form-input]:text-13';
+  '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4 [&_.tlm-form-input:not(.input-sm)]:px-3 [&_.tlm-form-input:not(.input-sm)]:py-1.5 max-md:[&_.tlm-form-input:not(.input-sm)]:py-2.5 [&_.tlm-form-input]:text-13';
 
 /** What goes on invoices at the left; mail, people and the client's own workspace at the right. */
 export function ClientDetails({ client, opened, form, change, removed, setRemoved, invite }: ClientDetailsProps) {
