@@ -25,7 +25,7 @@ const COMPACT =
 export function ClientDetails({ client, opened, form, change, removed, setRemoved, invite }: ClientDetailsProps) {
   return (
     <div className={`@container min-h-full ${COMPACT}`}>
-      <div className="grid min-h-full @min-[900px]:grid-cols-[minmax(0,1fr)_380px]">
+      <div className="grid min-h-full grid-cols-1 @min-[900px]:grid-cols-[minmax(0,1fr)_380px]">
         <ClientFields client={client} form={form} onChange={change} />
         <div className="border-line px-6 py-5 *:not-last:mb-5 *:not-last:border-b *:not-last:border-line *:not-last:pb-5 max-md:px-4 @max-[900px]:border-t @min-[900px]:border-l">
           <EmailWatcher opened={opened} form={form} onChange={change} />
