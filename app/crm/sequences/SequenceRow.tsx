@@ -37,7 +37,7 @@ export function SequenceRow({ sequence, isOpen, onToggle, onDelete, reload }: Se
           label="Name"
           value={name}
           text={name}
-          className="tlm-quiet-input font-medium text-ink"
+          className="tlm-quiet-input font-medium text-ink pointer-coarse:min-h-8"
           read={(text) => (text.trim() ? text : undefined)}
           save={rename}
           failureText="Couldn't rename that"
