@@ -219,12 +219,15 @@ function kindOf({ outcome, is_reply }: Pick<LeadActivity, 'outcome'> & Pick<Lead
   return outcome === 'connected' || is_reply ? 'connected' : 'done';
 }
 
+/** Strangers type it. With a second one they would have us write to others. */
+const ONE_ADDRESS = /^[^\s,;<>@]+@[^\s,;<>@]+$/;
+
 /** Mails what sequences send by themselves: one message a day to each lead. */
 function sendDueEmails(today: string, zone: string, call: Call): void {
   const { records, mail } = call;
   for (const lead of companyLeads(call)) {
     const cadence = records.cadences.find(({ id }) => id === lead.cadence_id);
-    if (!cadence?.sends_automatically || !lead.email) continue;
+    if (!cadence?.sends_automatically || !ONE_ADDRESS.test(lead.email ?? '')) continue;
     const next = followSequence(lead, today, zone, records).due.find(({ step }) => step.channel === 'email')?.step;
     const wasWritten = records.leadActivities.some(
       ({ lead_id, type, occurred_at }) =>
@@ -237,7 +240,7 @@ function sendDueEmails(today: string, zone: string, call: Call): void {
       ({ company_id, name }) => company_id === lead.company_id && name === lead.ad_creative,
     );
     const fill = (template: string | null) => fillTemplate(template, leadRecord(lead, call), sender, creative);
-    mail({ from: sender, to: lead.email, subject: fill(next.subject) || next.label, text: fill(next.body) });
+    mail({ from: sender, to: lead.email!, subject: fill(next.subject) || next.label, text: fill(next.body) });
     noteActivity(lead, { type: 'email', outcome: 'done', body: next.label, step_id: next.id, is_settled: true }, call);
   }
 }
