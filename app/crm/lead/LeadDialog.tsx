@@ -28,7 +28,7 @@ import { SequenceRow } from './tools/SequenceRow.tsx';
 import { useIsDeleted } from './useIsDeleted.ts';
 import { useOpenLead } from './useOpenLead.ts';
 
-export interface LeadDialogProps {
+interface LeadDialogProps {
   readonly id: Lead['id'];
   readonly list: LeadList;
   readonly due: DueState;

@@ -74,7 +74,7 @@ interface PlannedStep {
   readonly due_on: string;
 }
 
-export interface SequenceState {
+interface SequenceState {
   /** To be done by now, the next one first. */
   readonly due: readonly PlannedStep[];
   readonly upcoming: number;
