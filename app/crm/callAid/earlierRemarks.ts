@@ -2,7 +2,7 @@ import { readOccurrence } from '#core/crm/readOccurrence.ts';
 import type { Dayjs } from '#core/lib/time.ts';
 import type { LeadActivity } from '#core/records/lead.ts';
 
-export interface Remark {
+interface Remark {
   readonly id: LeadActivity['id'];
   /** On the viewer's calendar. */
   readonly day: Dayjs | undefined;
