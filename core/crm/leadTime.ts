@@ -1,7 +1,6 @@
-import { TIMES_OF_DAY, timeOfDayAt } from '../lib/leads/timesOfDay.ts';
 import { clockIn } from '../lib/time.ts';
 import { isKnownZone } from '../lib/zones.ts';
-import type { Lead, TimeOfDay } from '../records/lead.ts';
+import type { CadenceStep, Lead, TimeOfDay } from '../records/lead.ts';
 import { zoneFromPhone } from './zoneFromPhone.ts';
 
 type Somewhere = Pick<Lead, 'timezone' | 'phone'>;
@@ -23,6 +22,13 @@ const CALL_WINDOWS: readonly { readonly until: number; readonly tone: CallTone; 
   { until: 990, tone: 'good', label: 'good time to call' },
   { until: 1080, tone: 'early', label: 'late in their day' },
   { until: 1440, tone: 'bad', label: 'their evening' },
+];
+
+/** The hour at which each part of the day ends. */
+const PARTS_OF_DAY: readonly (readonly [TimeOfDay, until: number])[] = [
+  ['morning', 12],
+  ['afternoon', 17],
+  ['evening', 24],
 ];
 
 function zoneOf({ timezone, phone }: Somewhere): LeadZone | undefined {
@@ -50,10 +56,12 @@ export function callWindow(
 
 /** Whether a step is meant for a later part of the lead's day than they are in. */
 export function notYetTheirTimeOfDay(
-  { time_of_day }: { readonly time_of_day: TimeOfDay | null },
+  { time_of_day }: { readonly time_of_day: CadenceStep['time_of_day'] | null },
   lead: Somewhere,
 ): boolean {
   const known = zoneOf(lead);
-  if (!known || !time_of_day) return false;
-  return TIMES_OF_DAY.indexOf(time_of_day) > timeOfDayAt(clockIn(known.zone).hour());
+  const part = PARTS_OF_DAY.findIndex(([name]) => name === time_of_day);
+  if (!known || part < 0) return false;
+  const hour = clockIn(known.zone).hour();
+  return part > PARTS_OF_DAY.findIndex(([, until]) => hour < until);
 }

@@ -1,6 +1,5 @@
 import { dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
-import { TIMES_OF_DAY, timeOfDayAt } from '#core/lib/leads/timesOfDay.ts';
-import type { CadenceStep, DroppedStep } from '#core/records/lead.ts';
+import type { CadenceStep, DroppedStep, TimeOfDay } from '#core/records/lead.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
@@ -9,6 +8,8 @@ import { clockIn, companyZone, dayIn } from '../../zones.ts';
 import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
 type Now = Pick<Call, 'records' | 'clock'>;
+
+const PARTS: readonly TimeOfDay[] = ['morning', 'afternoon', 'evening'];
 
 /** What the lead's clocks show, else the company's: "YYYY-MM-DD HH:mm:ss". */
 function clockOf(lead: LeadRow, { records, clock }: Now): string {
@@ -19,9 +20,10 @@ function clockOf(lead: LeadRow, { records, clock }: Now): string {
 /** Puts a lead on a day of a sequence. What came before it there, and what its time of day has passed for, is left out. */
 export function startSequence(lead: LeadRow, cadence: CadenceRow, day: number, call: Now): LeadRow {
   const shown = clockOf(lead, call);
-  const part = timeOfDayAt(Number(shown.slice(11, 13)));
+  const hour = Number(shown.slice(11, 13));
+  const part = hour < 12 ? 0 : hour < 17 ? 1 : 2;
   const isPast = ({ day_offset, time_of_day }: CadenceStep) =>
-    day_offset + 1 < day || (day_offset + 1 === day && TIMES_OF_DAY.indexOf(time_of_day) < part);
+    day_offset + 1 < day || (day_offset + 1 === day && PARTS.indexOf(time_of_day) < part);
   return change(call.records.leads, lead, {
     cadence_id: cadence.id,
     cadence_started_on: startOfSequence(shown, day),
