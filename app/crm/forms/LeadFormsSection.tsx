@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type FunctionComponent, useRef, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnreachable } from '#core/api/isUnanswered.ts';
 import type { LeadForm } from '#core/records/lead.ts';
@@ -18,7 +18,7 @@ import { createFormOnce } from './createFormOnce.ts';
 import { LeadFormCard } from './LeadFormCard.tsx';
 
 /** Addresses to which forms on the company's own site post. */
-export function LeadFormsSection() {
+export const LeadFormsSection: FunctionComponent = () => {
   const { data, isLoading, failure, reload } = useRequest('lead forms', listLeadForms);
   useRefetchOnReturn(() => void reload());
   const [createOnce] = useState(createFormOnce);
@@ -105,4 +105,4 @@ export function LeadFormsSection() {
       </SettingsCard>
     </div>
   );
-}
+};

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type FunctionComponent, useEffect, useRef, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Cadence } from '#core/records/lead.ts';
 import { deleteCadence } from '#core/services/sequences.ts';
@@ -23,7 +23,7 @@ interface SequencesSectionProps {
 }
 
 /** How new leads are followed up, step by step. */
-export function SequencesSection({ onChange }: SequencesSectionProps) {
+export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onChange }) => {
   const { sequences, isLoading, failure, reload: load } = useSequences();
   useRefetchOnReturn(() => void load());
   const reload = () => {
@@ -114,4 +114,4 @@ export function SequencesSection({ onChange }: SequencesSectionProps) {
       </SettingsCard>
     </div>
   );
-}
+};
