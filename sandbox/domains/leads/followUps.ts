@@ -112,7 +112,7 @@ export const followUps: Routes = {
       if (occurred_at && occurred_at > today) throw invalid({ occurred_at: ['That day is still to come.'] });
       const isTheirs = sent.direction === 'in';
       // Whoever has called has done the call that was due.
-      const isStep = !isTheirs && !occurred_at && sent.advance_cadence !== false;
+      const isStep = !isTheirs && (occurred_at ?? today) === today && sent.advance_cadence !== false;
       const next = isStep ? followSequence(lead, today, ownZone(call), records).due[0]?.step : undefined;
       noteActivity(
         lead,
