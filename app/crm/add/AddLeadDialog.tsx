@@ -1,8 +1,8 @@
-import { type ComponentProps, type FunctionComponent, useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { LEAD_SOURCES, LEAD_STAGES } from '#core/crm/leadStages.ts';
 import { parsePastedLead } from '#core/crm/parsePastedLead.ts';
-import { zoneFromPhone } from '#core/crm/zoneFromPhone.ts';
+import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -31,7 +31,7 @@ const PAIRS = 'grid grid-cols-2 gap-x-4 gap-y-3 *:min-w-0';
 const STAGES = LEAD_STAGES.filter(({ value }) => FIRST_STAGES.includes(value));
 
 /** Takes a lead in: as it was pasted, or as it is typed. */
-export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, onClose }) => {
+export function AddLeadDialog({ onAdded, onClose }: AddLeadDialogProps) {
   const { sequences, isLoading, failure, reload } = useSequences();
   const first = sequences.find(({ is_default }) => is_default) ?? sequences[0];
   const blank = { ...BLANK_LEAD, cadence_id: first ? String(first.id) : '' };
@@ -152,4 +152,4 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, 
       {text('notes', 'Notes', { rows: 2, placeholder: 'Where they came from, what they asked about' })}
     </FormDialog>
   );
-};
+}

@@ -5,8 +5,8 @@ import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { changeRow } from '../keyedRows.ts';
 import { type EditedBlock, type EditedEntry, newBlock } from './editedCallAid.ts';
-import { changeRow } from './rows.ts';
 import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 

@@ -1,5 +1,5 @@
 import { Code, Copy, Link, Trash2 } from 'lucide-react';
-import { type FunctionComponent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { LeadForm } from '#core/records/lead.ts';
 import { intakeUrl } from '#core/services/leadForms.ts';
@@ -19,7 +19,7 @@ interface LeadFormCardProps {
 }
 
 /** A form with its address, and the markup for the company's own site. */
-export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
+export function LeadFormCard(props: LeadFormCardProps) {
   const { form, hasSnippet, onToggleSnippet, onSwitch, onDelete } = props;
   const { name, key, enabled, submission_count: count, last_submission_at } = form;
   const snippetId = useId();
@@ -103,4 +103,4 @@ export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
       )}
     </li>
   );
-};
+}
