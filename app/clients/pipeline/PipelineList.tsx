@@ -1,5 +1,8 @@
+import { useCallback } from 'react';
 import type { Client } from '#core/records/client.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { BoardColumn } from '#ui/lists/Board.tsx';
+import { LongList } from '#ui/lists/LongList.tsx';
 import { PipelineCard } from './PipelineCard.tsx';
 
 interface PipelineListProps {
@@ -9,6 +12,20 @@ interface PipelineListProps {
 
 /** The same clients below each other. Stages without any are left out. */
 export function PipelineList({ columns, onOpen }: PipelineListProps) {
+  const open = useSteadyCallback(onOpen);
+  const draw = useCallback(
+    (client: Client) => (
+      <button
+        type="button"
+        className="flex h-full w-full items-center justify-between gap-4 border-t border-line px-4 text-left hover:bg-canvas"
+        onClick={() => open(client.id)}
+      >
+        <PipelineCard client={client} />
+        {client.email && <small className="truncate text-12 text-ink-3 max-md:hidden">{client.email}</small>}
+      </button>
+    ),
+    [open],
+  );
   const filled = columns.filter(({ cards }) => cards.length > 0);
   if (filled.length === 0) return <p className="tlm-empty">No clients match.</p>;
   return (
@@ -20,20 +37,9 @@ export function PipelineList({ columns, onOpen }: PipelineListProps) {
             {title}
             <span className="font-medium text-ink-3">({cards.length})</span>
           </h2>
-          <ul>
-            {cards.map((client) => (
-              <li key={client.id} className="border-t border-line">
-                <button
-                  type="button"
-                  className="flex min-h-11 w-full items-center justify-between gap-4 px-4 py-2 text-left hover:bg-canvas"
-                  onClick={() => onOpen(client.id)}
-                >
-                  <PipelineCard client={client} />
-                  {client.email && <small className="truncate text-12 text-ink-3 max-md:hidden">{client.email}</small>}
-                </button>
-              </li>
-            ))}
-          </ul>
+          <LongList label={title} items={cards} rowHeight={45}>
+            {draw}
+          </LongList>
         </section>
       ))}
     </div>
