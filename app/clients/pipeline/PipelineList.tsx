@@ -3,6 +3,7 @@ import type { Client } from '#core/records/client.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { BoardColumn } from '#ui/lists/Board.tsx';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { DRAWN_WHOLE } from '#ui/lists/useDrawnRows.ts';
 import { PipelineCard } from './PipelineCard.tsx';
 
 interface PipelineListProps {
@@ -27,6 +28,7 @@ export function PipelineList({ columns, onOpen }: PipelineListProps) {
     [open],
   );
   const filled = columns.filter(({ cards }) => cards.length > 0);
+  const isLong = filled.reduce((sum, { cards }) => sum + cards.length, 0) > DRAWN_WHOLE;
   if (filled.length === 0) return <p className="tlm-empty">No clients match.</p>;
   return (
     <div className="flex flex-col gap-3">
@@ -37,7 +39,7 @@ export function PipelineList({ columns, onOpen }: PipelineListProps) {
             {title}
             <span className="font-medium text-ink-3">({cards.length})</span>
           </h2>
-          <LongList label={title} items={cards} rowHeight={45}>
+          <LongList label={title} items={cards} rowHeight={45} wholeUpTo={isLong ? 0 : undefined}>
             {draw}
           </LongList>
         </section>
