@@ -20,7 +20,7 @@ interface EntryFieldsProps {
   readonly onDelete: () => void;
 }
 
-const TEXT = 'field-sizing-content max-h-50 min-h-9 px-3 py-[7px] text-13';
+const TEXT = 'field-sizing-content max-h-50 px-3 py-[7px] text-13';
 
 export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsProps) {
   const { title, blocks } = entry;
@@ -63,7 +63,7 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
         >
           <TextInput
             size="sm"
-            className="px-3"
+            className="px-3 py-[9px]"
             aria-label="Label"
             placeholder="Label, e.g. Say / Ask / How it knows"
             isFocused={block.key === added}

@@ -79,7 +79,7 @@ export function LeadFormCard(props: LeadFormCardProps) {
           <IconButton Icon={Trash2} label="Delete form" subject={name} onClick={onDelete} />
         </div>
       </div>
-      <code className="font-mono text-12 break-all text-ink-2">{intakeUrl(key)}</code>
+      <code className="font-mono text-12 wrap-anywhere text-ink-2">{intakeUrl(key)}</code>
       {hasSnippet && (
         <div id={snippetId}>
           <pre

@@ -38,8 +38,8 @@ interface LeadDialogProps {
   readonly onClose: () => void;
 }
 
-/** On wide windows each column scrolls by itself; on phones the tools follow the story. */
-const STORY = 'tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
+/** On wide windows each column scrolls by itself; on phones the tools follow the story, whose sticky head stays below them. */
+const STORY = 'isolate tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
 const TOOLS = `tlm-scrollbar border-line px-6 py-4 *:border-line *:not-first:mt-4 *:not-first:border-t *:not-first:pt-4
   md:w-86 md:flex-none md:overflow-auto md:border-l max-md:border-t-8 max-md:border-t-fill max-md:px-4`;
 
