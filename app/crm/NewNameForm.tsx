@@ -38,7 +38,13 @@ export function NewNameForm({ label, placeholder, Icon, buttonLabel, create, cla
         value={name}
         onChange={(event) => setName(event.target.value)}
       />
-      <button type="submit" className="tlm-btn btn-secondary" aria-busy={isCreating} aria-disabled={isCreating}>
+      <button
+        type="submit"
+        className="tlm-btn btn-secondary"
+        aria-busy={isCreating}
+        aria-disabled={isCreating}
+        onClick={(event) => event.detail > 1 && event.preventDefault()} // the field is empty again by then
+      >
         {isCreating ? <Spinner /> : Icon && <Icon className="tlm-i" />}
         {buttonLabel}
       </button>
