@@ -1,6 +1,6 @@
+import { zoneFromPhone } from '../lib/leads/zoneFromPhone.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import type { Lead, LeadChannel } from '../records/lead.ts';
-import { zoneFromPhone } from './zoneFromPhone.ts';
 
 type Reachable = Pick<Lead, 'phone' | 'email'>;
 

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TemplateLead } from '../lib/leads/fillTemplate.ts';
 import { fillTemplate } from '../lib/leads/fillTemplate.ts';
+import { zoneFromPhone } from '../lib/leads/zoneFromPhone.ts';
 import { channelLink, whatsappDigits } from './channelLink.ts';
 import { formatAtClock, formatClock } from './formatClock.ts';
 import { callWindow, leadLocalTime, notYetTheirTimeOfDay } from './leadTime.ts';
 import { parsePastedLead } from './parsePastedLead.ts';
 import { sequenceDayBadge } from './sequenceDayBadge.ts';
 import { unfillTemplate } from './unfillTemplate.ts';
-import { zoneFromPhone } from './zoneFromPhone.ts';
 
 const nobody: TemplateLead = {
   name: null,

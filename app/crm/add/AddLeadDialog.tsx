@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { LEAD_SOURCES, LEAD_STAGES } from '#core/crm/leadStages.ts';
 import { parsePastedLead } from '#core/crm/parsePastedLead.ts';
-import { zoneFromPhone } from '#core/crm/zoneFromPhone.ts';
+import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
