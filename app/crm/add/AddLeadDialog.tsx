@@ -16,7 +16,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useSequences } from '../state/useSequences.ts';
 import { addLeadOnce } from './addLeadOnce.ts';
-import { BLANK_LEAD, FIRST_STAGES, LEAD_PARTS, type LeadForm, readSequenceDay, takeOver } from './leadForm.ts';
+import { BLANK_LEAD, FIRST_STAGES, LEAD_PARTS, type NewLeadForm, readSequenceDay, takeOver } from './newLeadForm.ts';
 import { PasteField } from './PasteField.tsx';
 import { SequenceFields } from './SequenceFields.tsx';
 
@@ -37,9 +37,9 @@ export function AddLeadDialog({ onAdded, onClose }: AddLeadDialogProps) {
   const blank = { ...BLANK_LEAD, cadence_id: first ? String(first.id) : '' };
   const [typed, change, draft] = useFormDraft('Add a lead', blank, { parts: LEAD_PARTS, isNew: true });
   const isThere = sequences.some(({ id }) => String(id) === typed.cadence_id);
-  const form: LeadForm = isThere ? typed : { ...typed, cadence_id: '' }; // somebody may have deleted it
+  const form: NewLeadForm = isThere ? typed : { ...typed, cadence_id: '' }; // somebody may have deleted it
   /** With what was in the form then. */
-  const [stored, setStored] = useState<{ readonly lead: Lead; readonly form: LeadForm }>();
+  const [stored, setStored] = useState<{ readonly lead: Lead; readonly form: NewLeadForm }>();
   const zone = zoneFromPhone(form.phone);
 
   function fillIn(text: string) {
@@ -69,7 +69,7 @@ export function AddLeadDialog({ onAdded, onClose }: AddLeadDialogProps) {
     onClose(answer.lead);
   }
 
-  const text = (name: keyof LeadForm, label: string, others: Partial<ComponentProps<typeof TextField>> = {}) => (
+  const text = (name: keyof NewLeadForm, label: string, others: Partial<ComponentProps<typeof TextField>> = {}) => (
     <TextField
       name={name}
       label={label}
