@@ -3,10 +3,11 @@ import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { changeRow } from '../keyedRows.ts';
 import { type EditedBlock, type EditedEntry, newBlock } from './editedCallAid.ts';
-import { changeRow } from './rows.ts';
 import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 
@@ -83,7 +84,7 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
             Icon={X}
             label="Remove block"
             subject={block.label}
-            onClick={() => removeBlock(block)}
+            {...oncePerPress(() => removeBlock(block))}
           />
         </div>
       ))}
