@@ -16,13 +16,13 @@ export function ContractUse({ contract, countedOn }: ContractUseProps) {
   const { hides } = usePresentationMode();
   const summary = contractUsageSummary(contract, undefined, countedOn);
   if (!summary) return <span className="text-ink-3">No activity</span>;
-  const { tone, color, pct, label } = visibleUsage(summary, hides);
+  const { color, pct, label } = visibleUsage(summary, hides);
   return (
     <span className="block max-w-140">
       <span className="tlm-num block max-md:whitespace-normal md:truncate" title={label}>
         {label}
       </span>
-      <ContractHealthBar {...{ tone, color, pct }} title={label} tip="" className="pt-1" />
+      <ContractHealthBar color={color} pct={pct} title={label} tip="" className="pt-1" />
     </span>
   );
 }
