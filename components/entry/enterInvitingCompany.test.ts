@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Company } from '#core/records/company.ts';
 import * as companies from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import * as membership from '#core/session/takeOverMembership.ts';
@@ -41,7 +42,9 @@ test.each([
     expect(readSession()?.access_token).toBe('token'); // signs the request
     return answer;
   });
-  expect(await enterInvitingCompany(session, 'Fjord')).toBe(moved !== undefined);
+  const listed = vi.fn<(companies: readonly Company[]) => void>();
+  expect(await enterInvitingCompany(session, 'Fjord', listed)).toBe(moved !== undefined);
+  expect(listed.mock.calls).toEqual([[mine]]);
   expect(set.mock.calls).toEqual(moved ? [[moved]] : []);
   expect([told.mock.calls.length, hinted.mock.calls.length]).toEqual([0, hints]);
 });
@@ -50,6 +53,6 @@ test('who could not be moved is told', async () => {
   const answer = { success: true as const, companies: [company(102, 'Fjord')], current_company_id: 101 };
   vi.spyOn(companies, 'getMyCompanies').mockResolvedValue(answer);
   set.mockResolvedValue({ success: false });
-  expect(await enterInvitingCompany(session, 'Fjord')).toBe(false);
+  expect(await enterInvitingCompany(session, 'Fjord', () => {})).toBe(false);
   expect(told).toHaveBeenCalledOnce();
 });

@@ -11,14 +11,16 @@ import { PreloadPageContext } from './preloadPageContext.ts';
 
 /** Signs a person in and leads them on. Resolves to false when they would rather keep what somebody else typed here. */
 export function useEnter(): (session: UserData, intent?: SignInIntent) => Promise<boolean> {
-  const { login, hasServedOthers, forgetPerson } = useAppContext();
+  const { login, hasServedOthers, forgetPerson, setItem } = useAppContext();
   const navigate = useNavigate();
   const preloadPage = useContext(PreloadPageContext);
   return async (session, intent = {}) => {
     if (!(await askAboutTextsOfOthers(session))) return false;
     // What the page still loads for the former person would be asked in the name of the new one.
     if (hasServedOthers(session.user_id)) forgetPerson('signed out');
-    const isMoved = intent.company ? await enterInvitingCompany(session, intent.company) : false;
+    const isMoved = intent.company
+      ? await enterInvitingCompany(session, intent.company, (mine) => setItem('my_companies', mine))
+      : false;
     const place = placeAfterSignIn(session, intent);
     if (isMoved || hasServedOthers(session.user_id)) {
       if (!isMoved) startSession(session);

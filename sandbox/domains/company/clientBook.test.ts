@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Client, ClientSnapshot } from '#core/records/client.ts';
 import { testClock } from '../../clock.ts';
-import { clientId } from '../../demoIds.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -72,4 +72,9 @@ it('a client takes over its workspace by the mailed link, once it has an account
   const sam = await signIn(server, 6);
   const { companies } = await sam<{ companies: { name: string }[] }>('GET get_my_companies');
   expect(companies.map(({ name }) => name)).toContain('Kestrel Outdoors');
+  // Their guest is one person still, not another one from the client's company.
+  expect(await mara(`GET load-projects/${projectId(1)}`)).toMatchObject({
+    project_users: expect.arrayContaining([expect.objectContaining({ id: who.sam })]),
+    linked_company_users: [],
+  });
 });

@@ -32,6 +32,17 @@ it('shows clients with their prices to owners, without them to members, and a gu
   expect(await clientsOf(6)).toMatchObject([{ id: clientId(1) }]);
 });
 
+it('tells a guest nothing of how their client is judged, was won or is watched', async () => {
+  const [mara, sam] = await Promise.all([signIn(server, 1), signIn(server, 6)]);
+  const heard = await listen(server, 6);
+  await mara(`PUT clients/${clientId(1)}`, { status: 'churn-risk' });
+  await mara(`PUT clients/${clientId(1)}/pipeline-stage`, { pipeline_stage: 'in_decline' });
+  await expect.poll(() => heard.length).toBeGreaterThan(0);
+  const said = [await sam('GET load-clients'), await sam('GET load-projects'), heard].map((all) => JSON.stringify(all));
+  expect(said.join()).not.toMatch(/churn-risk|in_decline|Referral from|sam@kestrel/);
+  expect(await sam('GET load-clients')).toMatchObject({ clients: [{ status: 'active' }] });
+});
+
 it('takes a client in once, however often a page asks, and shows it to everybody at once', async () => {
   const heard = await listen(server, 4);
   const mara = await signIn(server, 1);

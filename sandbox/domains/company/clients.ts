@@ -1,6 +1,7 @@
-import type { Client, ClientUser } from '#core/records/client.ts';
+import type { Client, ClientStatus, ClientUser } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { ClientRow, ClientUserRow } from './clientRecords.ts';
 
 export const clients: Routes = {
@@ -18,13 +19,26 @@ export function visibleClients({ records, me }: Pick<Call, 'records' | 'me'>): C
   return own.filter((row) => links.some((link) => link.client_id === row.id));
 }
 
-/** A client as answers carry it. What it pays and what people cost is for owners. */
+/** A client as answers carry it. What it pays and what people cost is for owners, how it is seen for the team. */
 export function clientRecord(row: ClientRow, { records, me }: Pick<Call, 'records' | 'me'>): Client {
   const links = records.clientUsers.filter((link) => link.client_id === row.id);
   const client = { ...row, users: links.map((link) => clientUser(link, records)) };
-  return me.user_role === 'admin'
-    ? client
-    : { ...client, default_client_rate: null, invoice_notes: null, users: client.users.map(withoutRates) };
+  if (me.user_role === 'admin') return client;
+  return {
+    ...client,
+    default_client_rate: null,
+    invoice_notes: null,
+    users: client.users.map(withoutRates),
+    ...(me.user_role === 'guest_user' && { ...UNSEEN_BY_GUESTS, status: statusFor(row, me) }),
+  };
+}
+
+/** How the company won a client, and what it thinks of it. */
+const UNSEEN_BY_GUESTS = { source: null, pipeline_stage: 'new', watch_emails: [], watch_domains: [] } as const;
+
+/** A guest learns only whether work for their client goes on, not that the company fears to lose it. */
+export function statusFor({ status }: ClientRow, { user_role }: Pick<CompanyUserRow, 'user_role'>): ClientStatus {
+  return user_role !== 'guest_user' || status === 'inactive' || status === 'archived' ? status : 'active';
 }
 
 function clientUser(link: ClientUserRow, records: Records): ClientUser {

@@ -4,6 +4,7 @@ import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core
 import { type Call, found, type Routes } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
+import { statusFor } from '../company/clients.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { contractReader } from '../contracts/contracts.ts';
@@ -90,7 +91,7 @@ export function projectReader(call: Reader): (row: ProjectRow) => Project {
       billable_client_id: payer?.id ?? null,
       client_name: client?.name ?? null,
       client_color: client?.color ?? null,
-      client_status: client?.status ?? null,
+      client_status: client ? statusFor(client, me) : null,
       owner_company_name: records.companies.find(({ id }) => id === row.owner_company_id)!.name,
       default_client_rate: me.user_role === 'admin' ? row.default_client_rate : null,
       users: links(row.id).map((link) => membershipRecord(link, call)),
@@ -123,14 +124,21 @@ export function projectMembers(project: ProjectRow, call: Pick<Call, 'records' |
     }));
 }
 
-/** The people of the other companies that take part in a project: its client's, and the one that pays in its place. */
+/**
+ * The people of the other companies that take part in a project: its client's, and the one that pays in its place. Who is
+ * in the project already, such as a guest who runs the client's company now, isn't named again.
+ */
 export function linkedMembers(
-  { client_company_id, billing_chain }: Pick<Project, 'client_company_id' | 'billing_chain'>,
+  { id, client_company_id, billing_chain }: Pick<Project, 'id' | 'client_company_id' | 'billing_chain'>,
   call: Pick<Call, 'records' | 'me' | 'clock'>,
 ): CompanyUser[] {
+  const { companyUsers, projectUsers } = call.records;
   const companies = [client_company_id, ...billing_chain.map((link) => link.company_id)];
-  return call.records.companyUsers
+  const joined = projectUsers.filter((link) => link.project_id === id).map((link) => link.company_user_id);
+  const present = companyUsers.filter((member) => joined.includes(member.id)).map((member) => member.user_id);
+  return companyUsers
     .filter((member) => member.status === 'active' && companies.includes(member.company_id))
+    .filter((member) => !present.includes(member.user_id))
     .map((member) => memberRecord(member, call));
 }
 
