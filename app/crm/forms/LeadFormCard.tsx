@@ -1,5 +1,5 @@
 import { Code, Copy, Link, Trash2 } from 'lucide-react';
-import { type FunctionComponent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { LeadForm } from '#core/records/lead.ts';
 import { intakeUrl } from '#core/services/leadForms.ts';
@@ -20,7 +20,7 @@ interface LeadFormCardProps {
 }
 
 /** A form with its address, and the markup for the company's own site. */
-export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
+export function LeadFormCard(props: LeadFormCardProps) {
   const { form, hasSnippet, onToggleSnippet, onSwitch, onDelete } = props;
   const { name, key, enabled, submission_count: count, last_submission_at } = form;
   const snippetId = useId();
@@ -80,7 +80,7 @@ export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
           <IconButton Icon={Trash2} label="Delete form" subject={name} onClick={onDelete} />
         </div>
       </div>
-      <code className="font-mono text-12 break-all text-ink-2">{intakeUrl(key)}</code>
+      <code className="font-mono text-12 wrap-anywhere text-ink-2">{intakeUrl(key)}</code>
       {hasSnippet && (
         <div id={snippetId}>
           <pre
@@ -104,4 +104,4 @@ export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
       )}
     </li>
   );
-};
+}

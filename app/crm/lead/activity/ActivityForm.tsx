@@ -67,9 +67,7 @@ export function ActivityForm({
     const isToCome = choices.day > dayIn(0);
     const days = isToCome ? { occurred_at: 'That day is still to come.' } : unfinishedDays(form.current!);
     if (Object.keys(days).length > 0) return { errors: days };
-    const latest = Math.max(0, ...open.activities.map(({ id }) => id));
-    const sent = { lead: open.lead.id, activity: toActivity(text, choices), latest };
-    const answer = await logActivityOnce(sent, unsentTexts.sent(place));
+    const answer = await logActivityOnce(open, toActivity(text, choices), unsentTexts.sent(place));
     if (answer.success) {
       loggedAt.current = present();
       words.end(text);
