@@ -1,5 +1,6 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 
@@ -11,7 +12,7 @@ interface BusyButtonProps {
   readonly children: ReactNode;
 }
 
-/** Can't be pressed again while it is at work, yet keeps the focus. */
+/** Can't be pressed again while it is at work, yet keeps the focus. A double press counts once. */
 export function BusyButton({ Icon, className, isBusy, onClick, children }: BusyButtonProps) {
   return (
     <button
@@ -20,7 +21,7 @@ export function BusyButton({ Icon, className, isBusy, onClick, children }: BusyB
       className={`tlm-btn ${className}`}
       aria-busy={isBusy}
       aria-disabled={isBusy}
-      onClick={() => isBusy || onClick()}
+      {...oncePerPress(() => void (isBusy || onClick()))}
     >
       {isBusy ? <Spinner /> : Icon && <Icon className="tlm-i tlm-i-14" />}
       {children}

@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { oncePerPress } from './oncePerPress.ts';
 
-test('a double click and a held Enter press a button once', async () => {
+test('a double click, a double tap and a held Enter press a button once', async () => {
   const press = vi.fn<() => void>();
   render(<button type="button" aria-label="Remove" {...oncePerPress(press)} />);
   const button = screen.getByRole('button');
@@ -13,4 +13,8 @@ test('a double click and a held Enter press a button once', async () => {
   expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
   await userEvent.click(button);
   expect(press).toHaveBeenCalledTimes(2);
+  const tap = () => fireEvent(button, new PointerEvent('click', { bubbles: true, detail: 1, pointerType: 'touch' }));
+  tap();
+  tap();
+  expect(press).toHaveBeenCalledTimes(3);
 });
