@@ -41,7 +41,13 @@ export function NewNameForm({ of, label, placeholder, Icon, buttonLabel, create,
         value={name}
         onChange={({ target }) => (target.value || sent.now() ? type(target.value) : end())}
       />
-      <button type="submit" className="tlm-btn btn-secondary" aria-busy={isCreating} aria-disabled={isCreating}>
+      <button
+        type="submit"
+        className="tlm-btn btn-secondary"
+        aria-busy={isCreating}
+        aria-disabled={isCreating}
+        onClick={(event) => event.detail > 1 && event.preventDefault()} // the field is empty again by then
+      >
         {isCreating ? <Spinner /> : Icon && <Icon className="tlm-i" />}
         {buttonLabel}
       </button>

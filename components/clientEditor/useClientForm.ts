@@ -52,5 +52,6 @@ export function useClientForm(client: Client) {
     return { success: true, client: saved };
   }
 
-  return { opened, form, change, draft, removed, setRemoved, isChanged: !isEqualObject(form, opened), save };
+  const isChanged = removed.length > 0 || !isEqualObject(form, opened);
+  return { opened, form, change, draft, removed, setRemoved, isChanged, save };
 }

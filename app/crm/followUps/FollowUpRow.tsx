@@ -1,6 +1,7 @@
 import { type CSSProperties, memo } from 'react';
 import { callWindow, leadLocalTime, notYetTheirTimeOfDay } from '#core/crm/leadTime.ts';
 import { lightenColor } from '#core/lib/colors.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { DueStep, Lead } from '#core/records/lead.ts';
@@ -8,6 +9,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { useMinute } from '#ui/hooks/useMinute.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { activityIcons } from '../activityIcons.ts';
+import { CALL_TONE_BADGES } from '../callToneBadges.ts';
 import { DayChip } from '../DayChip.tsx';
 import type { FollowUp } from './followUps.ts';
 import { planLine } from './planLine.ts';
@@ -16,7 +18,6 @@ interface FollowUpRowProps extends FollowUp {
   readonly onOpen: (id: Lead['id']) => void;
 }
 
-const CALL_TONES = { good: 'badge-success', early: 'badge-warning', bad: 'badge-danger' } as const;
 const PLAN_TONES = {
   late: 'font-medium text-danger-ink',
   today: 'font-medium text-warning-ink',
@@ -24,7 +25,10 @@ const PLAN_TONES = {
   clear: 'text-success-ink',
 } as const;
 
-/** One lead: who it is, which time it is there, and what is to be done. A click opens it. */
+/**
+ * One lead: who it is, which time it is there, and what is to be done. A click opens it. Lists that were loaded again draw
+ * only those that have changed.
+ */
 export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }: FollowUpRowProps) {
   useMinute(); // local times, and what follows from them
   const isDark = useSelect('dark', Boolean);
@@ -58,7 +62,7 @@ export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }
       </span>
     </button>
   );
-});
+}, isEqualObject);
 
 /** What the lead's clocks show, in the colour that says whether to call. */
 function LocalTime({ lead }: { readonly lead: Lead }) {
@@ -67,7 +71,7 @@ function LocalTime({ lead }: { readonly lead: Lead }) {
   if (!local || !call) return null;
   return (
     <HoverTooltip text={`${call.label} · ${call.zone}`} className="flex">
-      <span className={`tlm-badge min-w-0 ${CALL_TONES[call.tone]}`}>
+      <span className={`tlm-badge min-w-0 ${CALL_TONE_BADGES[call.tone]}`}>
         <span className="tlm-num">{local.time}</span>
         {lead.city && <span className="truncate">· {lead.city}</span>}
       </span>

@@ -1,5 +1,5 @@
 import { LEAD_SOURCES, PHONE_TYPES } from '#core/crm/leadStages.ts';
-import { zoneFromPhone } from '#core/crm/zoneFromPhone.ts';
+import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { ChoiceField } from './ChoiceField.tsx';
 import { MomentField } from './MomentField.tsx';

@@ -1,8 +1,8 @@
 import { type RefObject, useRef, useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import type { DueStep, LeadChannel, LeadOutcome, OpenResult } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getLead } from '#core/services/leads.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -88,7 +88,7 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
         if (!(await change({ [flag]: false }))) return;
         await send('skipped', note.trim() ? `${reason}. ${note.trim()}` : reason);
         toastUndoable(told, async () => {
-          const now = await getLead(lead.id);
+          const now = await newestLead(lead.id);
           if (!now.success) return toastFailure(now, "Couldn't save that");
           // Somebody else may have found out more since.
           if (now.lead[flag] === false && (await change({ [flag]: former }))) await reload();
