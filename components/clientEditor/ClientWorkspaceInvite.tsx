@@ -3,8 +3,10 @@ import { useState } from 'react';
 import { readInstant } from '#core/lib/time.ts';
 import type { ClaimOffer, Client } from '#core/records/client.ts';
 import { cancelClaimInvite, getClaimInvite } from '#core/services/claims.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -47,10 +49,10 @@ interface StateProps extends ClientWorkspaceInviteProps {
 }
 
 function Invitation({ client, reload }: StateProps) {
-  const [typed, setTyped] = useState('');
+  const { draft: typed = '', type, end, endSaved } = useDraft(placeOf('workspaceOffer', client.id));
   const [isBusy, setIsBusy] = useState(false);
   const email = typed.trim();
-  useUnsavedChangesGuard(email !== '');
+  useUnsavedChangesGuard(email !== '', undefined, false, end);
   const name = client.name || 'this client';
 
   async function send() {
@@ -68,7 +70,7 @@ function Invitation({ client, reload }: StateProps) {
     setIsBusy(false);
     if (answer.success) {
       toastSuccess(`Sent to ${email}.`);
-      setTyped('');
+      endSaved(typed);
     } else toastFailure(answer, "Couldn't send that");
     void reload(); // a colleague may have made an offer meanwhile
   }
@@ -87,7 +89,7 @@ function Invitation({ client, reload }: StateProps) {
           aria-label="Who should it go to?"
           placeholder="Who should it go to?"
           value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={({ target }) => (target.value ? type(target.value) : end())}
           onKeyDown={(event) => {
             if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
             event.preventDefault(); // the form around it would save the client

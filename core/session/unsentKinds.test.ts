@@ -25,6 +25,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   leadMessage: { 'message to lead 7, step 3': ['7', '3'] },
   creative: { 'creative Kiln video headline': ['Kiln video', 'headline'] },
   callAid: { 'call aid': [] },
+  workspaceOffer: { 'workspace offer 5f1c-a': ['5f1c-a'] },
   clientRate: { 'client rate 12': ['12'] },
   timerNote: { 'note 7': ['7'] },
   newTimer: { 'new timer 0c1d-e': ['0c1d-e'] },

@@ -115,6 +115,7 @@ export const unsentKinds = {
   },
   /** The company's call aid as it is being edited; what it was made of is kept with it. */
   callAid: { key: 'call aid', name: 'call aid' },
+  workspaceOffer: { key: 'workspace offer <client>', name: 'address for an invite' },
   clientRate: { key: 'client rate <membership>', name: 'rate' },
 
   timerNote: { key: 'note <timer>', name: "timer's note" },

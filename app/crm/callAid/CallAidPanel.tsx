@@ -1,6 +1,8 @@
 import { BookOpenText, X } from 'lucide-react';
 import { useContext, useLayoutEffect, useRef, useState } from 'react';
 import type { CallAid } from '#core/records/lead.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
@@ -73,9 +75,17 @@ interface SectionsProps extends Pick<CallAidPanelProps, 'open' | 'request'> {
 
 const PANEL = 'call-aid-entries';
 
-function Sections({ aid: { script, categories }, open, request }: SectionsProps) {
-  const [chosen, setChosen] = useState(0);
-  const [openEntry, setOpenEntry] = useState<number>();
+/** The entry with a note that was left unsaved. */
+const findBegun = ({ categories }: CallAid, { lead }: OpenLead) =>
+  categories
+    .flatMap(({ items }, section) => items.map(({ id }) => ({ section, id })))
+    .find(({ id }) => unsentTexts.now().has(placeOf('leadWords', lead.id, `entry ${id}`)));
+
+function Sections({ aid, open, request }: SectionsProps) {
+  const { script, categories } = aid;
+  const [begun] = useState(() => findBegun(aid, open));
+  const [chosen, setChosen] = useState(begun?.section ?? 0);
+  const [openEntry, setOpenEntry] = useState(begun?.id);
   const section = categories[Math.min(chosen, categories.length - 1)];
   const { usage } = request.data ?? {};
 
