@@ -43,10 +43,8 @@ export default function ClientsPage() {
   const contracts = shown?.contracts;
   const countedOn = shown?.countedOn;
   const rows = useMemo(() => clients && clientRows(clients, contracts ?? [], filters), [clients, contracts, filters]);
-  const columns = useMemo(
-    () => clientColumns({ isKnown: contracts !== undefined, countedOn }, setHost),
-    [contracts, countedOn],
-  );
+  const isKnown = contracts !== undefined;
+  const columns = useMemo(() => clientColumns({ isKnown, countedOn }, setHost), [isKnown, countedOn]);
 
   const tellIfHidden = (saved: Client) => {
     if (isListed(saved, filters)) return;

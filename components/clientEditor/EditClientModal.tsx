@@ -151,8 +151,8 @@ function OpenClient({ client, tab = 'details', onClose, onUpdated }: EditClientM
               title: TITLES.details,
               content: <ClientDetails client={client} form={form} {...details} invite={others.invite} />,
             },
-            tabOf('projects'),
-            tabOf('contracts'),
+            { ...tabOf('projects'), isWaiting: true },
+            { ...tabOf('contracts'), isWaiting: true },
           ]}
         />
       </FormDialog>

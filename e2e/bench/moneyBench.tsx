@@ -2,8 +2,12 @@ import '#app/styles/index.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import ClientsPage from '#app/clients/page.tsx';
+import ClientPipelinePage from '#app/clients/pipeline/page.tsx';
+import { PipelineCard } from '#app/clients/pipeline/PipelineCard.tsx';
 import ContractsPage from '#app/contracts/page.tsx';
 import { LeadCard } from '#app/crm/board/LeadCard.tsx';
+import { FollowUpRow } from '#app/crm/followUps/FollowUpRow.tsx';
 import CrmPage from '#app/crm/page.tsx';
 import ExpensesPage from '#app/expenses/page.tsx';
 import InvoiceablePage from '#app/invoiceable/page.tsx';
@@ -14,10 +18,11 @@ import { leadEdits } from '#core/crm/leadEdits.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { clients, me, people, projects } from '#testing/samples/agency.ts';
+import { sampleClient } from '#testing/samples/client.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
-import { sampleLead } from '#testing/samples/lead.ts';
+import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
 import { TableRow } from '#ui/lists/TableRow.tsx';
@@ -54,6 +59,10 @@ const tick = (_: Store, _id: number, row: Element) => row.querySelector<HTMLElem
 
 /** Each makes the same lead another one. */
 let edits = 0;
+
+const planLead = (_: Store, id: number) => void leadEdits.addEdit(id, { next_activity_at: `${2000 + ++edits}-01-01` });
+
+const paintClient = ({ updateItem }: Store, id: number) => updateItem('clients', { id: `new-${id}`, color: '#123456' });
 
 const chooseKind = (_: Store, _id: number, row: Element) => {
   const kind = row.querySelector<HTMLSelectElement>('[aria-label^="Kind"]')!;
@@ -102,7 +111,31 @@ const LISTS: Readonly<Record<string, List>> = {
     label: 'Lead',
     Row: LeadCard,
     many: 1000,
-    act: (_, id) => void leadEdits.addEdit(id, { next_activity_at: `${2000 + ++edits}-01-01` }),
+    act: planLead,
+  },
+  'follow-ups': {
+    Page: CrmPage,
+    tab: 'Follow-ups',
+    label: 'Follow-ups',
+    Row: FollowUpRow,
+    many: 1000,
+    act: planLead,
+  },
+  clients: {
+    Page: ClientsPage,
+    label: 'Clients',
+    Row: TableRow,
+    many: 500,
+    act: paintClient,
+    search: 'Search clients',
+  },
+  'clients by stage': {
+    Page: ClientPipelinePage,
+    label: 'Established',
+    Row: PipelineCard,
+    many: 500,
+    act: paintClient,
+    search: 'Search clients',
   },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
@@ -118,7 +151,8 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     totalInvoices: count,
     rows: upTo((id) => sampleExpense({ id, bank_description: `CHARGE [${id}]` })),
     leads: upTo((id) => sampleLead({ id, company_name: `Company [${id}]` })),
-    clients,
+    due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
+    clients: [...clients, ...upTo((id) => sampleClient({ id: `new-${id}`, name: `[${id}] Client` }))],
   };
   window.fetch = async () => Response.json({ success: true, ...found });
   history.replaceState(null, '', location.pathname);

@@ -1,8 +1,9 @@
 import { memo } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { Client } from '#core/records/client.ts';
 
-/** A client's letters on its colour, and its name. */
+/** A client's letters on its colour, and its name. Only those that have changed are drawn again. */
 export const PipelineCard = memo(function PipelineCard({ client }: { readonly client: Client }) {
   const color = client.color || DEFAULT_CLIENT_COLOR;
   return (
@@ -18,4 +19,4 @@ export const PipelineCard = memo(function PipelineCard({ client }: { readonly cl
       </span>
     </span>
   );
-});
+}, isEqualObject);

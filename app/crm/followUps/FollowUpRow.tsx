@@ -1,6 +1,7 @@
 import { type CSSProperties, memo } from 'react';
 import { callWindow, leadLocalTime, notYetTheirTimeOfDay } from '#core/crm/leadTime.ts';
 import { lightenColor } from '#core/lib/colors.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { DueStep, Lead } from '#core/records/lead.ts';
@@ -24,7 +25,10 @@ const PLAN_TONES = {
   clear: 'text-success-ink',
 } as const;
 
-/** One lead: who it is, which time it is there, and what is to be done. A click opens it. */
+/**
+ * One lead: who it is, which time it is there, and what is to be done. A click opens it. Lists that were loaded again draw
+ * only those that have changed.
+ */
 export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }: FollowUpRowProps) {
   useMinute(); // local times, and what follows from them
   const isDark = useSelect('dark', Boolean);
@@ -58,7 +62,7 @@ export const FollowUpRow = memo(function FollowUpRow({ id, lead, steps, onOpen }
       </span>
     </button>
   );
-});
+}, isEqualObject);
 
 /** What the lead's clocks show, in the colour that says whether to call. */
 function LocalTime({ lead }: { readonly lead: Lead }) {

@@ -6,6 +6,7 @@ import { intakeUrl } from '#core/services/leadForms.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { copyOrShow } from './copyOrShow.tsx';
 import { formSnippet } from './formSnippet.ts';
@@ -68,18 +69,18 @@ export function LeadFormCard(props: LeadFormCardProps) {
             aria-label={rowLabel(switchLabel, name)}
             aria-busy={isSwitching}
             aria-disabled={isSwitching}
-            onClick={() => {
+            {...oncePerPress(() => {
               if (isSwitching) return;
               setIsSwitching(true);
               void onSwitch().finally(() => setIsSwitching(false));
-            }}
+            })}
           >
             {switchLabel}
           </button>
           <IconButton Icon={Trash2} label="Delete form" subject={name} onClick={onDelete} />
         </div>
       </div>
-      <code className="font-mono text-12 break-all text-ink-2">{intakeUrl(key)}</code>
+      <code className="font-mono text-12 wrap-anywhere text-ink-2">{intakeUrl(key)}</code>
       {hasSnippet && (
         <div id={snippetId}>
           <pre

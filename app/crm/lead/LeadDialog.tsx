@@ -23,6 +23,7 @@ import { LeadHead } from './details/LeadHead.tsx';
 import { LeadOrigin } from './details/LeadOrigin.tsx';
 import { Promised } from './details/Promised.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
+import { useLeftNotes } from './step/useLeftNotes.ts';
 import { LogForm } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
 import { SequenceRow } from './tools/SequenceRow.tsx';
@@ -38,8 +39,8 @@ interface LeadDialogProps {
   readonly onClose: () => void;
 }
 
-/** On wide windows each column scrolls by itself; on phones the tools follow the story. */
-const STORY = 'tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
+/** On wide windows each column scrolls by itself; on phones the tools follow the story, whose sticky head stays below them. */
+const STORY = 'isolate tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
 const TOOLS = `tlm-scrollbar border-line px-6 py-4 *:border-line *:not-first:mt-4 *:not-first:border-t *:not-first:pt-4
   md:w-86 md:flex-none md:overflow-auto md:border-l max-md:border-t-8 max-md:border-t-fill max-md:px-4`;
 
@@ -53,6 +54,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
   const [isAidOpen, setIsAidOpen] = useState(false);
   const aid = useLeadCallAid(open);
   const log = useActivityWords(id, 'log');
+  useLeftNotes(id, due.data, log);
   const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
   const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);

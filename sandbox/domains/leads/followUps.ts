@@ -220,6 +220,9 @@ function kindOf(row: LeadActivityRow) {
   return isAnswer(row) ? 'connected' : 'done';
 }
 
+/** Strangers type it. With a second one they would have us write to others. */
+const ONE_ADDRESS = /^[^\s,;<>@]+@[^\s,;<>@]+$/;
+
 /** Mails what sequences send by themselves: one message a day to each lead. */
 function sendDueEmails(today: string, zone: string, call: Call): void {
   const { records, mail } = call;
@@ -229,14 +232,14 @@ function sendDueEmails(today: string, zone: string, call: Call): void {
       records.leadActivities.some(
         (row) => row.lead_id === lead.id && row.type === 'email' && dayOf(row, zone) === today,
       );
-    if (!next || !lead.email || wasWritten()) continue;
+    if (!next || !lead.email || !ONE_ADDRESS.test(lead.email) || wasWritten()) continue;
     const company = records.companies.find(({ id }) => id === lead.company_id)!;
     const sender = records.companyUsers.find(({ id }) => id === company.primary_owner_id)?.name ?? company.name;
     const creative = records.creatives.find(
       ({ company_id, name }) => company_id === lead.company_id && name === lead.ad_creative,
     );
     const fill = (template: string | null) => fillTemplate(template, leadRecord(lead, call), sender, creative);
-    mail({ from: sender, to: lead.email, subject: fill(next.subject) || next.label, text: fill(next.body) });
+    mail({ from: sender, to: lead.email!, subject: fill(next.subject) || next.label, text: fill(next.body) });
     noteActivity(lead, { type: 'email', outcome: 'done', body: next.label, step_id: next.id, is_settled: true }, call);
   }
 }

@@ -10,7 +10,6 @@ import { FieldErrorsContext, useFieldError } from '#ui/forms/fieldErrors.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
-import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { OpenLead } from '../useOpenLead.ts';
@@ -119,7 +118,6 @@ function Words({ question, text, isFocused, onType }: WordsProps) {
         aria-invalid={error !== undefined}
         aria-describedby={error && id}
         placeholder={question}
-        onKeyDown={dropHeldEnter}
         autoComplete="off"
         isFocused={isFocused}
         value={text}

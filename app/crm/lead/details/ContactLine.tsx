@@ -22,7 +22,7 @@ export function ContactLine({ open }: { readonly open: OpenLead }) {
     <div className="flex flex-none flex-wrap items-center gap-x-5 gap-y-1 border-b border-line px-6 pb-3.5 max-md:gap-x-3 max-md:px-4 max-md:pb-2.5">
       {!phone && !email && <p className="text-ink-3">No phone or email yet — Edit to add one.</p>}
       {phone && (
-        <span className="flex flex-wrap items-center gap-2">
+        <span className="flex min-w-0 flex-wrap items-center gap-2">
           <CopyValue Icon={Phone} value={phone}>
             {formatPhone(phone)}
           </CopyValue>

@@ -94,7 +94,7 @@ test('a step whose answer was lost is not logged again, and its note stays until
     due = due.slice(1);
     return lost;
   });
-  vi.mocked(listDueSteps).mockResolvedValueOnce(lost).mockResolvedValueOnce(lost);
+  for (let times = 0; times < 3; times++) vi.mocked(listDueSteps).mockResolvedValueOnce(lost); // before, after, and for the page
   await user.type(note(), 'Call again at 3');
   await user.click(button('Voicemail'));
   await screen.findByText('Save failed');

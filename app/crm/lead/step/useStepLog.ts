@@ -10,7 +10,7 @@ import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
-import { logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
+import { logNotedStep, logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
 import { holdPresses } from './pressHold.ts';
 import { DEAD_ENDS } from './stepChoices.ts';
 
@@ -48,9 +48,10 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     words.endSaved(sentNote);
     unsentTexts.remove(placeOf('leadMessage', lead.id, step.step_id));
   };
-  const send = async (outcome: LeadOutcome, written: string) => {
+  const send = async (outcome: LeadOutcome, written: string, logOnce = logStepOnce) => {
     const log = { leadId: lead.id, stepId: step.step_id, about: 'step', channel, outcome, note: written } as const;
-    const answer = await logStepOnce(log);
+    words.sent.set(written); // the page may end before the answer comes
+    const answer = await logOnce(log);
     unanswered.current = !answer.success && isUnanswered(answer) ? { log, note } : undefined;
     if (answer.success) forget(note);
     return answer;
@@ -68,7 +69,9 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     typeNote: (text: string) => (text ? words.type(text) : words.end()),
 
     log: (outcome: LeadOutcome) =>
-      whileBusy(async () => end(await send(outcome, note.trim()), outcome === 'skipped' ? 'Skipped.' : 'Logged.')),
+      whileBusy(async () =>
+        end(await send(outcome, note.trim(), logNotedStep), outcome === 'skipped' ? 'Skipped.' : 'Logged.'),
+      ),
 
     /** Says what came of an earlier step. */
     settle: ({ step_id: stepId, channel: taken }: OpenResult, outcome: LeadOutcome) =>
