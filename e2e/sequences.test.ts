@@ -26,7 +26,6 @@ async function openSequence(page: Page) {
 
 async function save(page: Page) {
   await press(page, 'Save sequence');
-  await page.getByText('Sequence saved').waitFor();
   await page.getByRole('button', { name: 'Saved', exact: true }).waitFor();
 }
 

@@ -1,6 +1,7 @@
 import { type LeadZone, leadZone } from '../lib/leads/leadZone.ts';
+import { TIMES_OF_DAY, timeOfDayAt } from '../lib/leads/timesOfDay.ts';
 import { clockIn } from '../lib/time.ts';
-import type { CadenceStep, Lead, TimeOfDay } from '../records/lead.ts';
+import type { Lead, TimeOfDay } from '../records/lead.ts';
 
 type Somewhere = Pick<Lead, 'timezone' | 'phone'>;
 
@@ -15,13 +16,6 @@ const CALL_WINDOWS: readonly { readonly until: number; readonly tone: CallTone; 
   { until: 990, tone: 'good', label: 'good time to call' },
   { until: 1080, tone: 'early', label: 'late in their day' },
   { until: 1440, tone: 'bad', label: 'their evening' },
-];
-
-/** The hour at which each part of the day ends. */
-const PARTS_OF_DAY: readonly (readonly [TimeOfDay, until: number])[] = [
-  ['morning', 12],
-  ['afternoon', 17],
-  ['evening', 24],
 ];
 
 /** What the lead's clocks show now: "9:05 AM". */
@@ -44,12 +38,10 @@ export function callWindow(
 
 /** Whether a step is meant for a later part of the lead's day than they are in. */
 export function notYetTheirTimeOfDay(
-  { time_of_day }: { readonly time_of_day: CadenceStep['time_of_day'] | null },
+  { time_of_day }: { readonly time_of_day: TimeOfDay | null },
   lead: Somewhere,
 ): boolean {
   const known = leadZone(lead);
-  const part = PARTS_OF_DAY.findIndex(([name]) => name === time_of_day);
-  if (!known || part < 0) return false;
-  const hour = clockIn(known.zone).hour();
-  return part > PARTS_OF_DAY.findIndex(([, until]) => hour < until);
+  if (!known || !time_of_day) return false;
+  return TIMES_OF_DAY.indexOf(time_of_day) > timeOfDayAt(clockIn(known.zone).hour());
 }

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type FunctionComponent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnreachable } from '#core/api/isUnanswered.ts';
@@ -19,7 +19,7 @@ import { createFormOnce } from './createFormOnce.ts';
 import { LeadFormCard } from './LeadFormCard.tsx';
 
 /** Addresses to which forms on the company's own site post. */
-export const LeadFormsSection: FunctionComponent = () => {
+export function LeadFormsSection() {
   const { data, isLoading, failure, reload } = useRequest('lead forms', listLeadForms);
   useRefetchOnReturn(() => void reload());
   const list = useRef<HTMLUListElement>(null);
@@ -106,4 +106,4 @@ export const LeadFormsSection: FunctionComponent = () => {
       </SettingsCard>
     </div>
   );
-};
+}

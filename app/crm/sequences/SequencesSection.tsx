@@ -1,4 +1,4 @@
-import { type FunctionComponent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Cadence } from '#core/records/lead.ts';
@@ -24,7 +24,7 @@ interface SequencesSectionProps {
 }
 
 /** How new leads are followed up, step by step. */
-export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onChange }) => {
+export function SequencesSection({ onChange }: SequencesSectionProps) {
   const { sequences, isLoading, failure, reload: load } = useSequences();
   useRefetchOnReturn(() => void load());
   const reload = () => {
@@ -120,4 +120,4 @@ export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onC
       </SettingsCard>
     </div>
   );
-};
+}

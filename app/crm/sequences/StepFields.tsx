@@ -1,6 +1,7 @@
 import { ArrowDown, ArrowUp, X } from 'lucide-react';
 import { memo, type MouseEvent } from 'react';
 import { flushSync } from 'react-dom';
+import { TIMES_OF_DAY } from '#core/lib/leads/timesOfDay.ts';
 import type { Clash } from '#core/lib/mergeChanges.ts';
 import type { LeadChannel, TimeOfDay } from '#core/records/lead.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
@@ -11,7 +12,6 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { DayField } from './DayField.tsx';
 import type { StepRow } from './mergeSteps.ts';
-import { TIMES_OF_DAY } from './sortSteps.ts';
 import { StepClash } from './StepClash.tsx';
 
 const CHANNELS = ['call', 'sms', 'whatsapp', 'email'] as const satisfies readonly LeadChannel[];

@@ -1,6 +1,5 @@
-import type { CadenceStep, TimeOfDay } from '#core/records/lead.ts';
-
-export const TIMES_OF_DAY = ['morning', 'afternoon', 'evening'] as const satisfies readonly TimeOfDay[];
+import { TIMES_OF_DAY } from '#core/lib/leads/timesOfDay.ts';
+import type { CadenceStep } from '#core/records/lead.ts';
 
 type Timed = Pick<CadenceStep, 'day_offset' | 'time_of_day'>;
 

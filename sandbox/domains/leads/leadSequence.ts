@@ -1,6 +1,7 @@
 import { leadZone } from '#core/lib/leads/leadZone.ts';
 import { countSequenceDay, dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
-import type { CadenceStep, DroppedStep, TimeOfDay } from '#core/records/lead.ts';
+import { TIMES_OF_DAY, timeOfDayAt } from '#core/lib/leads/timesOfDay.ts';
+import type { CadenceStep, DroppedStep } from '#core/records/lead.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
@@ -10,14 +11,11 @@ import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
 type Now = Pick<Call, 'records' | 'clock' | 'me'>;
 
-const PARTS: readonly TimeOfDay[] = ['morning', 'afternoon', 'evening'];
-
 /** How many parts of a day have passed for a lead. None where the day is still to come, and on weekends: they don't count. */
 function countPassedParts(today: string, lead: LeadRow, call: Now): number {
   const shown = clockIn(leadZone(lead)?.zone ?? ownZone(call), serverTime(call.clock.now()));
-  const hour = Number(shown.slice(11, 13));
-  if (shown.slice(0, 10) < today || !countSequenceDay(today, today) || hour < 12) return 0;
-  return hour < 17 ? 1 : 2;
+  if (shown.slice(0, 10) < today || !countSequenceDay(today, today)) return 0;
+  return timeOfDayAt(Number(shown.slice(11, 13)));
 }
 
 /** Puts a lead on a day of a sequence. What came before it there, and what its time of day has passed for, is left out. */
@@ -25,7 +23,7 @@ export function startSequence(lead: LeadRow, cadence: CadenceRow, day: number, c
   const today = todayOf(call);
   const passed = countPassedParts(today, lead, call);
   const isPast = ({ day_offset, time_of_day }: CadenceStep) =>
-    day_offset + 1 < day || (day_offset + 1 === day && PARTS.indexOf(time_of_day) < passed);
+    day_offset + 1 < day || (day_offset + 1 === day && TIMES_OF_DAY.indexOf(time_of_day) < passed);
   return change(call.records.leads, lead, {
     cadence_id: cadence.id,
     cadence_started_on: startOfSequence(today, day),

@@ -23,10 +23,13 @@ const done = { success: true } as const;
 /** What the server has. */
 let due: readonly DueStep[];
 let script: string;
+/** When the page has drawn that. */
+let whenDrawn: Promise<void>;
 beforeEach(() => {
   vi.clearAllMocks();
   clearPersonalState();
   script = 'Hi {name}, shall we talk?';
+  whenDrawn = Promise.resolve();
   due = [dueStep(1, 'call'), dueStep(2, 'sms')];
   vi.mocked(listDueSteps).mockImplementation(async () => ({ success: true, due }));
   vi.mocked(logDueStep).mockImplementation(async (id) => {
@@ -53,6 +56,7 @@ function Next({ lead }: { readonly lead: Lead }) {
   const reload = async () => {
     const answer = await listDueSteps();
     if (answer.success) setShown(answer.due);
+    await whenDrawn;
   };
   const open = sampleOpenLead({ lead, reload });
   return shown[0] && <DueStepCard open={open} step={shown[0]} onOpenAid={undefined} />;
@@ -68,6 +72,8 @@ const button = (name: string) => screen.getByRole('button', { name });
 
 test('a double press logs one step, and the next one takes neither the press, nor the focus, nor the note', async () => {
   const { user } = await show();
+  let endDrawing = () => {};
+  whenDrawn = new Promise((resolve) => (endDrawing = resolve));
   await user.type(note(), 'Call again at 3');
   await user.dblClick(button('Spoke'));
   await screen.findByRole('region', { name: 'Step 2' });
@@ -77,6 +83,7 @@ test('a double press logs one step, and the next one takes neither the press, no
   await user.keyboard('{Enter}');
   await expect(user.click(button('Sent'))).rejects.toThrow('pointer-events'); // the late press of somebody impatient
   expect(logDueStep).toHaveBeenCalledOnce();
+  endDrawing();
   await waitFor(() => user.click(button('Sent')));
   await waitFor(() => expect(screen.queryByRole('region', { name: 'Step 2' })).toBeNull());
 });
