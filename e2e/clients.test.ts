@@ -34,6 +34,27 @@ test('a client is made once though the answer was lost, with what was corrected;
   await page.getByRole('dialog', { name: 'Edit Client' }).getByText('Gull Island Ferries').first().waitFor();
 });
 
+test('a guest is invited once, though the answer is lost and the page loaded anew', async () => {
+  const page = await openClients();
+  const { steering } = world.sandbox;
+  const dialog = page.getByRole('dialog', { name: 'Invite Guest' });
+  const invite = dialog.getByRole('button', { name: 'Invite', exact: true });
+  const open = () => page.getByRole('button', { name: 'Invite Guest' }).first().click();
+  await open();
+  await dialog.getByLabel('Guest Email').fill('vera@gull.example');
+  await dialog.getByLabel('Access all projects').check();
+  steering.loseAnswer('POST clients/<id>/invite-guest');
+  await invite.click();
+  await dialog.getByRole('alert').waitFor();
+  await page.reload();
+  await open();
+  await expect.poll(() => dialog.getByLabel('Guest Email').inputValue()).toBe('vera@gull.example');
+  await invite.click();
+  await dialog.waitFor({ state: 'detached' });
+  const tokens = steering.received('POST clients/<id>/invite-guest').map(({ sent }) => sent.token);
+  expect([tokens.length, new Set(tokens).size]).toEqual([2, 1]);
+});
+
 test('a link opens the editor of a client, and says so where there is none', async () => {
   const page = await openClients(`?client_id=${clientId(1)}&tab=projects`);
   const tab = page.getByRole('dialog', { name: 'Edit Client' }).getByRole('tab', { name: 'Projects' });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { signIn as askAs } from '#sandbox/signIn.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const NADIA = 2;
@@ -72,4 +73,25 @@ test('what is written for one lead outlives a reload and a new script, and a sli
     .getByRole('button', { name: 'Undo' })
     .click();
   await expect.poll(() => nadia().phone_confirmed_mobile).toBe(true);
+});
+
+test('what was noted for a step stays, though a colleague has done that step meanwhile', async () => {
+  const { records } = world.sandbox;
+  const colleague = await askAs(world.sandbox, 1);
+  const doStep = (id: number) =>
+    colleague(`POST crm/due/${id}/no_answer`, { lead_id: NADIA, channel: 'call', note: '' });
+  const note = (name: string) => stepCard(name).getByRole('textbox', { name: 'What happened?' });
+  await openNadia();
+  await note('First call').fill('Her sister answers at 5');
+  await doStep(1);
+  await press(stepCard('First call'), 'Voicemail');
+  await note('Text after a missed call').waitFor();
+  const bodies = () => records.leadActivities.filter(({ lead_id }) => lead_id === NADIA).map(({ body }) => body);
+  expect(bodies()).toContain('Her sister answers at 5');
+
+  await note('Text after a missed call').fill('At the market until 4');
+  await doStep(2);
+  await openNadia();
+  const log = page.getByRole('form', { name: 'Log what happened' }).getByLabel('What happened?');
+  await expect.poll(() => log.inputValue()).toBe('At the market until 4');
 });

@@ -90,6 +90,18 @@ test('a save whose answer is lost makes no step twice, and typed steps are not l
   await mara.getByLabel('New sequence name').press('Enter');
   await mara.getByText('No steps yet.').waitFor();
   expect(world.sandbox.records.cadences.map(({ name }) => name)).toEqual(['New enquiry', 'Stay in touch']);
+
+  const names = () => world.sandbox.records.leadForms.map(({ name }) => name);
+  steering.loseAnswer('POST crm/forms');
+  await mara.getByLabel('Form name').fill('Meta Augst');
+  await press(mara, 'Create form');
+  await mara.getByText("Couldn't create that form").waitFor();
+  await mara.reload();
+  await expect.poll(() => mara.getByLabel('Form name').inputValue()).toBe('Meta Augst');
+  await mara.getByLabel('Form name').fill('Meta August');
+  await press(mara, 'Create form');
+  await expect.poll(() => mara.getByLabel('Form name').inputValue()).toBe('');
+  expect(names()).toEqual(['Website contact form', 'Meta August']);
 });
 
 test('a form on another site brings a lead, the post of a bot none', async () => {

@@ -62,7 +62,10 @@ async function answer(
     request,
     notify: realtime.notify,
     notifyOfTimer: realtime.notifyOfTimer,
-    mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),
+    mail: (mail) => {
+      const head = { to: oneLine(mail.to), subject: oneLine(mail.subject) };
+      records.mails.push({ ...mail, ...head, sent_at: serverTime(clock.now()) });
+    },
   };
   const fields = await route.answer(call);
   save(); // a few GETs change something too
@@ -70,6 +73,9 @@ async function answer(
   if (fields instanceof Response) return fields;
   return Response.json(Array.isArray(fields) ? fields : { success: true, ...fields });
 }
+
+/** Another line in the head of a mail could name further recipients. */
+const oneLine = (text: string) => text.replace(/[\p{Cc}\s]+/gu, ' ').trim();
 
 function refuseMissing(needs: readonly string[], sent: Readonly<Record<string, unknown>>): void {
   const isMissing = (value: unknown) => (typeof value === 'string' ? value.trim() === '' : (value ?? null) === null);

@@ -9,7 +9,7 @@ export function mailPage(mails: readonly Mail[]): string {
   const rows = mails.toReversed().map(
     ({ from, to, subject, text, link, attachment, sent_at }) => `<article>
   <h2>${escapeHtml(subject)}</h2>
-  <p class="meta">${from ? `From ${escapeHtml(from)} to` : 'To'} ${escapeHtml(to)}, ${escapeHtml(sent_at)} UTC</p>
+  <p class="meta">${from ? `From <bdi>${escapeHtml(from)}</bdi> to` : 'To'} <bdi>${escapeHtml(to)}</bdi>, ${escapeHtml(sent_at)} UTC</p>
   <p>${escapeHtml(text)}</p>${linkTo(link)}${linkTo(attachment && `/files/${attachment}`)}
 </article>`,
   );

@@ -11,7 +11,8 @@ export function serverPage(title: string, body: string): string {
   :root { color-scheme: light dark; font: 14px/20px system-ui, sans-serif; }
   body { max-width: 640px; margin: 48px auto; padding: 0 24px; }
   h1 { font-size: 20px; } h2 { margin: 0; font-size: 14px; }
-  article { padding: 16px 0; border-top: 1px solid #8884; } article p { margin: 4px 0; overflow-wrap: anywhere; }
+  article { padding: 16px 0; border-top: 1px solid #8884; overflow: clip; overflow-wrap: anywhere; }
+  article p { margin: 4px 0; }
   .meta { opacity: .7; }
   button { padding: 8px 16px; font: inherit; }
 </style>

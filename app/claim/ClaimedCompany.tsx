@@ -13,7 +13,7 @@ export function ClaimedCompany({ claim: { company_name, email } }: { readonly cl
       title={`${company_name} is yours.`}
       picture={<CompanyMark name={company_name} className="mb-5" />}
     >
-      <p role="status" className="-mt-3 text-14 leading-5.5 text-ink-2">
+      <p role="status" className="-mt-3 text-14 leading-5.5 wrap-anywhere text-ink-2">
         You are an admin on it. Sign in with {email} and it will be waiting.
       </p>
       <Link

@@ -1,6 +1,7 @@
 import { useMatch } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { asSentence } from '#core/lib/asSentence.ts';
 import { getClaim } from '#core/services/claims.ts';
 import { PageMiddle } from '#ui/brand/PageMiddle.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -37,6 +38,10 @@ export default function ClaimPage() {
   const taken = unansweredClaim(token).now();
   if (taken) return <ClaimedCompany claim={taken} />;
   return (
-    <EntryCard isWide title="This invitation is closed" intro={`${refusal} Ask whoever sent it to send a new one.`} />
+    <EntryCard
+      isWide
+      title="This invitation is closed"
+      intro={`${asSentence(refusal ?? CLOSED)} Ask whoever sent it to send a new one.`}
+    />
   );
 }

@@ -14,7 +14,7 @@ import { registrationErrors } from './registrationErrors.ts';
 import { useReferralCode } from './useReferralCode.ts';
 
 /** What the page that led here knows of the person, and where they want to go on. */
-export interface RegisterState {
+interface RegisterState {
   readonly email: string;
   readonly redirect: string;
 }

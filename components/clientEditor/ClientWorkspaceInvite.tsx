@@ -75,7 +75,7 @@ function Invitation({ client, reload }: StateProps) {
 
   return (
     <>
-      <p className="text-12 text-ink-3">
+      <p className="text-12 wrap-anywhere text-ink-3">
         Invite {name} to run their own Tallowmere workspace. They get their own users and projects, and the work you
         share with them stays shared.
       </p>

@@ -79,12 +79,15 @@ test('a field that a colleague has changed as well is told; an emptied name is r
 });
 
 test('somebody who was removed by mistake is back with their rate; a refused rate gives way', async () => {
-  const { press, write, store } = open();
+  const { user, press, write, store, onClose } = open();
   vi.mocked(updateClientUser).mockResolvedValueOnce({ success: false, status: 422, message: 'Too much.' });
   await write('Client rate of Theo Okafor', '999{Enter}');
   await screen.findByText('Too much.');
   await press('Remove Theo Okafor');
   expect(screen.queryByLabelText('Client rate of Theo Okafor')).toBeNull();
+  await press('Cancel'); // nothing is saved yet
+  await user.click(await screen.findByRole('button', { name: 'Keep editing' }));
+  expect(onClose).not.toHaveBeenCalled();
   await press('Undo: Theo Okafor');
   const rate = await screen.findByLabelText<HTMLInputElement>('Client rate of Theo Okafor');
   expect(rate.value).toBe('60.00');

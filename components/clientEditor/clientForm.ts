@@ -28,6 +28,16 @@ export const CLIENT_LABELS = {
 } as const satisfies Partial<Record<keyof Client, string>>;
 
 type Field = keyof typeof CLIENT_LABELS;
+
+/** What a field is good for. */
+export const CLIENT_HELP: { readonly [Name in Field]?: string } = {
+  email: "Used by the QuickBooks sync as the customer's primary email. No effect if QuickBooks isn't connected.",
+  representative_name: 'Billing contact name shown on invoices.',
+  address1: 'Address fields are shown on invoices.',
+  tax_id: 'Tax / VAT ID number shown on invoices.',
+  source: 'Where this client came from, e.g. Upwork, LinkedIn, referral, website',
+};
+
 export type ClientText = Exclude<Field, 'status' | 'email_on_invoice_paid'>;
 
 /** A client as its form holds it: an empty text for what there is none of. */

@@ -32,6 +32,9 @@ export function useClientForm(client: Client) {
         if (!loaded.success) return loaded;
         const found = loaded.clients.find((one) => one.id === id);
         if (!found) return ownRefusal('Somebody has deleted this client meanwhile.');
+        if (removed.length > 0 && !withoutStandIns<Partial<Client>>(found).users) {
+          return ownRefusal("The client's people couldn't all be read, so nobody can be taken off it now.");
+        }
         newest = found;
         return { success: true, newest: toClientForm(found) };
       },
@@ -50,5 +53,6 @@ export function useClientForm(client: Client) {
     return { success: true, client: saved };
   }
 
-  return { opened, form, change, draft, removed, setRemoved, isChanged: !isEqualObject(form, opened), save };
+  const isChanged = removed.length > 0 || !isEqualObject(form, opened);
+  return { opened, form, change, draft, removed, setRemoved, isChanged, save };
 }

@@ -9,7 +9,7 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
 const { compare } = new Intl.Collator();
-export const byName = (one: Client, other: Client) => compare(one.name, other.name);
+const byName = (one: Client, other: Client) => compare(one.name, other.name);
 
 /**
  * The company's clients with all that owners keep about them. Other pages load them without their people and the senders
@@ -18,7 +18,7 @@ export const byName = (one: Client, other: Client) => compare(one.name, other.na
 export function useAllClients() {
   const store = useContext(StoreContext)!;
   const live = useSelect('clients', (clients) => clients);
-  const { data, isLoading, failure, reload } = useRequest('all clients', async (signal) => {
+  const { data, failure, reload } = useRequest('all clients', async (signal) => {
     const before = store.now().clients;
     const withLater = clientEdits.beginLoad();
     const answer = await loadAllClients(signal);
@@ -33,5 +33,5 @@ export function useAllClients() {
     const whole = new Map(data.clients.map((client) => [client.id, client]));
     return live.map((client) => ({ ...whole.get(client.id), ...withoutStandIns(client) }) as Client).toSorted(byName);
   }, [data, live]);
-  return { clients, isLoading, failure, reload };
+  return { clients, failure, reload };
 }

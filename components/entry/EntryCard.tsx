@@ -29,7 +29,7 @@ export function EntryCard({ title, intro, picture, isWide, isPlain = false, chil
         aria-labelledby="entry_title"
         className={`tlm-card flex flex-col gap-5 p-8 ${isWide ? 'max-sm:p-6' : ''} ${isBare ? '' : 'border-transparent shadow-pop'}`}
       >
-        <div>
+        <div className="wrap-anywhere">
           {picture}
           <h1 id="entry_title" className="text-20 font-semibold tracking-[-0.01em]">
             {title}

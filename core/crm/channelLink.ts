@@ -1,6 +1,6 @@
+import { zoneFromPhone } from '../lib/leads/zoneFromPhone.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import type { Lead, LeadChannel } from '../records/lead.ts';
-import { zoneFromPhone } from './zoneFromPhone.ts';
 
 type Reachable = Pick<Lead, 'phone' | 'email'>;
 
@@ -46,7 +46,7 @@ export function channelLink(
     case 'email': {
       const fields = { subject, body: message };
       const written = Object.entries(fields).flatMap(([name, text]) => (text ? `${name}=${percentEncode(text)}` : []));
-      const address = percentEncode(email?.trim() ?? '').replaceAll('%40', '@');
+      const address = percentEncode(addressIn(email)).replaceAll('%40', '@');
       return address && `mailto:${address}${written.length > 0 ? `?${written.join('&')}` : ''}`;
     }
     default:
@@ -54,5 +54,15 @@ export function channelLink(
   }
 }
 
-/** Anybody can send a lead: behind these marks its number would add something to the link. */
-const phoneIn = (phone: string | null | undefined): string => (phone ?? '').split(/[?&#]/, 1)[0]!.trim();
+/**
+ * Anybody can send a lead. Behind these marks its number would add something to the link, such as a second number; with
+ * a star it is a command, such as to forward all calls.
+ */
+const phoneIn = (phone: string | null | undefined): string => (phone ?? '').split(/[?&#%*,;\p{Cc}]/u, 1)[0]!.trim();
+
+/** Alike: programs take what follows a comma for another recipient. */
+const addressIn = (email: string | null | undefined): string =>
+  (email ?? '')
+    .trim()
+    .split(/[,;\p{Cc}]/u, 1)[0]!
+    .trim();

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TemplateLead } from '../lib/leads/fillTemplate.ts';
 import { fillTemplate } from '../lib/leads/fillTemplate.ts';
+import { zoneFromPhone } from '../lib/leads/zoneFromPhone.ts';
 import { channelLink, whatsappDigits } from './channelLink.ts';
 import { formatAtClock, formatClock } from './formatClock.ts';
 import { callWindow, leadLocalTime, notYetTheirTimeOfDay } from './leadTime.ts';
 import { parsePastedLead } from './parsePastedLead.ts';
 import { sequenceDayBadge } from './sequenceDayBadge.ts';
 import { unfillTemplate } from './unfillTemplate.ts';
-import { zoneFromPhone } from './zoneFromPhone.ts';
 
 const nobody: TemplateLead = {
   name: null,
@@ -41,6 +41,7 @@ test.each([
   [{ ...nobody, name: 'name' }, 'Hi {name}, my name', 'Hi {name}, my {name}'],
   [{ ...nobody, name: '李小龙' }, '你好李小龙先生', '你好{name}先生'],
   [{ ...nobody, name: 'C++ (UK)' }, 'Hi C++ (UK)!', 'Hi {name}!'],
+  [{ ...nobody, name: 'Anne-Marie' }, 'Hi Anne-Marie!', 'Hi {name}!'],
 ])('%j: "%s" becomes "%s" for every lead', (lead, written, template) => {
   expect(unfillTemplate(written, lead)).toBe(template);
 });
@@ -85,7 +86,10 @@ test.each([
   [channelLink('email', reached), 'mailto:bo%2Bnew@demo.test'],
   [channelLink('email', reached, { message: 'a?', subject: 'b' }), 'mailto:bo%2Bnew@demo.test?subject=b&body=a%3F'],
   [channelLink('email', { ...reached, email: 'a@b.test?bcc=c@d.test' }), 'mailto:a@b.test%3Fbcc%3Dc@d.test'],
+  [channelLink('email', { ...reached, email: 'a@b.test, c@d.test' }), 'mailto:a@b.test'],
   [channelLink('call', { ...reached, phone: '2075550134?body=x' }), 'tel:2075550134'],
+  [channelLink('sms', { ...reached, phone: '2075550134,+1900555' }), 'sms:2075550134?&body='],
+  [channelLink('call', { ...reached, phone: '*72 2075550134%23' }), ''],
   [channelLink('whatsapp', reached, { message: 'Hi' }), 'https://wa.me/12075550134?text=Hi'],
   [channelLink('whatsapp', { ...reached, phone: '555-0134' }), ''],
   [channelLink('call', { phone: null, email: null }), ''],
@@ -171,4 +175,11 @@ test.each([
   [' \n ', {}],
 ])('"%s" is read', (text, lead) => {
   expect(parsePastedLead(text)).toEqual(lead);
+});
+
+test.each(['a', '1', '1-', 'a.', 'a@a.', ' \n'])('100,000 letters of "%s" are read at once', (part) => {
+  vi.useRealTimers();
+  const start = performance.now();
+  parsePastedLead(part.repeat(100_000 / part.length));
+  expect(performance.now() - start).toBeLessThan(1000);
 });

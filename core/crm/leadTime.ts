@@ -1,15 +1,8 @@
+import { type LeadZone, leadZone } from '../lib/leads/leadZone.ts';
 import { clockIn } from '../lib/time.ts';
-import { isKnownZone } from '../lib/zones.ts';
 import type { CadenceStep, Lead, TimeOfDay } from '../records/lead.ts';
-import { zoneFromPhone } from './zoneFromPhone.ts';
 
 type Somewhere = Pick<Lead, 'timezone' | 'phone'>;
-
-interface LeadZone {
-  readonly zone: string;
-  /** By the area code. */
-  readonly isGuessed: boolean;
-}
 
 export type CallTone = 'good' | 'early' | 'bad';
 
@@ -31,14 +24,9 @@ const PARTS_OF_DAY: readonly (readonly [TimeOfDay, until: number])[] = [
   ['evening', 24],
 ];
 
-function zoneOf({ timezone, phone }: Somewhere): LeadZone | undefined {
-  const zone = timezone || zoneFromPhone(phone);
-  return zone && isKnownZone(zone) ? { zone, isGuessed: !timezone } : undefined;
-}
-
 /** What the lead's clocks show now: "9:05 AM". */
 export function leadLocalTime(lead: Somewhere): (LeadZone & { readonly time: string }) | undefined {
-  const known = zoneOf(lead);
+  const known = leadZone(lead);
   return known && { ...known, time: clockIn(known.zone).format('h:mm A') };
 }
 
@@ -46,7 +34,7 @@ export function leadLocalTime(lead: Somewhere): (LeadZone & { readonly time: str
 export function callWindow(
   lead: Somewhere,
 ): (LeadZone & { readonly tone: CallTone; readonly label: string }) | undefined {
-  const known = zoneOf(lead);
+  const known = leadZone(lead);
   if (!known) return undefined;
   const clock = clockIn(known.zone);
   const minute = clock.hour() * 60 + clock.minute();
@@ -59,7 +47,7 @@ export function notYetTheirTimeOfDay(
   { time_of_day }: { readonly time_of_day: CadenceStep['time_of_day'] | null },
   lead: Somewhere,
 ): boolean {
-  const known = zoneOf(lead);
+  const known = leadZone(lead);
   const part = PARTS_OF_DAY.findIndex(([name]) => name === time_of_day);
   if (!known || part < 0) return false;
   const hour = clockIn(known.zone).hour();

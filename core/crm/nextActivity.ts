@@ -5,7 +5,7 @@ type Promised = Pick<Lead, 'cadence_id' | 'next_activity_at'>;
 type Booked = Pick<Lead, 'appointment_at' | 'appointment_cancelled_at'>;
 
 /** Whether somebody has set by hand when the lead hears from us next. On a sequence, that follows from its steps. */
-export const hasManualNextActivity = ({ cadence_id, next_activity_at }: Promised): boolean =>
+const hasManualNextActivity = ({ cadence_id, next_activity_at }: Promised): boolean =>
   !cadence_id && Boolean(next_activity_at);
 
 export type DayTone = 'late' | 'today' | 'quiet';

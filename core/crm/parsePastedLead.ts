@@ -36,8 +36,10 @@ const FIELDS = new Map(
 const LABELLED = /^([^:\t]{1,40})(?::(?!\/\/)|\t)\s*(\S.*)$/;
 const LABEL_ALONE = /^[^:\t]{1,60}[:\t]$/;
 
-const WEB_ADDRESS = /https?:\/\/\S+|[\da-z-]+\.(?:co\.uk|com|co|net|org|io|dev|design|studio|agency)(?![\da-z_-])/i;
-const MAIL_ADDRESS = /[\w.%+-]+@[\d.a-z-]+\.[a-z]{2,}/i;
+/** Both begin where a word does: tried at each letter of a long one, they would take minutes. */
+const WEB_ADDRESS =
+  /https?:\/\/\S+|(?<![\da-z-])[\da-z-]+\.(?:co\.uk|com|co|net|org|io|dev|design|studio|agency)(?![\da-z_-])/i;
+const MAIL_ADDRESS = /(?<![\w.%+-])[\w.%+-]+@[\d.a-z-]+\.[a-z]{2,}/i;
 const PHONE = /[(+]?\d[\d\s().-]{6,}\d/;
 /** A day as "2026-11-12", "12.11.2026" or "11-12-2026", which looks like a number to call. */
 const DATE = /(?<!\d)(?:\d{4}([.-])[01]?\d\1[0-3]?\d|[0-3]?\d([.-])[0-3]?\d\2\d{4})(?!\d)/g;

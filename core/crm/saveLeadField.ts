@@ -1,10 +1,12 @@
 import type { Lead } from '../records/lead.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
-import { getLead, updateLead } from '../services/leads.ts';
+import { updateLead } from '../services/leads.ts';
+import { registerPersonalState } from '../session/personalState.ts';
 import { saveTypedText } from '../session/saveTypedText.ts';
 import { typedText } from '../session/typedText.ts';
 import { placeOf, unsentKinds } from '../session/unsentKinds.ts';
 import { leadEdits } from './leadEdits.ts';
+import { newestLead } from './newestLead.ts';
 import { takeLead } from './takenLeads.ts';
 
 /** What people type of a lead; all else is chosen. */
@@ -13,6 +15,7 @@ const FIELDS = Object.keys(unsentKinds.leadField.name) as readonly LeadTextField
 
 /** Where the last save failed, and why. */
 export const failedFields = new Map<string, ServiceFailure>();
+registerPersonalState(() => failedFields.clear());
 
 export const placeOfField = (id: Lead['id'], field: LeadTextField) => placeOf('leadField', id, field);
 
@@ -34,7 +37,7 @@ export async function saveLeadField(id: Lead['id'], field: LeadTextField): Promi
         saveTypedText(
           place,
           async () => {
-            const loaded = await getLead(id, new AbortController().signal); // not an older answer
+            const loaded = await newestLead(id);
             if (!loaded.success) return loaded;
             newest = loaded.lead;
             return { success: true, text: newest[field] ?? '' };

@@ -8,7 +8,7 @@ const SHORTEST = 3;
 const UNSPACED = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]`;
 const LETTER = String.raw`(?!${UNSPACED})[\p{L}\p{M}\p{N}_]`;
 
-const escaped = (text: string) => text.replace(/[$()*+.?[\\\]^{|}/-]/g, String.raw`\$&`);
+const escaped = (text: string) => text.replace(/[$()*+.?[\\\]^{|}/]/g, String.raw`\$&`);
 const startsWord = (value: string) => new RegExp(`^${LETTER}`, 'u').test(value);
 const endsWord = (value: string) => new RegExp(`${LETTER}$`, 'u').test(value);
 

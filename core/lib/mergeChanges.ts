@@ -8,7 +8,7 @@ export interface Clash {
   readonly theirs: unknown;
 }
 
-export interface Merged<Value> {
+interface Merged<Value> {
   /** With the changes of both; where they clash, with `mine`. */
   readonly merged: Value;
   /** What `merged` stands on by now: theirs, but for each clash, which the next merge finds again. */

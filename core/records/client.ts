@@ -1,4 +1,4 @@
-import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
+import { amount, maybe, needed, neededNumber, record, wholeList } from './record.ts';
 
 /** How a client stands with the company. The last two count as inactive. */
 export type ClientStatus = 'lead' | 'new' | 'active' | 'nurturing' | 'churn-risk' | 'dormant' | 'inactive' | 'archived';
@@ -74,7 +74,7 @@ export const client = record<Client>({
   email_on_invoice_paid: false,
   watch_emails: [],
   watch_domains: [],
-  users: list(clientUser),
+  users: wholeList(clientUser),
 });
 
 /** Open work and money of a client. */

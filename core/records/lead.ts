@@ -9,7 +9,8 @@ import {
   Reader,
   record,
   text,
-  wholeList,
+  neededList,
+  wholeListOrNone,
 } from './record.ts';
 
 /** Stages of an active lead, in the board's order. */
@@ -192,7 +193,7 @@ export const cadence = record<Cadence>({
   name: '',
   is_default: false,
   sends_automatically: false,
-  steps: maybe(wholeList(cadenceStep)),
+  steps: wholeListOrNone(cadenceStep),
 });
 
 /** A step that is due for one lead. */
@@ -304,9 +305,9 @@ export interface CallAidBlock {
 }
 
 const callAidBlock = record<CallAidBlock>({ label: '', text: '' });
-const callAidEntry = record<CallAidEntry>({ id: neededNumber, title: '', blocks: wholeList(callAidBlock) });
-const callAidSection = record<CallAidSection>({ name: '', script: '', items: wholeList(callAidEntry) });
-export const callAid = record<CallAid>({ script: '', categories: wholeList(callAidSection) });
+const callAidEntry = record<CallAidEntry>({ id: neededNumber, title: '', blocks: neededList(callAidBlock) });
+const callAidSection = record<CallAidSection>({ name: '', script: '', items: neededList(callAidEntry) });
+export const callAid = record<CallAid>({ script: '', categories: neededList(callAidSection) });
 
 export type CallAidMark = 'up' | 'down';
 const neededMark = new Reader((sent) => (sent === 'up' || sent === 'down' ? (sent satisfies CallAidMark) : undefined));

@@ -39,6 +39,15 @@ export function wholeList<Row>(row: Reader<Row>): Reader<readonly Row[]> {
   }, []);
 }
 
+/** As `wholeList`, where the row around it goes back whole as well: without the list, it is none. */
+// @__NO_SIDE_EFFECTS__
+export const neededList = <Row>(row: Reader<Row>) => new Reader(wholeList(row).read);
+
+/** As `wholeList`, for a row that is shown all the same: null where not all could be read. */
+// @__NO_SIDE_EFFECTS__
+export const wholeListOrNone = <Row>(row: Reader<Row>) =>
+  new Reader<readonly Row[] | null>((...sent) => wholeList(row).read(...sent) ?? null);
+
 /** Values under keys of their own, such as months. */
 // @__NO_SIDE_EFFECTS__
 export function byKey<Value>(value: Reader<Value>): Reader<Readonly<Record<string, Value>>> {

@@ -19,6 +19,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   expenseNote: { 'expense 12 note': ['12'] },
   financeQuestion: { 'finance question': [] },
   sequenceSteps: { 'steps of sequence 3': ['3'] },
+  newName: { 'name of a new sequence': ['sequence'], 'name of a new form': ['form'] },
   leadField: { 'lead 7 notes': ['7', 'notes'], 'lead 7 company_name': ['7', 'company_name'] },
   leadWords: { 'words for lead 7, log': ['7', 'log'], 'words for lead 7, step 3': ['7', 'step 3'] },
   leadMessage: { 'message to lead 7, step 3': ['7', '3'] },

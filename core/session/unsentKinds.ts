@@ -84,6 +84,8 @@ export const unsentKinds = {
 
   /** As they are being edited; what they were made of is kept with them. */
   sequenceSteps: { key: 'steps of sequence <sequence>', name: 'steps of a follow-up sequence' },
+  /** Of a sequence or of a form that brings leads in. */
+  newName: { key: 'name of a new <thing words>', name: 'new name' },
   leadField: {
     key: 'lead <lead> <field>',
     name: {

@@ -1,4 +1,4 @@
-import type { DueStep, Lead } from '#core/records/lead.ts';
+import type { CadenceStep, DueStep, Lead, LeadActivity } from '#core/records/lead.ts';
 
 /** A lead that nobody has planned anything for. */
 export const sampleLead = (fields: Partial<Lead> = {}): Lead => ({
@@ -36,6 +36,31 @@ export const sampleLead = (fields: Partial<Lead> = {}): Lead => ({
   converted_client_id: null,
   contact_warning: null,
   my_company: 'Northlight',
+  ...fields,
+});
+
+/** Something nobody knows more of than that it happened. */
+export const sampleLeadActivity = (fields: Partial<LeadActivity> = {}): LeadActivity => ({
+  id: 1,
+  type: 'note',
+  occurred_at: null,
+  outcome: null,
+  body: null,
+  direction: null,
+  ...fields,
+});
+
+export const sampleCadenceStep = (fields: Partial<CadenceStep> = {}): CadenceStep => ({
+  id: 1,
+  day_offset: 0,
+  time_of_day: 'morning',
+  channel: 'sms',
+  label: `Step ${fields.id ?? 1}`,
+  subject: null,
+  body: 'Hi {name}',
+  voicemail_body: null,
+  requires_reply: false,
+  is_fallback: false,
   ...fields,
 });
 

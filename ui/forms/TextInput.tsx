@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { useFieldFocus } from './useFieldFocus.ts';
 
 interface TextInputProps extends Omit<ComponentProps<'input'>, 'size'> {
@@ -22,6 +23,7 @@ export function TextInput({
   return (
     <input
       {...(type === 'date' && DAYS)}
+      onKeyDown={dropHeldEnter}
       {...others}
       ref={field}
       type={type}

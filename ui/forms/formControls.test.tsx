@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { createRef, type ComponentType, type Ref } from 'react';
 import { expect, test, vi } from 'vitest';
@@ -25,6 +25,12 @@ test.each([
   rerender(<Field isFocused ref={ref} />);
   expect(document.activeElement).toBe(field);
   expect(ref.current).toBe(field);
+});
+
+test('an Enter that is still held from elsewhere sends no form', () => {
+  render(<TextInput aria-label="Name" />);
+  const press = (repeat: boolean) => fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter', repeat });
+  expect([press(false), press(true)]).toEqual([true, false]);
 });
 
 test('a mixed checkbox stays mixed until its caller says otherwise', async () => {

@@ -110,7 +110,10 @@ export function DataTable<Row extends StayingLine>(props: DataTableProps<Row>) {
       >
         <colgroup>
           {widths.map(({ width, grows }, at) => (
-            <col key={at} style={{ width: grows ? undefined : width }} />
+            <col
+              key={at}
+              style={{ width: typeof grows === 'number' ? `${grows * 100}%` : grows ? undefined : width }}
+            />
           ))}
         </colgroup>
         <TableHead

@@ -4,6 +4,7 @@ import { IconButton } from '../forms/IconButton.tsx';
 import { findFormDraft } from '../forms/useFormDraft.ts';
 import { FrameQuestions, useGuardedSteps } from '../hooks/useGuardedSteps.ts';
 import { useSteadyCallback } from '../hooks/useSteadyCallback.ts';
+import { oncePerPress } from '../keyboard/oncePerPress.ts';
 import type { Column } from './column.ts';
 import { DataTable } from './DataTable.tsx';
 import { scrollBoxOf } from './scrollBoxOf.ts';
@@ -84,14 +85,7 @@ export function EditableTable<Row extends { readonly id: number }>({
               subject={nameOf(row)}
               onClick={() => edit(row)}
             />
-            <IconButton
-              Icon={Trash2}
-              label="Delete"
-              subject={nameOf(row)}
-              // The next row comes in this one's place: a double click or a key held down must not delete it, too.
-              onClick={({ detail }) => void (detail > 1 || remove(row))}
-              onKeyDown={(event) => event.repeat && event.preventDefault()}
-            />
+            <IconButton Icon={Trash2} label="Delete" subject={nameOf(row)} {...oncePerPress(() => void remove(row))} />
           </span>
         ),
       },

@@ -15,8 +15,8 @@ export interface Column<Row> {
   readonly hint?: string;
   /** Pixels. Only a short table can do without, whose columns then follow their content. */
   readonly width?: number;
-  /** Columns that grow share what is left. */
-  readonly grows?: boolean;
+  /** Columns that grow share what is left. A number is the part of the table that one takes. */
+  readonly grows?: boolean | number;
   /** How many columns of the table its cell takes, in rows with columns of their own. */
   readonly span?: number;
   /** Text unless told. A click beside controls doesn't open the row. */

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { Client } from '#core/records/client.ts';
@@ -37,6 +37,11 @@ interface Form {
   readonly projects: readonly Project['id'][];
 }
 
+interface Invitation {
+  readonly email: string;
+  readonly token: string;
+}
+
 const BLANK: Form = { email: '', hasAll: false, projects: [] };
 const PARTS: readonly FormPart<Form>[] = [
   { label: 'Guest Email', fields: ['email'] },
@@ -50,7 +55,7 @@ function InviteGuestDialog({ client, onClose }: InviteGuestModalProps & { readon
   );
   const { email, hasAll, projects } = form;
   /** Sent again after a lost answer, it is the same invitation. */
-  const sent = useRef({ email: '', token: '' });
+  const sent = keptAsText<Invitation>(draft.sent);
 
   const invite = async () => {
     const open = data?.projects.filter(({ id }) => projects.includes(id)).map(({ id }) => id) ?? [];
@@ -59,9 +64,11 @@ function InviteGuestDialog({ client, onClose }: InviteGuestModalProps & { readon
       projects: hasAll || open.length > 0 ? undefined : 'Choose a project, or all of them.',
     };
     if (Object.values(errors).some(Boolean)) return { errors };
-    if (sent.current.email !== email) sent.current = { email, token: makeUuid() };
+    const before = sent.now();
+    const invitation = before?.email === email ? before : { email, token: makeUuid() };
+    sent.set(invitation);
     const answer = await inviteClientGuest(client.id, {
-      ...sent.current,
+      ...invitation,
       access_all: hasAll,
       projects: hasAll ? [] : open,
     });

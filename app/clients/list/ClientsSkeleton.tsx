@@ -1,5 +1,6 @@
 import type { Column } from '#ui/lists/column.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
+import { CLIENT_WIDTHS } from './clientWidths.ts';
 
 /** Pixels of the name and of the usage's words; without these, a client has no contract. */
 const ROWS = [[92, 210], [132], [148, 260], [104, 330], [128, 280], [136, 230], [150], [118, 300]].map(
@@ -13,13 +14,13 @@ const bone = (width: number, className = 'h-3') => (
 const COLUMNS: readonly Column<(typeof ROWS)[number]>[] = [
   {
     head: 'Client',
-    width: 260,
-    grows: true,
+    ...CLIENT_WIDTHS.name,
     onPhone: 'title',
     cell: ({ name }) => <span className="flex h-6 items-center">{bone(name, 'h-3.5')}</span>,
   },
-  { head: 'Contract', width: 300, grows: true, onPhone: 'whole', cell: ({ use }) => use && bone(54, 'h-5') },
-  { head: 'Usage', width: 320, grows: true, onPhone: 'whole', cell: ({ use }) => use && bone(use) },
+  { head: 'Contract', ...CLIENT_WIDTHS.contract, onPhone: 'whole', cell: ({ use }) => use && bone(54, 'h-5') },
+  { head: 'Usage', ...CLIENT_WIDTHS.usage, onPhone: 'whole', cell: ({ use }) => use && bone(use) },
+  { head: '', ...CLIENT_WIDTHS.guests, onPhone: 'key', cell: () => null },
 ];
 
 /** Stands where the clients will. */

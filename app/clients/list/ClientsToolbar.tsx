@@ -21,7 +21,7 @@ interface ClientsToolbarProps {
 export function ClientsToolbar({ filters, onFilter, month, current, onChooseMonth, onAdd }: ClientsToolbarProps) {
   return (
     <StickyToolbar>
-      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 pb-3">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 pb-3 max-md:gap-x-2">
         <SearchField
           label="Search clients"
           placeholder="Search clients…"
@@ -36,17 +36,19 @@ export function ClientsToolbar({ filters, onFilter, month, current, onChooseMont
           />
           Include inactive / archived
         </label>
-        <span className="ml-auto max-md:ml-0 max-md:flex-1">
-          <MonthPicker month={month} current={current} onChoose={onChooseMonth} />
-        </span>
-        <Link to="/clients/pipeline" className="tlm-btn btn-ghost max-md:order-1">
-          <SquareKanban className="tlm-i" />
-          Pipeline
-        </Link>
-        <button type="button" className="tlm-btn btn-primary max-md:-order-1" onClick={onAdd}>
-          <Plus className="tlm-i tlm-i-14" />
-          Add Client
-        </button>
+        <div className="ml-auto flex items-center gap-3 max-md:contents">
+          <span className="max-md:flex-[1_0_240px]">
+            <MonthPicker month={month} current={current} onChoose={onChooseMonth} />
+          </span>
+          <Link to="/clients/pipeline" className="tlm-btn btn-ghost max-md:order-1">
+            <SquareKanban className="tlm-i" />
+            Pipeline
+          </Link>
+          <button type="button" className="tlm-btn btn-primary max-md:-order-1" onClick={onAdd}>
+            <Plus className="tlm-i tlm-i-14" />
+            Add Client
+          </button>
+        </div>
       </div>
     </StickyToolbar>
   );

@@ -19,7 +19,7 @@ export function ContractUse({ contract, countedOn }: ContractUseProps) {
   const { tone, color, pct, label } = visibleUsage(summary, hides);
   return (
     <span className="block max-w-140">
-      <span className="tlm-num block truncate" title={label}>
+      <span className="tlm-num block max-md:whitespace-normal md:truncate" title={label}>
         {label}
       </span>
       <ContractHealthBar {...{ tone, color, pct }} title={label} tip="" className="pt-1" />

@@ -8,6 +8,7 @@ import type { Client } from '#core/records/client.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { Column } from '#ui/lists/column.ts';
 import type { ClientRow } from './clientRows.ts';
+import { CLIENT_WIDTHS } from './clientWidths.ts';
 import { ContractUse } from './ContractUse.tsx';
 
 interface Month {
@@ -23,15 +24,13 @@ export const clientColumns = (
 ): readonly Column<ClientRow>[] => [
   {
     head: 'Client',
-    width: 260,
-    grows: true,
+    ...CLIENT_WIDTHS.name,
     onPhone: 'title',
     cell: ({ client, isFirst, billsTo }, open) => isFirst && <ClientName {...{ client, billsTo, open }} />,
   },
   {
     head: 'Contract',
-    width: 300,
-    grows: true,
+    ...CLIENT_WIDTHS.contract,
     onPhone: 'whole',
     cell: ({ contract, project }) =>
       contract ? (
@@ -55,19 +54,24 @@ export const clientColumns = (
   },
   {
     head: 'Usage',
-    width: 320,
-    grows: true,
+    ...CLIENT_WIDTHS.usage,
     onPhone: 'whole',
     cell: ({ contract }) => contract && <ContractUse contract={contract} countedOn={countedOn} />,
   },
   {
     head: <span className="sr-only">Guests</span>,
-    width: 48,
+    ...CLIENT_WIDTHS.guests,
     kind: 'controls',
     onPhone: 'key',
     cell: ({ client, isFirst }) =>
       isFirst && (
-        <IconButton Icon={UserPlus} label="Invite Guest" subject={client.name} onClick={() => onInvite(client)} />
+        <IconButton
+          Icon={UserPlus}
+          label="Invite Guest"
+          subject={client.name}
+          className="btn-sm text-ink-3 max-md:-my-2" // on phones it stands beside the name, and makes its line no higher
+          onClick={() => onInvite(client)}
+        />
       ),
   },
 ];
@@ -81,15 +85,17 @@ function ClientName({ client: { name, color, status }, billsTo, open }: ClientNa
   return (
     <span data-client className="flex min-w-0 items-center gap-2.5 text-14">
       <span className="tlm-dot size-2.5! flex-none" style={{ color: color ?? DEFAULT_CLIENT_COLOR }} />
-      <button
-        type="button"
-        className="truncate text-left font-semibold"
-        title={billsTo ? `${name} → bills to ${billsTo}` : name}
-        onClick={open}
-      >
-        {name}
-      </button>
-      {tag && <span className={`tlm-badge flex-none ${tag.badge}`}>{tag.label}</span>}
+      <span className="flex min-w-0 flex-wrap items-center gap-x-2.5">
+        <button
+          type="button"
+          className="truncate text-left font-semibold"
+          title={billsTo ? `${name} → bills to ${billsTo}` : name}
+          onClick={open}
+        >
+          {name}
+        </button>
+        {tag && <span className={`tlm-badge flex-none ${tag.badge}`}>{tag.label}</span>}
+      </span>
     </span>
   );
 }

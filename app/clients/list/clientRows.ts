@@ -1,7 +1,7 @@
 import { ACTIVE_CLIENT_STATUSES, INACTIVE_CLIENT_STATUSES } from '#core/clients/clientStatusTags.ts';
+import { matchesSearch } from '#core/clients/matchesSearch.ts';
 import { clientGroups, type ListedProject } from '#core/contracts/clientGroups.ts';
 import { flattenContractGroups } from '#core/contracts/flattenContractGroups.ts';
-import { foldText } from '#core/lib/foldText.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Contract } from '#core/records/contract.ts';
 
@@ -26,10 +26,10 @@ export interface ClientRow {
 }
 
 /** Whether the list shows a client. */
-export function isListed({ status, name, email }: Client, { search, includesInactive }: ClientFilters): boolean {
-  if (!ACTIVE_CLIENT_STATUSES.has(status) && !(includesInactive && INACTIVE_CLIENT_STATUSES.has(status))) return false;
-  const sought = foldText(search.trim());
-  return [name, email].some((text) => foldText(text ?? '').includes(sought));
+export function isListed(client: Client, { search, includesInactive }: ClientFilters): boolean {
+  const { status } = client;
+  const isShown = ACTIVE_CLIENT_STATUSES.has(status) || (includesInactive && INACTIVE_CLIENT_STATUSES.has(status));
+  return isShown && matchesSearch(client, search);
 }
 
 /** Clients in their order, each with its own contracts and those of its projects. */

@@ -54,7 +54,7 @@ export default function ClientPipelinePage() {
         <SearchField
           label="Search clients"
           placeholder="Search clients…"
-          className="ml-auto w-70 max-md:order-1 max-md:ml-0 max-md:w-0 max-md:flex-1"
+          className="ml-auto w-70 max-md:order-1 max-md:ml-0 max-md:w-0 max-md:flex-[1_0_180px]"
           text={search}
           onChange={setSearch}
         />

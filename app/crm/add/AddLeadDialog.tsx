@@ -1,8 +1,8 @@
-import { type ComponentProps, type FunctionComponent, useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { LEAD_SOURCES, LEAD_STAGES } from '#core/crm/leadStages.ts';
 import { parsePastedLead } from '#core/crm/parsePastedLead.ts';
-import { zoneFromPhone } from '#core/crm/zoneFromPhone.ts';
+import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Lead } from '#core/records/lead.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -16,7 +16,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useSequences } from '../state/useSequences.ts';
 import { addLeadOnce } from './addLeadOnce.ts';
-import { BLANK_LEAD, FIRST_STAGES, LEAD_PARTS, type LeadForm, readSequenceDay, takeOver } from './leadForm.ts';
+import { BLANK_LEAD, FIRST_STAGES, LEAD_PARTS, type NewLeadForm, readSequenceDay, takeOver } from './newLeadForm.ts';
 import { PasteField } from './PasteField.tsx';
 import { SequenceFields } from './SequenceFields.tsx';
 
@@ -31,15 +31,15 @@ const PAIRS = 'grid grid-cols-2 gap-x-4 gap-y-3 *:min-w-0';
 const STAGES = LEAD_STAGES.filter(({ value }) => FIRST_STAGES.includes(value));
 
 /** Takes a lead in: as it was pasted, or as it is typed. */
-export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, onClose }) => {
+export function AddLeadDialog({ onAdded, onClose }: AddLeadDialogProps) {
   const { sequences, isLoading, failure, reload } = useSequences();
   const first = sequences.find(({ is_default }) => is_default) ?? sequences[0];
   const blank = { ...BLANK_LEAD, cadence_id: first ? String(first.id) : '' };
   const [typed, change, draft] = useFormDraft('Add a lead', blank, { parts: LEAD_PARTS, isNew: true });
   const isThere = sequences.some(({ id }) => String(id) === typed.cadence_id);
-  const form: LeadForm = isThere ? typed : { ...typed, cadence_id: '' }; // somebody may have deleted it
+  const form: NewLeadForm = isThere ? typed : { ...typed, cadence_id: '' }; // somebody may have deleted it
   /** With what was in the form then. */
-  const [stored, setStored] = useState<{ readonly lead: Lead; readonly form: LeadForm }>();
+  const [stored, setStored] = useState<{ readonly lead: Lead; readonly form: NewLeadForm }>();
   const zone = zoneFromPhone(form.phone);
 
   function fillIn(text: string) {
@@ -69,7 +69,7 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, 
     onClose(answer.lead);
   }
 
-  const text = (name: keyof LeadForm, label: string, others: Partial<ComponentProps<typeof TextField>> = {}) => (
+  const text = (name: keyof NewLeadForm, label: string, others: Partial<ComponentProps<typeof TextField>> = {}) => (
     <TextField
       name={name}
       label={label}
@@ -152,4 +152,4 @@ export const AddLeadDialog: FunctionComponent<AddLeadDialogProps> = ({ onAdded, 
       {text('notes', 'Notes', { rows: 2, placeholder: 'Where they came from, what they asked about' })}
     </FormDialog>
   );
-};
+}

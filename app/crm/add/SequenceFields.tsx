@@ -2,12 +2,12 @@ import type { Cadence } from '#core/records/lead.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import type { LeadForm } from './leadForm.ts';
+import type { NewLeadForm } from './newLeadForm.ts';
 
 interface SequenceFieldsProps {
   readonly sequences: readonly Cadence[];
-  readonly form: LeadForm;
-  readonly onChange: (changes: Partial<LeadForm>) => void;
+  readonly form: NewLeadForm;
+  readonly onChange: (changes: Partial<NewLeadForm>) => void;
 }
 
 /** On which sequence a new lead begins, and where. */

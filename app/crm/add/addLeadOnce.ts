@@ -1,9 +1,9 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import type { Lead } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import {
   createLead,
-  getLead,
   type LeadChanges,
   listLeads,
   type NewLead,
@@ -91,7 +91,7 @@ async function correct(
   if (cadence_id && cadence_day !== sent.form.cadence_day) {
     const answer = await setLeadCadenceDay(lead.id, cadence_day);
     if (!answer.success) return answer;
-    const newest = await getLead(lead.id, new AbortController().signal);
+    const newest = await newestLead(lead.id);
     if (newest.success) now = newest.lead;
   }
   return { success: true, lead: now };

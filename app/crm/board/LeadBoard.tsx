@@ -1,4 +1,4 @@
-import { type FunctionComponent, useMemo } from 'react';
+import { useMemo } from 'react';
 import { leadEdits } from '#core/crm/leadEdits.ts';
 import { leadTitle } from '#core/crm/leadName.ts';
 import { LEAD_STAGES } from '#core/crm/leadStages.ts';
@@ -16,7 +16,7 @@ interface LeadBoardProps {
 }
 
 /** The leads by their stage, which a card takes on from the column that it is dropped on. */
-export const LeadBoard: FunctionComponent<LeadBoardProps> = ({ list, onOpen }) => {
+export function LeadBoard({ list, onOpen }: LeadBoardProps) {
   const { leads, failure, reload } = list;
   const columns = useMemo(
     () =>
@@ -64,6 +64,6 @@ export const LeadBoard: FunctionComponent<LeadBoardProps> = ({ list, onOpen }) =
       )}
     </Loaded>
   );
-};
+}
 
 const drawCard = (lead: Lead) => <LeadCard lead={lead} />;

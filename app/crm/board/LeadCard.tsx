@@ -29,7 +29,7 @@ export const LeadCard = memo(
     const tone = nextActivityTone(lead);
     const Mark = tone === 'quiet' ? Clock : ClockAlert;
     return (
-      <div className="text-12 leading-[18px] text-ink-3">
+      <div className="overflow-clip text-12 leading-[18px] text-ink-3">
         <p className="text-13 leading-5 font-semibold wrap-anywhere text-ink">{leadTitle(lead)}</p>
         {person && <p className="wrap-anywhere text-ink">{person}</p>}
         {email && (

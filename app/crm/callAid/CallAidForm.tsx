@@ -5,11 +5,11 @@ import { TextArea } from '#ui/forms/TextArea.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { PageTabs } from '#ui/PageTabs.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { changeRow } from '../keyedRows.ts';
 import { AidClashes } from './AidClashes.tsx';
 import type { CallAidInHand } from './callAidDraft.ts';
 import { newSection } from './editedCallAid.ts';
 import { PasteForm } from './PasteForm.tsx';
-import { changeRow } from './rows.ts';
 import { SectionFields } from './SectionFields.tsx';
 import type { useCallAid } from './useCallAid.ts';
 

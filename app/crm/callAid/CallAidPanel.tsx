@@ -1,25 +1,18 @@
 import { BookOpenText, X } from 'lucide-react';
 import { useContext, useLayoutEffect, useRef, useState } from 'react';
 import type { CallAid } from '#core/records/lead.ts';
-import type { getCallAid } from '#core/services/callAid.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import type { RequestState } from '#ui/loading/useRequest.ts';
 import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { useEscape } from '#ui/overlay/useEscape.ts';
 import { PageTabs } from '#ui/PageTabs.tsx';
 import type { OpenLead } from '../lead/useOpenLead.ts';
-import type { Remark } from './earlierRemarks.ts';
 import { SpokenEntry } from './SpokenEntry.tsx';
+import type { LeadCallAid } from './useLeadCallAid.ts';
 
-type Answer = Extract<Awaited<ReturnType<typeof getCallAid>>, { readonly success: true }>;
-export type LeadCallAid = RequestState<Omit<Answer, 'success'>>;
-
-interface CallAidPanelProps {
+interface CallAidPanelProps extends Pick<LeadCallAid, 'request' | 'remarks'> {
   readonly open: OpenLead;
-  readonly request: LeadCallAid;
-  readonly remarks: readonly Remark[];
   readonly onClose: () => void;
 }
 

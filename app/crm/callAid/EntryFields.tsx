@@ -3,10 +3,11 @@ import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
+import { changeRow } from '../keyedRows.ts';
 import { type EditedBlock, type EditedEntry, newBlock } from './editedCallAid.ts';
-import { changeRow } from './rows.ts';
 import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 
@@ -20,7 +21,7 @@ interface EntryFieldsProps {
   readonly onDelete: () => void;
 }
 
-const TEXT = 'field-sizing-content max-h-50 min-h-9 px-3 py-[7px] text-13';
+const TEXT = 'field-sizing-content max-h-50 px-3 py-[7px] text-13';
 
 export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsProps) {
   const { title, blocks } = entry;
@@ -63,7 +64,7 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
         >
           <TextInput
             size="sm"
-            className="px-3"
+            className="px-3 py-[9px]"
             aria-label="Label"
             placeholder="Label, e.g. Say / Ask / How it knows"
             isFocused={block.key === added}
@@ -83,7 +84,7 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
             Icon={X}
             label="Remove block"
             subject={block.label}
-            onClick={() => removeBlock(block)}
+            {...oncePerPress(() => removeBlock(block))}
           />
         </div>
       ))}

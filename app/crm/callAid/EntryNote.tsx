@@ -15,8 +15,7 @@ interface EntryNoteProps {
 
 /** What a lead answers to an entry of the call aid. It goes into the lead's history and settles no step of its sequence. */
 export function EntryNote({ open, entryId, title }: EntryNoteProps) {
-  const { lead, activities, reload } = open;
-  const { draft = '', type, endSaved, end, sent } = useDraft(placeOf('leadWords', lead.id, `entry ${entryId}`));
+  const { draft = '', type, endSaved, end, sent } = useDraft(placeOf('leadWords', open.lead.id, `entry ${entryId}`));
   const [isSaving, setIsSaving] = useState(false);
   const note = draft.trim();
 
@@ -24,12 +23,11 @@ export function EntryNote({ open, entryId, title }: EntryNoteProps) {
     if (!note || isSaving) return;
     setIsSaving(true);
     const activity = { type: 'note', body: `${title} — ${note}`, advance_cadence: false } as const;
-    const latest = Math.max(0, ...activities.map(({ id }) => id));
-    const answer = await logActivityOnce({ lead: lead.id, activity, latest }, sent);
+    const answer = await logActivityOnce(open, activity, sent);
     setIsSaving(false);
     if (!answer.success) return toastFailure(answer, "Couldn't save that");
     endSaved(draft);
-    void reload();
+    void open.reload();
   }
 
   return (

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { changeRow, moveRow } from '../keyedRows.ts';
 import { type EditedSection, newEntry } from './editedCallAid.ts';
 import { EntryFields } from './EntryFields.tsx';
-import { changeRow, moveRow } from './rows.ts';
 import { selectAll } from './selectAll.ts';
 import { shortTitle } from './shortTitle.ts';
 

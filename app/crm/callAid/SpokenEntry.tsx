@@ -2,16 +2,16 @@ import { ChevronDown, ChevronRight, ThumbsDown, ThumbsUp } from 'lucide-react';
 import type { CallAidEntry } from '#core/records/lead.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { OpenLead } from '../lead/useOpenLead.ts';
-import type { LeadCallAid } from './CallAidPanel.tsx';
 import { EntryNote } from './EntryNote.tsx';
 import { shortTitle } from './shortTitle.ts';
 import { useEntryMark } from './useEntryMark.ts';
+import type { LeadCallAid } from './useLeadCallAid.ts';
 
 interface SpokenEntryProps {
   readonly id: number;
   readonly entry: CallAidEntry;
   readonly open: OpenLead;
-  readonly request: LeadCallAid;
+  readonly request: LeadCallAid['request'];
   /** On how many calls. */
   readonly landed: number;
   readonly isOpen: boolean;

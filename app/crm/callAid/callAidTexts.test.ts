@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { LeadActivity } from '#core/records/lead.ts';
+import { sampleLeadActivity } from '#testing/samples/lead.ts';
 import { earlierRemarks } from './earlierRemarks.ts';
 import { shortTitle } from './shortTitle.ts';
 
@@ -13,14 +13,10 @@ test.each([
 
 test('the six latest remarks count, what has no date last', () => {
   const types = ['note', 'call', 'email', 'meeting', 'note', 'sms', 'note', 'note', 'note', 'note'] as const;
-  const activities = types.map((type, id): LeadActivity => ({
-    id,
-    type,
-    occurred_at: id === 9 ? null : `2026-11-0${id + 1}`,
-    body: id === 4 ? '  ' : `Words ${id}`,
-    outcome: null,
-    direction: null,
-  }));
+  const activities = types.map((type, id) => {
+    const occurred_at = id === 9 ? null : `2026-11-0${id + 1}`;
+    return sampleLeadActivity({ id, type, occurred_at, body: id === 4 ? '  ' : `Words ${id}` });
+  });
   expect(earlierRemarks(activities).map(({ id }) => id)).toEqual([8, 7, 6, 3, 1, 0]);
   expect(earlierRemarks(activities.slice(7)).map(({ id }) => id)).toEqual([8, 7, 9]);
 });

@@ -1,7 +1,8 @@
-import { type Dayjs, readDay, readInstant } from '#core/lib/time.ts';
+import { readOccurrence } from '#core/crm/readOccurrence.ts';
+import type { Dayjs } from '#core/lib/time.ts';
 import type { LeadActivity } from '#core/records/lead.ts';
 
-export interface Remark {
+interface Remark {
   readonly id: LeadActivity['id'];
   /** On the viewer's calendar. */
   readonly day: Dayjs | undefined;
@@ -15,9 +16,9 @@ const MOST = 6;
 export function earlierRemarks(activities: readonly LeadActivity[]): readonly Remark[] {
   return activities
     .filter(({ type, body }) => SPOKEN.includes(type) && body?.trim())
-    .map(({ id, occurred_at: at, body }) => ({
+    .map(({ id, occurred_at, body }) => ({
       id,
-      day: at && at.length > 10 ? readInstant(at) : readDay(at),
+      day: readOccurrence(occurred_at),
       words: body!.trim(),
     }))
     .toSorted((one, other) => (other.day?.valueOf() ?? 0) - (one.day?.valueOf() ?? 0) || other.id - one.id)

@@ -27,7 +27,7 @@ async function load(signal?: AbortSignal): Promise<ServiceResult<Stored>> {
   return { success: true, aid, is_starter: is_starter === true };
 }
 
-export type CallAidEdit = (edit: (aid: EditedCallAid) => EditedCallAid) => void;
+type CallAidEdit = (edit: (aid: EditedCallAid) => EditedCallAid) => void;
 
 /** The company's call aid under edit. It is saved whole, with what colleagues have changed meanwhile. */
 export function useCallAid() {

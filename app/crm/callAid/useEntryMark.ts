@@ -4,7 +4,7 @@ import { markCallAidEntry } from '#core/services/callAid.ts';
 import { Edits } from '#core/store/edits.ts';
 import { useEdited } from '#core/store/useEdited.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import type { LeadCallAid } from './CallAidPanel.tsx';
+import type { LeadCallAid } from './useLeadCallAid.ts';
 
 interface Marked {
   readonly mark: CallAidMark | undefined;
@@ -18,7 +18,7 @@ const press =
   (now: Marked): Marked => ({ mark: now.mark === pressed ? undefined : pressed });
 
 /** How an entry went down on the call with a lead, and what marks it. */
-export function useEntryMark(leadId: Lead['id'], entryId: number, request: LeadCallAid) {
+export function useEntryMark(leadId: Lead['id'], entryId: number, request: LeadCallAid['request']) {
   const id = `${leadId} ${entryId}`;
   const stored = request.data?.marks?.[entryId];
   const { mark } = useEdited<Marked, Marked>(

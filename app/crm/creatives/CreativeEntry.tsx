@@ -8,7 +8,7 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { CreativePicture } from './CreativePicture.tsx';
-import { useTypedField } from './useTypedField.ts';
+import { useCreativeField } from './useCreativeField.ts';
 
 interface CreativeEntryProps {
   readonly creative: Creative;
@@ -18,8 +18,8 @@ interface CreativeEntryProps {
 /** One ad: what it said, and what it looked like. */
 export function CreativeEntry({ creative, onSaved }: CreativeEntryProps) {
   const { name, leads } = creative;
-  const headline = useTypedField(creative, 'headline');
-  const picture = useTypedField(creative, 'image_url');
+  const headline = useCreativeField(creative, 'headline');
+  const picture = useCreativeField(creative, 'image_url');
   const [isBusy, startSaving] = useTransition();
 
   async function save(address: string | undefined, done: string, failure: string) {

@@ -9,6 +9,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { useMinute } from '#ui/hooks/useMinute.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { activityIcons } from '../activityIcons.ts';
+import { CALL_TONE_BADGES } from '../callToneBadges.ts';
 import { DayChip } from '../DayChip.tsx';
 import type { FollowUp } from './followUps.ts';
 import { planLine } from './planLine.ts';
@@ -17,7 +18,6 @@ interface FollowUpRowProps extends FollowUp {
   readonly onOpen: (id: Lead['id']) => void;
 }
 
-const CALL_TONES = { good: 'badge-success', early: 'badge-warning', bad: 'badge-danger' } as const;
 const PLAN_TONES = {
   late: 'font-medium text-danger-ink',
   today: 'font-medium text-warning-ink',
@@ -71,7 +71,7 @@ function LocalTime({ lead }: { readonly lead: Lead }) {
   if (!local || !call) return null;
   return (
     <HoverTooltip text={`${call.label} · ${call.zone}`} className="flex">
-      <span className={`tlm-badge min-w-0 ${CALL_TONES[call.tone]}`}>
+      <span className={`tlm-badge min-w-0 ${CALL_TONE_BADGES[call.tone]}`}>
         <span className="tlm-num">{local.time}</span>
         {lead.city && <span className="truncate">· {lead.city}</span>}
       </span>

@@ -1,11 +1,12 @@
 import { Code, Copy, Link, Trash2 } from 'lucide-react';
-import { type FunctionComponent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { LeadForm } from '#core/records/lead.ts';
 import { intakeUrl } from '#core/services/leadForms.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { copyOrShow } from './copyOrShow.tsx';
 import { formSnippet } from './formSnippet.ts';
@@ -19,7 +20,7 @@ interface LeadFormCardProps {
 }
 
 /** A form with its address, and the markup for the company's own site. */
-export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
+export function LeadFormCard(props: LeadFormCardProps) {
   const { form, hasSnippet, onToggleSnippet, onSwitch, onDelete } = props;
   const { name, key, enabled, submission_count: count, last_submission_at } = form;
   const snippetId = useId();
@@ -68,18 +69,18 @@ export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
             aria-label={rowLabel(switchLabel, name)}
             aria-busy={isSwitching}
             aria-disabled={isSwitching}
-            onClick={() => {
+            {...oncePerPress(() => {
               if (isSwitching) return;
               setIsSwitching(true);
               void onSwitch().finally(() => setIsSwitching(false));
-            }}
+            })}
           >
             {switchLabel}
           </button>
           <IconButton Icon={Trash2} label="Delete form" subject={name} onClick={onDelete} />
         </div>
       </div>
-      <code className="font-mono text-12 break-all text-ink-2">{intakeUrl(key)}</code>
+      <code className="font-mono text-12 wrap-anywhere text-ink-2">{intakeUrl(key)}</code>
       {hasSnippet && (
         <div id={snippetId}>
           <pre
@@ -103,4 +104,4 @@ export const LeadFormCard: FunctionComponent<LeadFormCardProps> = (props) => {
       )}
     </li>
   );
-};
+}

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { type FunctionComponent, useRef, useState } from 'react';
+import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnreachable } from '#core/api/isUnanswered.ts';
 import type { LeadForm } from '#core/records/lead.ts';
@@ -21,17 +22,16 @@ import { LeadFormCard } from './LeadFormCard.tsx';
 export const LeadFormsSection: FunctionComponent = () => {
   const { data, isLoading, failure, reload } = useRequest('lead forms', listLeadForms);
   useRefetchOnReturn(() => void reload());
-  const [createOnce] = useState(createFormOnce);
   const list = useRef<HTMLUListElement>(null);
   const focus = useFocusInPlace(list, data?.forms);
   const [snippetOf, setSnippetOf] = useState<LeadForm['id']>();
 
-  async function create(name: string): Promise<boolean> {
+  async function create(name: string, unanswered: Unanswered<string>): Promise<boolean> {
     if (!name) {
       toastError("Give the form a name — it's what labels the leads it brings in");
       return false;
     }
-    const { answer } = await createOnce({ name, known: data?.forms.map(({ id }) => id) ?? [] });
+    const answer = await createFormOnce(name, unanswered);
     if (answer.success) await reload();
     else toastFailure(answer, "Couldn't create that form");
     return answer.success;
@@ -74,6 +74,7 @@ export const LeadFormsSection: FunctionComponent = () => {
         isWide
       >
         <NewNameForm
+          of="form"
           label="Form name"
           placeholder="Form name, e.g. Meta – August campaign"
           Icon={Plus}

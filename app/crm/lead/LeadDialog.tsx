@@ -9,6 +9,7 @@ import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Unavailable } from '#ui/loading/Unavailable.tsx';
 import { CallAidDrawer } from '../callAid/CallAidDrawer.tsx';
+import { useLeadCallAid } from '../callAid/useLeadCallAid.ts';
 import type { DueState } from '../state/useDueSteps.ts';
 import type { LeadList } from '../state/useLeadList.ts';
 import { useSequences } from '../state/useSequences.ts';
@@ -22,13 +23,14 @@ import { LeadHead } from './details/LeadHead.tsx';
 import { LeadOrigin } from './details/LeadOrigin.tsx';
 import { Promised } from './details/Promised.tsx';
 import { LeadHistory } from './history/LeadHistory.tsx';
+import { useLeftNotes } from './step/useLeftNotes.ts';
 import { LogForm } from './tools/LogForm.tsx';
 import { ReachOut } from './tools/ReachOut.tsx';
 import { SequenceRow } from './tools/SequenceRow.tsx';
 import { useIsDeleted } from './useIsDeleted.ts';
 import { useOpenLead } from './useOpenLead.ts';
 
-export interface LeadDialogProps {
+interface LeadDialogProps {
   readonly id: Lead['id'];
   readonly list: LeadList;
   readonly due: DueState;
@@ -37,8 +39,8 @@ export interface LeadDialogProps {
   readonly onClose: () => void;
 }
 
-/** On wide windows each column scrolls by itself; on phones the tools follow the story. */
-const STORY = 'tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
+/** On wide windows each column scrolls by itself; on phones the tools follow the story, whose sticky head stays below them. */
+const STORY = 'isolate tlm-scrollbar min-w-0 flex-1 px-6 pt-4 pb-6 md:overflow-auto max-md:px-4';
 const TOOLS = `tlm-scrollbar border-line px-6 py-4 *:border-line *:not-first:mt-4 *:not-first:border-t *:not-first:pt-4
   md:w-86 md:flex-none md:overflow-auto md:border-l max-md:border-t-8 max-md:border-t-fill max-md:px-4`;
 
@@ -50,8 +52,9 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
   const { sequences } = choice;
   const [isEditing, setIsEditing] = useState(() => hasTypedFields(id)); // what isn't saved stands in its field alone
   const [isAidOpen, setIsAidOpen] = useState(false);
-  const [hasAid, setHasAid] = useState(false);
+  const aid = useLeadCallAid(open);
   const log = useActivityWords(id, 'log');
+  useLeftNotes(id, due.data, log);
   const onLeft = () => setIsEditing(true);
   const next = due.data?.due.find(({ lead_id }) => sameId(lead_id, id));
   const isActive = open && !isDeleted && !isRemovedStatus(open.lead.status);
@@ -99,7 +102,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
                 open={open}
                 due={due.data}
                 sequences={sequences}
-                onOpenAid={hasAid ? () => setIsAidOpen(true) : undefined}
+                onOpenAid={aid.isAvailable ? () => setIsAidOpen(true) : undefined}
               />
             </div>
             <div className={TOOLS}>
@@ -107,7 +110,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
               {isActive && <SequenceRow open={open} choice={choice} />}
               <section className="flex flex-col gap-1.5">
                 <ReachOut open={open} next={next} onUse={(type) => log.choose({ type })} />
-                <CallAidDrawer lead={open} isOpen={isAidOpen} onOpenChange={setIsAidOpen} onAvailable={setHasAid} />
+                <CallAidDrawer open={open} aid={aid} isOpen={isAidOpen} onOpenChange={setIsAidOpen} />
               </section>
               <section>
                 <LogForm open={open} words={log} />

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Cadence, CadenceStep } from '#core/records/lead.ts';
+import type { Cadence } from '#core/records/lead.ts';
 import { listLeads } from '#core/services/leads.ts';
 import { listCadences, saveCadenceSteps, updateCadence } from '#core/services/sequences.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleLead } from '#testing/samples/lead.ts';
+import { sampleCadenceStep, sampleLead } from '#testing/samples/lead.ts';
 import { SequencesSection } from './SequencesSection.tsx';
 
 vi.mock('#core/services/leads.ts', () => ({ listLeads: vi.fn() }));
@@ -14,18 +14,7 @@ vi.mock('#core/services/sequences.ts', () => ({
   updateCadence: vi.fn(),
 }));
 
-const step = (id: number, day_offset: number): CadenceStep => ({
-  id,
-  day_offset,
-  time_of_day: 'morning',
-  channel: 'sms',
-  label: `Step ${id}`,
-  subject: null,
-  body: 'Hi {name}',
-  voicemail_body: null,
-  requires_reply: false,
-  is_fallback: id > 1,
-});
+const step = (id: number, day_offset: number) => sampleCadenceStep({ id, day_offset, is_fallback: id > 1 });
 
 let steps: Cadence['steps'];
 beforeEach(() => {

@@ -1,4 +1,5 @@
 import { type FunctionComponent, useEffect, useRef, useState } from 'react';
+import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Cadence } from '#core/records/lead.ts';
 import { deleteCadence } from '#core/services/sequences.ts';
@@ -30,7 +31,6 @@ export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onC
     onChange?.();
     return load();
   };
-  const [createOnce] = useState(createSequenceOnce);
   const [opened, setOpened] = useState<Cadence>();
   const list = useRef<HTMLUListElement>(null);
   const focus = useFocusInPlace(list, sequences);
@@ -44,9 +44,9 @@ export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onC
     );
   }, [sequences]);
 
-  async function create(name: string): Promise<boolean> {
+  async function create(name: string, unanswered: Unanswered<string>): Promise<boolean> {
     if (!name) return false;
-    const { answer } = await createOnce({ name, known: sequences.map(({ id }) => id) });
+    const answer = await createSequenceOnce(name, unanswered);
     if (!answer.success) {
       toastFailure(answer, "Couldn't create that");
       return false;
@@ -100,7 +100,13 @@ export const SequencesSection: FunctionComponent<SequencesSectionProps> = ({ onC
                 );
               })}
             </ul>
-            <NewNameForm label="New sequence name" placeholder="New sequence name" buttonLabel="Add" create={create} />
+            <NewNameForm
+              of="sequence"
+              label="New sequence name"
+              placeholder="New sequence name"
+              buttonLabel="Add"
+              create={create}
+            />
           </>
         }
       >

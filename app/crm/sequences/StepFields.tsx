@@ -8,6 +8,7 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { DayField } from './DayField.tsx';
 import type { StepRow } from './mergeSteps.ts';
 import { TIMES_OF_DAY } from './sortSteps.ts';
@@ -121,14 +122,7 @@ export const StepFields = memo(function StepFields(props: StepFieldsProps) {
       <div className="flex self-start @max-2xl:absolute @max-2xl:-right-2 @max-2xl:bottom-3">
         <IconButton Icon={ArrowUp} label="Move up" subject={label} onClick={move(-1)} />
         <IconButton Icon={ArrowDown} label="Move down" subject={label} onClick={move(1)} />
-        <IconButton
-          Icon={X}
-          label="Remove step"
-          subject={label}
-          // The next step comes in this one's place: a double click or a key held down must not remove it, too.
-          onClick={({ detail }) => void (detail > 1 || onRemove(key))}
-          onKeyDown={(event) => event.repeat && event.preventDefault()}
-        />
+        <IconButton Icon={X} label="Remove step" subject={label} {...oncePerPress(() => onRemove(key))} />
       </div>
     </li>
   );

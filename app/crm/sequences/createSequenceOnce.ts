@@ -1,5 +1,6 @@
-import { createOnce } from '#core/api/createOnce.ts';
+import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import type { Cadence } from '#core/records/lead.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { createCadence, listCadences, updateCadence } from '#core/services/sequences.ts';
 
 interface NewSequence {
@@ -8,16 +9,25 @@ interface NewSequence {
   readonly known: readonly Cadence['id'][];
 }
 
-/** After a lost answer the next try looks whether the sequence is there already; it takes a corrected name over. */
-export const createSequenceOnce = () =>
-  createOnce(
-    ({ name }: NewSequence) => createCadence(name),
-    async (unanswered, { name }) => {
-      const answer = await listCadences(new AbortController().signal);
-      if (!answer.success) return answer;
-      const made = answer.cadences.find((one) => one.name === unanswered.name && !unanswered.known.includes(one.id));
+/**
+ * Makes one sequence, however often somebody has to try: after a lost answer it first looks whether the sequence is there, and
+ * gives it a corrected name.
+ */
+export async function createSequenceOnce(
+  name: string,
+  kept: Unanswered<string>,
+): Promise<ServiceResult<{ cadence: Cadence }>> {
+  const now = await listCadences(new AbortController().signal); // with one it shares no older answer
+  if (!now.success) return now;
+  const create = createOnce<NewSequence, { cadence: Cadence }>(
+    (sent) => createCadence(sent.name),
+    async (unanswered) => {
+      const made = now.cadences.find((one) => one.name === unanswered.name && !unanswered.known.includes(one.id));
       if (!made) return undefined;
-      const renamed = name === made.name ? answer : await updateCadence(made.id, { name });
+      const renamed = name === made.name ? now : await updateCadence(made.id, { name });
       return renamed.success ? { success: true, cadence: { ...made, name } } : renamed;
     },
+    keptAsText(kept),
   );
+  return (await create({ name, known: now.cadences.map(({ id }) => id) })).answer;
+}

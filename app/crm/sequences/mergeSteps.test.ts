@@ -1,20 +1,10 @@
 import { expect, test } from 'vitest';
 import type { CadenceStep } from '#core/records/lead.ts';
+import { sampleCadenceStep } from '#testing/samples/lead.ts';
 import { mergeSteps, type StepRow, toRow } from './mergeSteps.ts';
 
-const step = (id: number, day: number, fields: Partial<CadenceStep> = {}): CadenceStep => ({
-  id,
-  day_offset: day - 1,
-  time_of_day: 'morning',
-  channel: 'sms',
-  label: `Step ${id}`,
-  subject: null,
-  body: 'Hi {name}',
-  voicemail_body: null,
-  requires_reply: false,
-  is_fallback: false,
-  ...fields,
-});
+const step = (id: number, day: number, fields?: Partial<CadenceStep>) =>
+  sampleCadenceStep({ id, day_offset: day - 1, ...fields });
 /** Without an id yet. */
 const added = (key: string, day: number, fields?: Partial<CadenceStep>): StepRow => {
   const { id: _none, ...fresh } = step(0, day, { label: key, ...fields });

@@ -4,7 +4,7 @@ import { type StepRow, toRow } from './mergeSteps.ts';
 import { loadSteps, saveSteps } from './savedSteps.ts';
 
 /** A step that was taken out of a sequence, with those that stood above it. */
-export interface RemovedStep {
+interface RemovedStep {
   readonly row: StepRow;
   readonly above: readonly StepRow[];
 }

@@ -1,13 +1,14 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { newestSequences } from '#core/crm/newestSequences.ts';
 import type { Cadence, CadenceStep } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { listCadences, saveCadenceSteps } from '#core/services/sequences.ts';
+import { saveCadenceSteps } from '#core/services/sequences.ts';
 import type { StepRow } from './mergeSteps.ts';
 import { sortSteps } from './sortSteps.ts';
 
 /** The steps that the server has now. They are saved whole, so a list that isn't complete is none. */
 export async function loadSteps(id: Cadence['id']): Promise<ServiceResult<{ steps: readonly CadenceStep[] }>> {
-  const answer = await listCadences(new AbortController().signal); // not the answer to an earlier request
+  const answer = await newestSequences();
   if (!answer.success) return answer;
   const cadence = answer.cadences.find((one) => one.id === id);
   if (!cadence) return ownRefusal('Somebody has deleted this sequence.');

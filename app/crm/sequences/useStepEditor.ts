@@ -11,6 +11,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { changeRow, moveRow } from '../keyedRows.ts';
 import { mergeSteps, type StepRow, toRow } from './mergeSteps.ts';
 import { putBack, withRemoved } from './removedStep.ts';
 import { asSaved, loadSteps, saveSteps } from './savedSteps.ts';
@@ -108,7 +109,7 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
     },
 
     change: useSteadyCallback((key: StepRow['key'], changes: Partial<StepRow>) =>
-      update(({ steps }) => ({ steps: steps.map((row) => (row.key === key ? { ...row, ...changes } : row)) })),
+      update(({ steps }) => ({ steps: changeRow(steps, key, () => changes) })),
     ),
 
     add() {
@@ -118,11 +119,7 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
 
     /** Changes places with the one above, or below. */
     move: useSteadyCallback((key: StepRow['key'], by: 1 | -1) =>
-      update(({ steps }) => {
-        const at = steps.findIndex((row) => row.key === key);
-        const other = steps[at + by];
-        return other ? { steps: steps.with(at, other).with(at + by, steps[at]!) } : {};
-      }),
+      update(({ steps }) => ({ steps: moveRow(steps, key, by) })),
     ),
 
     remove: useSteadyCallback((key: StepRow['key']) => {

@@ -19,13 +19,13 @@ interface ClientDetailsProps {
 
 /** Twenty fields stand in one window. Fingers keep theirs. */
 const COMPACT =
-  '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4 md:[&_.tlm-form-input:not(.input-sm)]:px-3 md:[&_.tlm-form-input:not(.input-sm)]:py-1.5 md:[&_.tlm-form-input]:text-13';
+  '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-label]:leading-4 [&_.tlm-form-input:not(.input-sm)]:px-3 [&_.tlm-form-input:not(.input-sm)]:py-1.5 max-md:[&_.tlm-form-input:not(.input-sm)]:py-2.5 [&_.tlm-form-input]:text-13';
 
 /** What goes on invoices at the left; mail, people and the client's own workspace at the right. */
 export function ClientDetails({ client, opened, form, change, removed, setRemoved, invite }: ClientDetailsProps) {
   return (
     <div className={`@container min-h-full ${COMPACT}`}>
-      <div className="grid min-h-full @min-[900px]:grid-cols-[minmax(0,1fr)_380px]">
+      <div className="grid min-h-full grid-cols-1 @min-[900px]:grid-cols-[minmax(0,1fr)_380px]">
         <ClientFields client={client} form={form} onChange={change} />
         <div className="border-line px-6 py-5 *:not-last:mb-5 *:not-last:border-b *:not-last:border-line *:not-last:pb-5 max-md:px-4 @max-[900px]:border-t @min-[900px]:border-l">
           <EmailWatcher opened={opened} form={form} onChange={change} />

@@ -9,21 +9,13 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { CLIENT_LABELS, type ClientForm, type ClientText } from '../clientForm.ts';
+import { CLIENT_HELP, CLIENT_LABELS, type ClientForm, type ClientText } from '../clientForm.ts';
 
 interface ClientFieldsProps {
   readonly client: Client;
   readonly form: ClientForm;
   readonly onChange: (changes: Partial<ClientForm>) => void;
 }
-
-const HELP: { readonly [Name in ClientText]?: string } = {
-  email: "Used by the QuickBooks sync as the customer's primary email. No effect if QuickBooks isn't connected.",
-  representative_name: 'Billing contact name shown on invoices.',
-  address1: 'Address fields are shown on invoices.',
-  tax_id: 'Tax / VAT ID number shown on invoices.',
-  source: 'Where this client came from, e.g. Upwork, LinkedIn, referral, website',
-};
 
 const HALF = 'col-span-6 md:col-span-3';
 const THIRD = 'col-span-2';
@@ -35,7 +27,7 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
     <TextField
       name={name}
       label={CLIENT_LABELS[name]}
-      helpText={HELP[name]}
+      helpText={CLIENT_HELP[name]}
       required={name === 'name'}
       rows={name === 'invoice_notes' ? 3 : undefined}
       autoComplete="off"

@@ -5,6 +5,7 @@ import type { Project } from '#core/records/project.ts';
 import { type ClientProject, getClientProjects } from '#core/services/clients.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
@@ -71,7 +72,7 @@ export function ClientProjects({ client, onEdit }: ClientProjectsProps) {
                       className={`tlm-badge tlm-target uppercase ${isOpen ? 'badge-primary' : 'badge-danger'}`}
                       aria-label={`${isOpen ? 'Close' : 'Open'} ${name}`}
                       aria-busy={changing.includes(id)}
-                      onClick={() => void toggle(project)}
+                      {...oncePerPress(() => void toggle(project))}
                     >
                       {status}
                     </button>

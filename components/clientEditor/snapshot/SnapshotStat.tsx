@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
-export interface SnapshotStatProps {
+interface SnapshotStatProps {
   readonly Icon: LucideIcon;
   readonly label: string;
   readonly value: ReactNode;

@@ -21,7 +21,7 @@ export function MonthPicker({ month, current, onChoose }: MonthPickerProps) {
       <MonthInput
         size="sm"
         aria-label="Month"
-        className="w-41 max-md:flex-1"
+        className="w-41 max-md:w-0 max-md:flex-1"
         value={month}
         max={current}
         onEnter={(entered) => onChoose(entered || current)}

@@ -33,3 +33,17 @@ test('live usage counts in the current month alone, and a month that fails leave
   await vi.waitFor(() => expect(result.current.failure).toBe('Out of order'));
   expect(result.current.shown?.month).toBe('2026-05');
 });
+
+test('a month that ends in view is counted anew', async () => {
+  let hours = 6;
+  vi.mocked(getContracts).mockImplementation(async () => {
+    return { success: true, contracts: [sampleContract({ id: 1, hours_this_month: hours })] };
+  });
+  let current = '2026-07';
+  const { result, rerender } = renderHookInApp(() => useShownMonth('2026-07', current));
+  const shown = () => result.current.shown?.contracts[0]?.hours_this_month;
+  await vi.waitFor(() => expect(shown()).toBe(6));
+  [hours, current] = [8, '2026-08'];
+  rerender();
+  await vi.waitFor(() => expect(shown()).toBe(8));
+});

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { withUsage } from '#core/contracts/withUsage.ts';
 import { type Dayjs, readDay } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -27,6 +27,13 @@ export function useShownMonth(month: string, current: string, { keepsFormer = fa
   const stayed = failure === undefined && !keepsFormer ? undefined : previous;
   const shownMonth = isKnown ? month : stayed?.place.month;
   const contracts = isKnown ? loaded : stayed?.contracts;
+  // A month that has ended is counted anew: what was told of its usage meanwhile isn't in its list.
+  const known = useRef(current);
+  useEffect(() => {
+    if (known.current === current) return;
+    known.current = current;
+    void reload();
+  }, [current, reload]);
   const usage = useSelect('contractUsage', (all) => (shownMonth === current ? all : undefined));
   const shown = useMemo<ShownMonth | undefined>(() => {
     if (!shownMonth || !contracts) return undefined;

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { Confidential } from '../../presentation/Confidential.tsx';
@@ -40,7 +41,7 @@ export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, o
             className="tlm-btn btn-ghost btn-sm text-danger-ink"
             aria-label={`Remove ${name}`}
             disabled={!isMember}
-            onClick={() => onRemove(person)}
+            {...oncePerPress(() => void onRemove(person))}
           >
             Remove
           </button>

@@ -1,15 +1,9 @@
-import { copyText } from '#core/lib/copyText.ts';
-import { useBriefly } from '#ui/hooks/useBriefly.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { useCopied } from '#ui/hooks/useCopied.ts';
 import { PaneHead } from '../PaneHead.tsx';
 
 /** The address that makes tasks of mails. */
 export function InboundAddress({ address }: { readonly address: string }) {
-  const [isCopied, sayCopied] = useBriefly(1500);
-  const copy = async () => {
-    if (await copyText(address)) sayCopied();
-    else toastError("Couldn't copy — select it and copy by hand.");
-  };
+  const [isCopied, copy] = useCopied();
   return (
     <section aria-label="Email this project">
       <PaneHead
@@ -24,7 +18,7 @@ export function InboundAddress({ address }: { readonly address: string }) {
           value={address}
           onClick={(event) => event.currentTarget.select()}
         />
-        <button type="button" className="tlm-btn btn-secondary min-w-18 flex-none" onClick={() => void copy()}>
+        <button type="button" className="tlm-btn btn-secondary min-w-18 flex-none" onClick={() => void copy(address)}>
           {isCopied ? 'Copied' : 'Copy'}
         </button>
       </div>

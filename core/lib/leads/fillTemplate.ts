@@ -6,7 +6,7 @@ export type TemplateLead = Pick<Lead, 'name' | 'company_name' | 'my_company' | '
 const SOMEBODY = 'there';
 
 /** What each placeholder stands for. */
-export const PLACEHOLDERS = {
+const PLACEHOLDERS = {
   name: ({ name }) => name?.trim() || SOMEBODY,
   sender: (_, sender) => sender,
   my_company: ({ my_company }) => my_company,

@@ -30,7 +30,7 @@ const step = (
 const STEPS: readonly CadenceStep[] = [
   step(1, 1, 'morning', 'call', 'First call', {
     voicemail_body:
-      'Hi {name}, this is {sender} from {my_company}. You saw our ad, “{headline}”. I would like to hear what you have in mind. I will try again tomorrow.',
+      'Hi {name}, this is {sender} from {my_company}. You saw our ad: “{headline}” I would like to hear what you have in mind. I will try again tomorrow.',
   }),
   step(
     2,

@@ -1,17 +1,19 @@
 import { fillTemplate } from '#core/lib/leads/fillTemplate.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
-import type { DroppedStep, DueStep, LeadActivity, LeadOutcome, LeadWorkDay } from '#core/records/lead.ts';
+import type { DroppedStep, DueStep, LeadOutcome, LeadWorkDay } from '#core/records/lead.ts';
 import { addDays } from '../../calendar.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { day, isYes, line, oneOf, readFields, text } from '../../sentFields.ts';
-import { dayIn, ownZone, todayOf } from '../../zones.ts';
+import { ownZone, todayOf } from '../../zones.ts';
 import { readSequenceDay } from './leadChanges.ts';
 import type { LeadActivityRow, LeadRow } from './leadRecords.ts';
 import { companyLeads, findLead, leadRecord, noteActivity } from './leads.ts';
 import {
+  dayOf,
   followSequence,
+  isAnswer,
   moveInSequence,
   resumeSequence,
   startSequence,
@@ -110,7 +112,7 @@ export const followUps: Routes = {
       if (occurred_at && occurred_at > today) throw invalid({ occurred_at: ['That day is still to come.'] });
       const isTheirs = sent.direction === 'in';
       // Whoever has called has done the call that was due.
-      const isStep = !isTheirs && !occurred_at && sent.advance_cadence !== false;
+      const isStep = !isTheirs && (occurred_at ?? today) === today && sent.advance_cadence !== false;
       const next = isStep ? followSequence(lead, today, ownZone(call), records).due[0]?.step : undefined;
       noteActivity(
         lead,
@@ -189,7 +191,7 @@ function openResult({ step_id, type, occurred_at }: LeadActivityRow, { cadence_i
 }
 
 function replyScore(leads: readonly LeadRow[], today: string, { records }: Call) {
-  const since = addDays(today, -PERIOD);
+  const since = addDays(today, 1 - PERIOD);
   const started = leads.filter((lead) => (lead.cadence_started_on ?? lead.past_cadence_started_on ?? '') >= since);
   const replied = started.filter((lead) =>
     records.leadActivities.some(
@@ -207,37 +209,37 @@ function workDays(leads: readonly LeadRow[], today: string, zone: string, { reco
   for (const row of records.leadActivities) {
     if (!ours.has(row.lead_id) || row.type === 'status_change' || !row.occurred_at) continue;
     if (row.type === 'note' && row.direction === 'in') continue;
-    const date = row.occurred_at.length > 10 ? dayIn(zone, row.occurred_at) : row.occurred_at;
-    const count = counts.get(date);
+    const count = counts.get(dayOf(row, zone)!);
     if (count) count[kindOf(row)]++;
   }
   return [...counts.values()];
 }
 
-function kindOf({ outcome, is_reply }: Pick<LeadActivity, 'outcome'> & Pick<LeadActivityRow, 'is_reply'>) {
-  if (outcome === 'skipped') return 'skipped';
-  return outcome === 'connected' || is_reply ? 'connected' : 'done';
+function kindOf(row: LeadActivityRow) {
+  if (row.outcome === 'skipped') return 'skipped';
+  return isAnswer(row) ? 'connected' : 'done';
 }
+
+/** Strangers type it. With a second one they would have us write to others. */
+const ONE_ADDRESS = /^[^\s,;<>@]+@[^\s,;<>@]+$/;
 
 /** Mails what sequences send by themselves: one message a day to each lead. */
 function sendDueEmails(today: string, zone: string, call: Call): void {
   const { records, mail } = call;
   for (const lead of companyLeads(call)) {
-    const cadence = records.cadences.find(({ id }) => id === lead.cadence_id);
-    if (!cadence?.sends_automatically || !lead.email) continue;
-    const next = followSequence(lead, today, zone, records).due.find(({ step }) => step.channel === 'email')?.step;
-    const wasWritten = records.leadActivities.some(
-      ({ lead_id, type, occurred_at }) =>
-        lead_id === lead.id && type === 'email' && dayIn(zone, occurred_at!) === today,
-    );
-    if (!next || wasWritten) continue;
+    const next = followSequence(lead, today, zone, records).emails[0]?.step;
+    const wasWritten = () =>
+      records.leadActivities.some(
+        (row) => row.lead_id === lead.id && row.type === 'email' && dayOf(row, zone) === today,
+      );
+    if (!next || !lead.email || !ONE_ADDRESS.test(lead.email) || wasWritten()) continue;
     const company = records.companies.find(({ id }) => id === lead.company_id)!;
     const sender = records.companyUsers.find(({ id }) => id === company.primary_owner_id)?.name ?? company.name;
     const creative = records.creatives.find(
       ({ company_id, name }) => company_id === lead.company_id && name === lead.ad_creative,
     );
     const fill = (template: string | null) => fillTemplate(template, leadRecord(lead, call), sender, creative);
-    mail({ from: sender, to: lead.email, subject: fill(next.subject) || next.label, text: fill(next.body) });
+    mail({ from: sender, to: lead.email!, subject: fill(next.subject) || next.label, text: fill(next.body) });
     noteActivity(lead, { type: 'email', outcome: 'done', body: next.label, step_id: next.id, is_settled: true }, call);
   }
 }

@@ -1,32 +1,34 @@
-import { dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
+import { leadZone } from '#core/lib/leads/leadZone.ts';
+import { countSequenceDay, dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
 import type { CadenceStep, DroppedStep, TimeOfDay } from '#core/records/lead.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import { clockIn, companyZone, dayIn } from '../../zones.ts';
+import { clockIn, dayIn, ownZone, todayOf } from '../../zones.ts';
 import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
-type Now = Pick<Call, 'records' | 'clock'>;
+type Now = Pick<Call, 'records' | 'clock' | 'me'>;
 
 const PARTS: readonly TimeOfDay[] = ['morning', 'afternoon', 'evening'];
 
-/** What the lead's clocks show, else the company's: "YYYY-MM-DD HH:mm:ss". */
-function clockOf(lead: LeadRow, { records, clock }: Now): string {
-  const zone = lead.timezone || companyZone(records, { company_id: lead.company_id, timezone: null });
-  return clockIn(zone, serverTime(clock.now()));
+/** How many parts of a day have passed for a lead. None where the day is still to come, and on weekends: they don't count. */
+function countPassedParts(today: string, lead: LeadRow, call: Now): number {
+  const shown = clockIn(leadZone(lead)?.zone ?? ownZone(call), serverTime(call.clock.now()));
+  const hour = Number(shown.slice(11, 13));
+  if (shown.slice(0, 10) < today || !countSequenceDay(today, today) || hour < 12) return 0;
+  return hour < 17 ? 1 : 2;
 }
 
 /** Puts a lead on a day of a sequence. What came before it there, and what its time of day has passed for, is left out. */
 export function startSequence(lead: LeadRow, cadence: CadenceRow, day: number, call: Now): LeadRow {
-  const shown = clockOf(lead, call);
-  const hour = Number(shown.slice(11, 13));
-  const part = hour < 12 ? 0 : hour < 17 ? 1 : 2;
+  const today = todayOf(call);
+  const passed = countPassedParts(today, lead, call);
   const isPast = ({ day_offset, time_of_day }: CadenceStep) =>
-    day_offset + 1 < day || (day_offset + 1 === day && PARTS.indexOf(time_of_day) < part);
+    day_offset + 1 < day || (day_offset + 1 === day && PARTS.indexOf(time_of_day) < passed);
   return change(call.records.leads, lead, {
     cadence_id: cadence.id,
-    cadence_started_on: startOfSequence(shown, day),
+    cadence_started_on: startOfSequence(today, day),
     cadence_after: Math.max(0, ...call.records.leadActivities.map(({ id }) => id)),
     passed_steps: cadence.steps.filter(isPast).map(({ id }) => id),
     past_cadence_id: null,
@@ -46,8 +48,7 @@ export function resumeSequence(lead: LeadRow, { records }: Now): LeadRow {
   });
 }
 
-export const wasStoppedToday = (lead: LeadRow, call: Now): boolean =>
-  lead.cadence_ended_on === clockOf(lead, call).slice(0, 10);
+export const wasStoppedToday = (lead: LeadRow, call: Now): boolean => lead.cadence_ended_on === todayOf(call);
 
 export function stopSequence(lead: LeadRow, call: Now): LeadRow {
   const current = call.records.leads.find(({ id }) => id === lead.id)!;
@@ -57,14 +58,14 @@ export function stopSequence(lead: LeadRow, call: Now): LeadRow {
     cadence_started_on: null,
     past_cadence_id: current.cadence_id,
     past_cadence_started_on: current.cadence_started_on,
-    cadence_ended_on: clockOf(lead, call).slice(0, 10),
+    cadence_ended_on: todayOf(call),
   });
 }
 
 /** Moves a lead to another day. What was done stays done. */
 export function moveInSequence(lead: LeadRow, cadence: CadenceRow, day: number, call: Now): LeadRow {
   return change(call.records.leads, lead, {
-    cadence_started_on: startOfSequence(clockOf(lead, call), day),
+    cadence_started_on: startOfSequence(todayOf(call), day),
     passed_steps: cadence.steps.filter(({ day_offset }) => day_offset + 1 < day).map(({ id }) => id),
   });
 }
@@ -74,16 +75,18 @@ interface PlannedStep {
   readonly due_on: string;
 }
 
-export interface SequenceState {
+interface SequenceState {
   /** To be done by now, the next one first. */
   readonly due: readonly PlannedStep[];
+  /** What the sequence sends by itself by now. */
+  readonly emails: readonly PlannedStep[];
   readonly upcoming: number;
   readonly dropped: readonly (PlannedStep & Pick<DroppedStep, 'reason' | 'instead'>)[];
   /** What was sent on an earlier day, and nobody knows yet what came of it. */
   readonly open: LeadActivityRow | undefined;
 }
 
-const NOTHING: SequenceState = { due: [], upcoming: 0, dropped: [], open: undefined };
+const NOTHING: SequenceState = { due: [], emails: [], upcoming: 0, dropped: [], open: undefined };
 
 /** What a lead's sequence and its history leave to be done by a day. */
 export function followSequence(lead: LeadRow, today: string, zone: string, records: Records): SequenceState {
@@ -96,6 +99,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
   const lastLogged = steps.findLastIndex(({ id }) => logged.has(id));
 
   const due: PlannedStep[] = [];
+  const emails: PlannedStep[] = [];
   const dropped: (typeof NOTHING.dropped)[number][] = [];
   let upcoming = 0;
   /** Whether the step before has been tried in vain; undefined: not yet. */
@@ -104,8 +108,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
     const missedBefore = wasMissed;
     const log = logged.get(step.id);
     if (log || lead.passed_steps.includes(step.id)) {
-      wasMissed = log && !log.is_reply && log.outcome !== 'connected';
-      wasMissed ??= false;
+      wasMissed = log !== undefined && !history.some((row) => row.id >= log.id && isAnswer(row));
       continue;
     }
     const applies = (!step.is_fallback || missedBefore) && (!step.requires_reply || hasReplied);
@@ -114,16 +117,24 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
     const planned = { step, due_on: dateOfSequenceDay(lead.cadence_started_on, step.day_offset + 1) };
     const reason = whyDropped(step, lead, sends_automatically);
     if (reason) wasMissed = true;
-    if (planned.due_on > today) upcoming += reason ? 0 : 1;
-    else if (!reason) due.push(planned);
+    const list = sends_automatically && step.channel === 'email' && lead.email ? emails : due;
+    if (planned.due_on > today) upcoming += reason || list === emails ? 0 : 1;
+    else if (!reason) list.push(planned);
     else if (at > lastLogged) dropped.push({ ...planned, reason, instead: otherWays(step, lead) });
   }
   const open = history.findLast(({ step_id }) => step_id !== null);
-  return { due, upcoming, dropped, open: open && isOpen(open, today, zone) && !hasReplied ? open : undefined };
+  return { due, emails, upcoming, dropped, open: open && isOpen(open, today, zone) && !hasReplied ? open : undefined };
 }
 
-const isOpen = ({ outcome, is_settled, occurred_at }: LeadActivityRow, today: string, zone: string) =>
-  !is_settled && ['done', 'delivered', 'voicemail'].includes(outcome ?? '') && dayIn(zone, occurred_at!) < today;
+/** Whether somebody was reached by it. */
+export const isAnswer = ({ outcome, is_reply }: LeadActivityRow): boolean => is_reply || outcome === 'connected';
+
+/** The day of an activity for people in a zone. Some were noted with their day alone. */
+export const dayOf = ({ occurred_at }: LeadActivityRow, zone: string): string | null =>
+  occurred_at && occurred_at.length > 10 ? dayIn(zone, occurred_at) : occurred_at;
+
+const isOpen = (row: LeadActivityRow, today: string, zone: string) =>
+  !row.is_settled && ['done', 'delivered', 'voicemail'].includes(row.outcome ?? '') && dayOf(row, zone)! < today;
 
 /** Why a step can't reach the lead. */
 function whyDropped({ channel }: CadenceStep, lead: LeadRow, isSent: boolean): string | undefined {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Cadence, CallAid, Lead, LeadActivity, LeadForm, RemovedLead } from '#core/records/lead.ts';
 import type { DueSteps } from '#core/services/sequences.ts';
 import { testClock } from '../../clock.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -51,6 +52,28 @@ it('steps follow from the sequence and from what came of the ones before', async
     ['email', 'replied', 'in'],
   ]);
   expect((await mara<DueSteps>('GET crm/due')).score).toEqual({ contacted: 5, replied: 2, days: 30 });
+});
+
+it('a step for those who gave no answer goes when they answer later', async () => {
+  const { id } = await add();
+  await mara('POST crm/due/1/voicemail', { lead_id: id, channel: 'call' });
+  expect(await dueOf(id)).toEqual(['Text after a missed call']);
+  await mara(`POST crm/leads/${id}/activities`, { type: 'call', body: 'Rang back', direction: 'in' });
+  expect(await dueOf(id)).toEqual([]);
+  expect((await read(id)).lead.last_connected_at).toBe('2026-11-12 09:30:00');
+});
+
+// The first step is for the morning. What has passed is left out.
+it.each([
+  ['2026-11-12 23:00:00Z', { phone: '+1 207 555 0177' }, '2026-11-13', ['First call']], // where it is Thursday evening
+  ['2026-11-13 05:00:00Z', { timezone: 'Asia/Tokyo' }, '2026-11-13', []],
+  ['2026-11-14 05:00:00Z', { timezone: 'Asia/Tokyo' }, '2026-11-14', ['First call']], // Monday is day 1, too
+])('an owner in Tokyo puts somebody on a sequence at %s: %j', async (time, lead, day, due) => {
+  await wait(time);
+  const me = server.records.companyUsers.find(({ user_id }) => user_id === 1)!;
+  change(server.records.companyUsers, me, { timezone: 'Asia/Tokyo' });
+  const { id, cadence_started_on } = await add(lead);
+  expect([cadence_started_on, await dueOf(id)]).toEqual([day, due]);
 });
 
 it('a stopped sequence goes on where it was when that is taken back, and anew on another day', async () => {

@@ -4,7 +4,7 @@ import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { LeadActivityRow, LeadRow } from './leadRecords.ts';
-import { stopSequence } from './leadSequence.ts';
+import { isAnswer, stopSequence } from './leadSequence.ts';
 
 type OfCompany = Pick<Call, 'records'> & { readonly me: Pick<Call['me'], 'company_id'> };
 
@@ -33,8 +33,8 @@ export function leadRecord(row: LeadRow, { records }: Pick<Call, 'records'>): Le
     passed_steps: _passed,
     ...lead
   } = row;
-  const reached = records.leadActivities.flatMap(({ lead_id, outcome, occurred_at }) =>
-    lead_id === row.id && (outcome === 'connected' || outcome === 'replied') && occurred_at ? [occurred_at] : [],
+  const reached = records.leadActivities.flatMap((activity) =>
+    activity.lead_id === row.id && isAnswer(activity) && activity.occurred_at ? [activity.occurred_at] : [],
   );
   return {
     ...lead,
@@ -56,8 +56,9 @@ function lastDayOf(id: number | null, { cadences }: Pick<Records, 'cadences'>): 
 export function noteActivity(
   lead: LeadRow,
   fields: Pick<LeadActivityRow, 'type'> & Partial<LeadActivityRow>,
-  { records, clock }: Pick<Call, 'records' | 'clock'>,
+  call: Pick<Call, 'records' | 'clock' | 'me'>,
 ): LeadActivityRow {
+  const { records, clock } = call;
   const activity: LeadActivityRow = {
     id: nextId(records.leadActivities),
     lead_id: lead.id,
@@ -73,7 +74,7 @@ export function noteActivity(
   records.leadActivities.push(activity);
   // A sequence that writes by itself ends with the first answer.
   const writes = records.cadences.find(({ id }) => id === lead.cadence_id)?.sends_automatically;
-  if (activity.is_reply && writes) stopSequence(lead, { records, clock });
+  if (activity.is_reply && writes) stopSequence(lead, call);
   return activity;
 }
 

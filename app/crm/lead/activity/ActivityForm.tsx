@@ -10,7 +10,6 @@ import { FieldErrorsContext, useFieldError } from '#ui/forms/fieldErrors.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
-import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { OpenLead } from '../useOpenLead.ts';
@@ -68,9 +67,7 @@ export function ActivityForm({
     const isToCome = choices.day > dayIn(0);
     const days = isToCome ? { occurred_at: 'That day is still to come.' } : unfinishedDays(form.current!);
     if (Object.keys(days).length > 0) return { errors: days };
-    const latest = Math.max(0, ...open.activities.map(({ id }) => id));
-    const sent = { lead: open.lead.id, activity: toActivity(text, choices), latest };
-    const answer = await logActivityOnce(sent, unsentTexts.sent(place));
+    const answer = await logActivityOnce(open, toActivity(text, choices), unsentTexts.sent(place));
     if (answer.success) {
       loggedAt.current = present();
       words.end(text);
@@ -121,7 +118,6 @@ function Words({ question, text, isFocused, onType }: WordsProps) {
         aria-invalid={error !== undefined}
         aria-describedby={error && id}
         placeholder={question}
-        onKeyDown={dropHeldEnter}
         autoComplete="off"
         isFocused={isFocused}
         value={text}

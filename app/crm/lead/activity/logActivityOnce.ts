@@ -1,9 +1,11 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Lead, LeadActivity } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getLead, logLeadActivity, type NewLeadActivity } from '#core/services/leads.ts';
+import { logLeadActivity, type NewLeadActivity } from '#core/services/leads.ts';
+import type { OpenLead } from '../useOpenLead.ts';
 
 interface Sent {
   readonly lead: Lead['id'];
@@ -13,7 +15,12 @@ interface Sent {
 }
 
 /** Logs what happened with a lead once, though the answer to a try may be lost or the page end before it comes. */
-export async function logActivityOnce(sent: Sent, unanswered: Unanswered<string>): Promise<ServiceResult<object>> {
+export async function logActivityOnce(
+  { lead: { id }, activities }: Pick<OpenLead, 'lead' | 'activities'>,
+  activity: NewLeadActivity,
+  unanswered: Unanswered<string>,
+): Promise<ServiceResult<object>> {
+  const sent: Sent = { lead: id, activity, latest: Math.max(0, ...activities.map((known) => known.id)) };
   const logOnce = createOnce<Sent, object>(
     ({ lead, activity }) => logLeadActivity(lead, activity),
     async (tried, wanted) => {
@@ -31,7 +38,7 @@ export async function logActivityOnce(sent: Sent, unanswered: Unanswered<string>
 
 /** Nothing when the history lacks it. */
 async function findLogged({ lead, activity, latest }: Sent): Promise<ServiceResult<object> | undefined> {
-  const answer = await getLead(lead);
+  const answer = await newestLead(lead);
   if (!answer.success) return answer;
   const isThere = answer.activities.some(
     ({ id, type, body, direction }) =>

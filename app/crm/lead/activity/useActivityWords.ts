@@ -44,6 +44,12 @@ export function useActivityWords(lead: Lead['id'], form: 'log' | 'reply') {
         setUntyped(choices);
         unsentTexts.remove(place);
       },
+      /** Takes in what was typed elsewhere. */
+      add(text: string) {
+        const typed = unsentTexts.now().get(place)?.text;
+        const asNote = { text, data: toData({ ...NONE, type: 'note' }) };
+        unsentTexts.keep(place, typed ? { text: `${typed}. ${text}` } : asNote);
+      },
       /** Forgets all, or only what the server has: what was typed since then stays. */
       end(logged?: string) {
         setUntyped(NONE);

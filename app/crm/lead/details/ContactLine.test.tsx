@@ -3,23 +3,14 @@ import { expect, test, vi } from 'vitest';
 import type { Lead } from '#core/records/lead.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleLead } from '#testing/samples/lead.ts';
+import { sampleOpenLead } from '#testing/samples/openLead.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { ContactLine } from './ContactLine.tsx';
 
 function show(fields: Partial<Lead>) {
   const change = vi.fn<OpenLead['change']>(async () => true);
   const lead = sampleLead({ timezone: null, phone: null, email: null, ...fields });
-  const open: OpenLead = {
-    lead,
-    activities: [],
-    creative: null,
-    isSuppressed: true,
-    sender: '',
-    country: null,
-    reload: async () => undefined,
-    take: () => undefined,
-    change,
-  };
+  const open = sampleOpenLead({ lead, isSuppressed: true, change });
   return { change, ...renderInApp(<ContactLine open={open} />) };
 }
 

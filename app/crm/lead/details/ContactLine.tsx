@@ -1,16 +1,12 @@
 import { ExternalLink, type LucideIcon, Mail, Phone } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { PHONE_TYPES } from '#core/crm/leadStages.ts';
-import { copyText } from '#core/lib/copyText.ts';
 import { typedWebAddress } from '#core/lib/linkAddress.ts';
 import { formatPhone } from '#core/lib/names.ts';
+import { useCopied } from '#ui/hooks/useCopied.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { LocalTime } from './LocalTime.tsx';
-
-type Copied = 'phone' | 'email';
 
 const SUPPRESSED =
   'They unsubscribed, or mail to this address bounced. Automated sequences will skip the email steps. Calls and messages are unaffected.';
@@ -18,15 +14,6 @@ const SUPPRESSED =
 /** How to reach the lead, and what their clocks show. */
 export function ContactLine({ open }: { readonly open: OpenLead }) {
   const { phone, email, website, phone_type, phone_confirmed_mobile, has_whatsapp } = open.lead;
-  const [copied, setCopied] = useState<{ readonly what: Copied }>();
-  useEffect(() => {
-    const timer = copied && setTimeout(() => setCopied(undefined), 1500);
-    return () => clearTimeout(timer);
-  }, [copied]);
-  const copy = async (what: Copied, text: string) => {
-    if (await copyText(text)) setCopied({ what });
-    else toastError("Couldn't copy — select it and copy by hand.");
-  };
   const type = PHONE_TYPES.find(({ value }) => value === phone_type);
   const address = typedWebAddress(website ?? '');
   const site = website?.replace(/^https?:\/\//i, '').replace(/\/$/, '');
@@ -35,8 +22,8 @@ export function ContactLine({ open }: { readonly open: OpenLead }) {
     <div className="flex flex-none flex-wrap items-center gap-x-5 gap-y-1 border-b border-line px-6 pb-3.5 max-md:gap-x-3 max-md:px-4 max-md:pb-2.5">
       {!phone && !email && <p className="text-ink-3">No phone or email yet — Edit to add one.</p>}
       {phone && (
-        <span className="flex flex-wrap items-center gap-2">
-          <CopyValue Icon={Phone} isCopied={copied?.what === 'phone'} onCopy={() => void copy('phone', phone)}>
+        <span className="flex min-w-0 flex-wrap items-center gap-2">
+          <CopyValue Icon={Phone} value={phone}>
             {formatPhone(phone)}
           </CopyValue>
           {type && (
@@ -68,7 +55,7 @@ export function ContactLine({ open }: { readonly open: OpenLead }) {
       )}
       {email && (
         <span className="flex min-w-0 flex-wrap items-center gap-2">
-          <CopyValue Icon={Mail} isCopied={copied?.what === 'email'} onCopy={() => void copy('email', email)}>
+          <CopyValue Icon={Mail} value={email}>
             {email}
           </CopyValue>
           {open.isSuppressed && (
@@ -99,18 +86,19 @@ export function ContactLine({ open }: { readonly open: OpenLead }) {
 
 interface CopyValueProps {
   readonly Icon: LucideIcon;
-  readonly isCopied: boolean;
-  readonly onCopy: () => void;
+  readonly value: string;
+  /** The value as people read it. */
   readonly children: string;
 }
 
-function CopyValue({ Icon, isCopied, onCopy, children }: CopyValueProps) {
+function CopyValue({ Icon, value, children }: CopyValueProps) {
+  const [isCopied, copy] = useCopied();
   return (
     <HoverTooltip text="Copy" className="inline-flex min-w-0">
       <button
         type="button"
         className="flex min-w-0 items-center gap-1.5 font-medium hover:text-primary-ink max-md:min-h-8"
-        onClick={onCopy}
+        onClick={() => void copy(value)}
       >
         <Icon className="tlm-i tlm-i-14 text-ink-3" />
         <span className="truncate" aria-live="polite">

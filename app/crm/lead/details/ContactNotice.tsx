@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { stopContacting } from '../tools/stopContacting.ts';
@@ -14,7 +15,8 @@ interface ContactNoticeProps {
 /** What to know before anybody contacts the lead. */
 export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
   const { lead, change } = open;
-  const { status, contact_warning } = lead;
+  const { status } = lead;
+  const contact_warning = withoutDirectionMarks(lead.contact_warning ?? ''); // it names a stranger
 
   async function dismiss() {
     const isSure = await confirmed({
@@ -76,7 +78,7 @@ export function Notice({ text, isWarning = false, children }: NoticeProps) {
       className={`tlm-notice ${isWarning ? 'is-warning' : ''} mx-6 mb-3 flex-none flex-wrap max-md:mx-4 max-md:mb-2`}
     >
       {isWarning && <TriangleAlert className="tlm-i" />}
-      <p className="min-w-0 flex-1 basis-60 wrap-anywhere">{text}</p>
+      <p className="min-w-0 flex-1 basis-60 overflow-clip wrap-anywhere">{text}</p>
       {children}
     </div>
   );

@@ -1,5 +1,5 @@
 import { LEAD_SOURCES, PHONE_TYPES } from '#core/crm/leadStages.ts';
-import { zoneFromPhone } from '#core/crm/zoneFromPhone.ts';
+import { zoneFromPhone } from '#core/lib/leads/zoneFromPhone.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { ChoiceField } from './ChoiceField.tsx';
 import { MomentField } from './MomentField.tsx';
@@ -102,14 +102,14 @@ export function LeadFields({ open: { lead, change }, onLeft }: LeadFieldsProps) 
         label="Next activity"
         type="date"
         value={lead.next_activity_at?.slice(0, 10) ?? ''}
-        onSave={(next_activity_at) => void change({ next_activity_at })}
+        onSave={(next_activity_at) => change({ next_activity_at })}
       />
       <MomentField
         name="next_activity_time"
         label="Time"
         type="time"
         value={lead.next_activity_time?.slice(0, 5) ?? ''}
-        onSave={(next_activity_time) => void change({ next_activity_time })}
+        onSave={(next_activity_time) => change({ next_activity_time })}
       />
       <TypedField {...typed} name="next_activity" label="What's next" placeholder="Send proposal" />
     </div>

@@ -15,9 +15,11 @@ interface LeadHeadProps {
 export function LeadHead({ lead, isEditing, onEdit, onClose }: LeadHeadProps) {
   const Icon = isEditing ? Check : Pencil;
   return (
-    <div className="tlm-dialog-head h-15 border-b-0">
+    <div className="tlm-dialog-head h-auto min-h-15 border-b-0 max-md:py-1.5">
       <div className="flex min-w-0 flex-1 items-baseline gap-2 max-md:flex-col max-md:gap-0">
-        <h2 className="max-w-full truncate text-20 max-md:text-16">{lead ? leadTitle(lead, 'Lead') : 'Lead'}</h2>
+        <h2 className="max-w-full text-20 max-md:line-clamp-2 max-md:text-16 max-md:wrap-anywhere md:truncate">
+          {lead ? leadTitle(lead, 'Lead') : 'Lead'}
+        </h2>
         <small className="max-w-full min-w-0 truncate text-13 font-normal text-ink-3 empty:hidden">
           {lead && leadPerson(lead)}
         </small>

@@ -10,7 +10,8 @@ interface MomentFieldProps {
   readonly type: 'date' | 'time';
   /** "YYYY-MM-DD" or "HH:mm"; empty for none. */
   readonly value: string;
-  readonly onSave: (value: string) => void;
+  /** Resolves to whether it is saved; if not, it stays as it was entered. */
+  readonly onSave: (value: string) => Promise<boolean>;
 }
 
 /** A day or a time of a lead, saved on leaving its field. Half of one is no value: it would be taken for none. */
@@ -32,7 +33,8 @@ export function MomentField({ name, label, type, value, onSave }: MomentFieldPro
               setIsWhole(target.validity.valid);
               if (!target.validity.valid) return;
               setChosen(undefined);
-              if (chosen !== undefined && chosen !== value) onSave(chosen);
+              if (chosen === undefined || chosen === value) return;
+              void onSave(chosen).then((isSaved) => isSaved || setChosen((now) => now ?? chosen));
             }}
           />
         )}

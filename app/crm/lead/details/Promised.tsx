@@ -15,7 +15,7 @@ export function Promised({ lead, sequences, next }: PromisedProps) {
     promise && (
       <p className="mb-4 flex gap-2 rounded-control bg-canvas px-3 py-2.5">
         <span className="font-medium text-ink-3">Promised</span>
-        <span className="min-w-0 wrap-anywhere">{promise}</span>
+        <span className="min-w-0 overflow-clip wrap-anywhere">{promise}</span>
       </p>
     )
   );

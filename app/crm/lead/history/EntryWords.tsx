@@ -17,7 +17,7 @@ export function EntryWords({ text, isStop }: { readonly text: string; readonly i
         type="button"
         tabIndex={isStop ? 0 : -1}
         aria-expanded={isOpen}
-        className={`block w-full cursor-pointer text-left select-text ${isOpen ? 'wrap-anywhere whitespace-pre-line' : 'truncate'}`}
+        className={`block w-full cursor-pointer text-left select-text ${isOpen ? 'overflow-clip wrap-anywhere whitespace-pre-line' : 'truncate'}`}
         onMouseEnter={({ currentTarget }) => setIsCut(currentTarget.scrollWidth > currentTarget.clientWidth)}
         onClick={({ detail }) => {
           const hasSelected = detail > 0 && getSelection()?.isCollapsed === false; // to copy it

@@ -1,9 +1,9 @@
 import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { DroppedStep, DueStep } from '#core/records/lead.ts';
+import type { DroppedStep } from '#core/records/lead.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleLead } from '#testing/samples/lead.ts';
-import type { OpenLead } from '../useOpenLead.ts';
+import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleOpenLead } from '#testing/samples/openLead.ts';
 import { LeadHistory } from './LeadHistory.tsx';
 import { dueDay } from './stepsOfLead.ts';
 
@@ -15,22 +15,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-const step: DueStep = {
-  step_id: 1,
-  lead_id: 7,
-  lead_name: null,
-  company_name: null,
-  lead_day: 1,
-  channel: 'call',
-  label: 'Second call',
-  time_of_day: 'evening',
-  due_on: '2026-11-10',
-  phone_type: null,
-  is_fallback: false,
-  subject: null,
-  body: null,
-  voicemail_body: null,
-};
+const step = sampleDueStep({ lead_id: 7, label: 'Second call', time_of_day: 'evening', due_on: '2026-11-10' });
 const skipped: DroppedStep = {
   step_id: 9,
   lead_id: 7,
@@ -49,7 +34,7 @@ test('shows what comes next for this lead, what is due with it and what is left 
     { ...step, step_id: 3, label: 'In place of it', is_fallback: true },
     { ...step, step_id: 4, label: 'In the morning', time_of_day: 'morning' } as const,
   ];
-  const open = { lead: sampleLead({ id: 7 }), activities: [] } as unknown as OpenLead;
+  const open = sampleOpenLead({ lead: sampleLead({ id: 7 }) });
   const all = { due, dropped: [skipped, { ...skipped, lead_id: 8 }] };
   renderInApp(<LeadHistory open={open} due={all} sequences={[]} onOpenAid={undefined} />);
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { LeadActivity } from '#core/records/lead.ts';
+import { sampleLeadActivity } from '#testing/samples/lead.ts';
 import { groupHistory, type Sequenced } from './groupHistory.ts';
 
 const TODAY = '2026-11-10'; // a Tuesday
@@ -14,14 +14,7 @@ const STOPPED = { ...NONE, past_cadence_started_on: '2026-11-05', cadence_ended_
 
 /** Each day as "date, day of the sequence, place in the frame: ids of its entries with their times". */
 function shown(times: readonly (string | null)[], lead: Partial<Sequenced> = {}): string[] {
-  const activities = times.map((occurred_at, id): LeadActivity => ({
-    id,
-    type: 'note',
-    occurred_at,
-    outcome: null,
-    body: null,
-    direction: null,
-  }));
+  const activities = times.map((occurred_at, id) => sampleLeadActivity({ id, occurred_at }));
   return groupHistory(activities, { ...NONE, ...lead }, TODAY).map(({ id, sequenceDay, entries, inPast }) => {
     const edges = inPast && `[${inPast.isFirst ? 'first' : ''}${inPast.isLast ? 'last' : ''}]`;
     const head = [id, sequenceDay, edges].filter((part) => part !== undefined).join(' ');

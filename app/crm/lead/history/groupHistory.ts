@@ -1,6 +1,6 @@
+import { hasTime, readOccurrence } from '#core/crm/readOccurrence.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
-import { readInstant } from '#core/lib/time.ts';
 import type { Lead, LeadActivity } from '#core/records/lead.ts';
 
 export interface HistoryDay {
@@ -25,7 +25,7 @@ export type Sequenced = Pick<
 >;
 
 /** The day of what has no date, after all others. */
-export const UNDATED = 'undated';
+const UNDATED = 'undated';
 
 /** On which day the lead's last sequence was stopped; none while it is on one. */
 export const stoppedOn = (lead: Sequenced) => (lead.cadence_started_on ? null : lead.cadence_ended_on);
@@ -56,9 +56,9 @@ export function groupHistory(
   }));
 }
 
-/** A time makes it an instant, which has its day on the viewer's clock; a day is that day everywhere. */
+/** Without a time, it comes before all others of its day. */
 function placeOf({ occurred_at: written }: LeadActivity) {
-  const instant = written && written.length > 10 ? readInstant(written) : undefined;
+  const instant = hasTime(written) ? readOccurrence(written) : undefined;
   if (instant) return { day: instant.format('YYYY-MM-DD'), at: instant.valueOf(), time: instant.format('h:mma') };
   return { day: written?.slice(0, 10) || UNDATED, at: 0, time: '' };
 }

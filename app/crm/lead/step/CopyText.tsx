@@ -1,10 +1,6 @@
 import { Copy } from 'lucide-react';
-import { copyText } from '#core/lib/copyText.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
-import { useBriefly } from '#ui/hooks/useBriefly.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
-
-const COPIED_MS = 1500;
+import { useCopied } from '#ui/hooks/useCopied.ts';
 
 interface CopyTextProps {
   /** What it is: "Message". */
@@ -14,11 +10,7 @@ interface CopyTextProps {
 
 /** Copies a text of the step, and says so in its own place. */
 export function CopyText({ label, text }: CopyTextProps) {
-  const [isCopied, showCopied] = useBriefly(COPIED_MS);
-  const copy = async () => {
-    if (await copyText(text)) showCopied();
-    else toastError("Couldn't copy — select it and copy by hand.");
-  };
+  const [isCopied, copy] = useCopied();
   return (
     <CopyButton
       label={label}

@@ -1,12 +1,13 @@
 import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { CadenceStep, DueStep, Lead } from '#core/records/lead.ts';
+import type { DueStep, Lead } from '#core/records/lead.ts';
 import { listCadences, listDueSteps, logDueStep, saveCadenceStepBody } from '#core/services/sequences.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleLead } from '#testing/samples/lead.ts';
+import { sampleCadenceStep, sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleOpenLead } from '#testing/samples/openLead.ts';
 import { DueStepCard } from './DueStepCard.tsx';
 
 vi.mock('#core/services/sequences.ts', () => ({
@@ -42,47 +43,18 @@ beforeEach(() => {
   });
 });
 
-const step = (id: number): CadenceStep => ({
-  id,
-  day_offset: 0,
-  time_of_day: 'morning',
-  channel: 'sms',
-  label: `Step ${id}`,
-  subject: null,
-  body: script,
-  voicemail_body: null,
-  requires_reply: false,
-  is_fallback: false,
-});
-const dueStep = (id: number, channel: DueStep['channel']): DueStep => ({
-  ...step(id),
-  channel,
-  step_id: id,
-  lead_id: 1,
-  lead_name: null,
-  company_name: null,
-  lead_day: 1,
-  due_on: '2026-11-10',
-  phone_type: null,
-});
+const step = (id: number) => sampleCadenceStep({ id, body: script });
+const dueStep = (id: number, channel: DueStep['channel']) =>
+  sampleDueStep({ step_id: id, channel, label: `Step ${id}`, body: script });
 
 /** The next step stands where the last one was, as in a lead's history. */
 function Next({ lead }: { readonly lead: Lead }) {
   const [shown, setShown] = useState(due);
-  const open = {
-    lead,
-    activities: [],
-    creative: null,
-    isSuppressed: false,
-    sender: 'Mara Lindqvist',
-    country: null,
-    reload: async () => {
-      const answer = await listDueSteps();
-      if (answer.success) setShown(answer.due);
-    },
-    take: vi.fn(),
-    change: vi.fn(),
+  const reload = async () => {
+    const answer = await listDueSteps();
+    if (answer.success) setShown(answer.due);
   };
+  const open = sampleOpenLead({ lead, reload });
   return shown[0] && <DueStepCard open={open} step={shown[0]} onOpenAid={undefined} />;
 }
 
@@ -115,7 +87,7 @@ test('a step whose answer was lost is not logged again, and its note stays until
     due = due.slice(1);
     return lost;
   });
-  vi.mocked(listDueSteps).mockResolvedValueOnce(lost).mockResolvedValueOnce(lost);
+  for (let times = 0; times < 3; times++) vi.mocked(listDueSteps).mockResolvedValueOnce(lost); // before, after, and for the page
   await user.type(note(), 'Call again at 3');
   await user.click(button('Voicemail'));
   await screen.findByText('Save failed');

@@ -1,4 +1,4 @@
-import { readDay, readInstant } from '#core/lib/time.ts';
+import { readOccurrence } from '#core/crm/readOccurrence.ts';
 import type { LeadOutcome, OpenResult } from '#core/records/lead.ts';
 import { StepButton } from './StepButton.tsx';
 import { laterResultsOf } from './stepChoices.ts';
@@ -12,8 +12,7 @@ interface EarlierStepProps {
 /** Asks what came of an earlier step. */
 export function EarlierStep({ earlier, isBusy, onAnswer }: EarlierStepProps) {
   const { channel, label, occurred_at } = earlier;
-  const isDay = occurred_at?.length === 10; // that day everywhere
-  const day = (isDay ? readDay : readInstant)(occurred_at)?.format('ddd, MMM D');
+  const day = readOccurrence(occurred_at)?.format('ddd, MMM D');
   return (
     <div className="flex flex-wrap items-center gap-2 border-b border-line px-4 py-3">
       <p className="min-w-0 flex-[1_1_260px] wrap-anywhere">

@@ -5,7 +5,7 @@ import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CadenceStep, Lead, LeadChannel, LeadOutcome } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { logLeadActivity } from '#core/services/leads.ts';
-import { listDueSteps, logDueStep } from '#core/services/sequences.ts';
+import { type DueSteps, listDueSteps, logDueStep } from '#core/services/sequences.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 export interface StepLog {
@@ -22,9 +22,17 @@ export interface StepLog {
 const sent = new Map<string, StepLog>();
 registerPersonalState(() => sent.clear());
 
+const keyOf = ({ about, leadId, stepId }: StepLog) => `${about} ${leadId} ${stepId}`;
+
+/** As `logStepOnce`. Of a step that a colleague has logged meanwhile, the server would take no note: it goes beside it. */
+export async function logNotedStep(log: StepLog): Promise<ServiceResult<object>> {
+  const now = log.note && !sent.has(keyOf(log)) ? await listDueSteps(new AbortController().signal) : undefined;
+  return now?.success && !isAsked(now, log) ? logNote(log) : logStepOnce(log);
+}
+
 /** Notes what came of a step, once: before another try it asks whether the server still waits for that. */
 export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> {
-  const key = `${log.about} ${log.leadId} ${log.stepId}`;
+  const key = keyOf(log);
   const send = async ({ stepId, outcome, leadId, note, channel }: StepLog) => {
     const answer = await logDueStep(stepId, outcome, leadId, note, channel);
     if (!answer.success && !isUnanswered(answer)) sent.delete(key);
@@ -45,15 +53,18 @@ export async function logStepOnce(log: StepLog): Promise<ServiceResult<object>> 
 export const wasLogged = async (log: StepLog): Promise<boolean> => (await findLogged(log, log))?.success === true;
 
 async function findLogged(before: StepLog, wanted: StepLog): Promise<ServiceResult<object> | undefined> {
-  const { leadId, stepId, about } = wanted;
   const answer = await listDueSteps();
   if (!answer.success) return answer;
-  const isAsked = answer.due.some(
+  if (isAsked(answer, wanted)) return undefined;
+  if (!wanted.note || wanted.note === before.note) return { success: true };
+  return logNote(wanted); // more was written since the step was logged
+}
+
+const isAsked = ({ due }: DueSteps, { leadId, stepId, about }: StepLog) =>
+  due.some(
     ({ lead_id, step_id, confirm }) =>
       sameId(lead_id, leadId) && sameId(about === 'step' ? step_id : confirm?.step_id, stepId),
   );
-  if (isAsked) return undefined;
-  if (!wanted.note || wanted.note === before.note) return { success: true };
-  // More was written since the step was logged.
-  return logLeadActivity(leadId, { type: 'note', body: wanted.note, advance_cadence: false });
-}
+
+const logNote = ({ leadId, note }: StepLog) =>
+  logLeadActivity(leadId, { type: 'note', body: note, advance_cadence: false });

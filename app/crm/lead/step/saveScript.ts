@@ -1,10 +1,11 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { newestSequences } from '#core/crm/newestSequences.ts';
 import { isSameText } from '#core/lib/isSameText.ts';
 import { listed } from '#core/lib/listed.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { listCadences, saveCadenceStepBody } from '#core/services/sequences.ts';
+import { saveCadenceStepBody } from '#core/services/sequences.ts';
 import { typedText } from '#core/session/typedText.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -71,7 +72,7 @@ export async function saveScript({ stepId, place, shown, script, onConflict, onU
 }
 
 async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ readonly script: string }>> {
-  const answer = await listCadences();
+  const answer = await newestSequences();
   if (!answer.success) return answer;
   const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
   if (step) return { success: true, script: step.body ?? '' };

@@ -1,8 +1,8 @@
 import { type RefObject, useRef, useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import type { DueStep, LeadChannel, LeadOutcome, OpenResult } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getLead } from '#core/services/leads.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -10,7 +10,7 @@ import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import type { OpenLead } from '../useOpenLead.ts';
-import { logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
+import { logNotedStep, logStepOnce, type StepLog, wasLogged } from './logStepOnce.ts';
 import { holdPresses } from './pressHold.ts';
 import { DEAD_ENDS } from './stepChoices.ts';
 
@@ -48,9 +48,10 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     words.endSaved(sentNote);
     unsentTexts.remove(placeOf('leadMessage', lead.id, step.step_id));
   };
-  const send = async (outcome: LeadOutcome, written: string) => {
+  const send = async (outcome: LeadOutcome, written: string, logOnce = logStepOnce) => {
     const log = { leadId: lead.id, stepId: step.step_id, about: 'step', channel, outcome, note: written } as const;
-    const answer = await logStepOnce(log);
+    words.sent.set(written); // the page may end before the answer comes
+    const answer = await logOnce(log);
     unanswered.current = !answer.success && isUnanswered(answer) ? { log, note } : undefined;
     if (answer.success) forget(note);
     return answer;
@@ -68,7 +69,9 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
     typeNote: (text: string) => (text ? words.type(text) : words.end()),
 
     log: (outcome: LeadOutcome) =>
-      whileBusy(async () => end(await send(outcome, note.trim()), outcome === 'skipped' ? 'Skipped.' : 'Logged.')),
+      whileBusy(async () =>
+        end(await send(outcome, note.trim(), logNotedStep), outcome === 'skipped' ? 'Skipped.' : 'Logged.'),
+      ),
 
     /** Says what came of an earlier step. */
     settle: ({ step_id: stepId, channel: taken }: OpenResult, outcome: LeadOutcome) =>
@@ -85,7 +88,7 @@ export function useStepLog(open: OpenLead, step: DueStep, channel: LeadChannel, 
         if (!(await change({ [flag]: false }))) return;
         await send('skipped', note.trim() ? `${reason}. ${note.trim()}` : reason);
         toastUndoable(told, async () => {
-          const now = await getLead(lead.id);
+          const now = await newestLead(lead.id);
           if (!now.success) return toastFailure(now, "Couldn't save that");
           // Somebody else may have found out more since.
           if (now.lead[flag] === false && (await change({ [flag]: former }))) await reload();

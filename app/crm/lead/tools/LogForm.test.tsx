@@ -5,26 +5,19 @@ import type { LeadActivity } from '#core/records/lead.ts';
 import { getLead, logLeadActivity } from '#core/services/leads.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleLead } from '#testing/samples/lead.ts';
+import { sampleLead, sampleLeadActivity } from '#testing/samples/lead.ts';
+import { sampleOpenLead } from '#testing/samples/openLead.ts';
 import { useActivityWords } from '../activity/useActivityWords.ts';
-import type { OpenLead } from '../useOpenLead.ts';
 import { LogForm } from './LogForm.tsx';
 
 vi.mock('#core/services/leads.ts', () => ({ getLead: vi.fn(), logLeadActivity: vi.fn() }));
 
 const LOST = { success: false } as const;
 const REFUSED = { success: false, status: 422, message: 'Too long.' } as const;
-const before: LeadActivity = {
-  id: 3,
-  type: 'call',
-  occurred_at: '2026-11-06',
-  outcome: null,
-  body: 'Spoke',
-  direction: null,
-};
+const before = sampleLeadActivity({ id: 3, type: 'call', body: 'Spoke' });
 const reload = vi.fn(async () => {});
 const lead = sampleLead({ id: 7 });
-const open = { lead, activities: [before], reload } as unknown as OpenLead;
+const open = sampleOpenLead({ lead, activities: [before], reload });
 
 beforeEach(() => void vi.resetAllMocks());
 afterEach(() => act(async () => clearPersonalState()));

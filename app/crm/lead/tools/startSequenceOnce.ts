@@ -1,6 +1,7 @@
 import { createOnce } from '#core/api/createOnce.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import type { Cadence, Lead } from '#core/records/lead.ts';
-import { getLead, startLeadCadence } from '#core/services/leads.ts';
+import { startLeadCadence } from '#core/services/leads.ts';
 
 interface Start {
   readonly id: Lead['id'];
@@ -12,7 +13,7 @@ export const startSequenceOnce = () =>
   createOnce(
     ({ id, cadenceId }: Start) => startLeadCadence(id, cadenceId),
     async (_sent, { id, cadenceId }) => {
-      const newest = await getLead(id, new AbortController().signal);
+      const newest = await newestLead(id);
       return newest.success && newest.lead.cadence_id !== cadenceId ? undefined : newest;
     },
   );

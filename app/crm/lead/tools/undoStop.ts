@@ -1,11 +1,12 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
 import { takeLead } from '#core/crm/takenLeads.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { Lead } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getLead, setLeadCadenceDay, startLeadCadence, updateLead } from '#core/services/leads.ts';
+import { setLeadCadenceDay, startLeadCadence, updateLead } from '#core/services/leads.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 
 const dayOf = ({ cadence_started_on }: Lead) => countSequenceDay(cadence_started_on, dayIn(0)) ?? 1;
@@ -19,7 +20,7 @@ export function undoStop(before: Lead, stopped?: Lead['status']): () => Promise<
   let isStarted = false;
 
   async function bringBack(): Promise<ServiceResult<object>> {
-    const newest = await getLead(id, new AbortController().signal);
+    const newest = await newestLead(id);
     if (!newest.success) return newest;
     let { lead } = newest;
     if (stopped && lead.status === stopped) {
@@ -40,7 +41,7 @@ export function undoStop(before: Lead, stopped?: Lead['status']): () => Promise<
     if (!isStarted || dayOf(lead) === dayOf(before)) return { success: true };
     const moved = await setLeadCadenceDay(id, dayOf(before));
     if (!moved.success) return moved;
-    const last = await getLead(id, new AbortController().signal);
+    const last = await newestLead(id);
     if (last.success) takeLead(last.lead);
     return { success: true };
   }

@@ -4,11 +4,11 @@ import type { NewLead } from '#core/services/leads.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 
 /** A new lead as it is typed in. */
-export interface LeadForm extends Omit<NewLead, 'cadence_day'> {
+export interface NewLeadForm extends Omit<NewLead, 'cadence_day'> {
   readonly cadence_day: string;
 }
 
-export const BLANK_LEAD: LeadForm = {
+export const BLANK_LEAD: NewLeadForm = {
   name: '',
   company_name: '',
   email: '',
@@ -29,14 +29,14 @@ export const BLANK_LEAD: LeadForm = {
 /** Somebody who is added has hardly been spoken to: that stage comes later. */
 export const FIRST_STAGES: readonly LeadStage[] = ['prospect', 'lead', 'qualified'];
 
-const CHOSEN: readonly (keyof LeadForm)[] = ['status', 'source', 'cadence_id', 'cadence_day'];
+const CHOSEN: readonly (keyof NewLeadForm)[] = ['status', 'source', 'cadence_id', 'cadence_day'];
 
-export const LEAD_PARTS: readonly FormPart<LeadForm>[] = (Object.keys(BLANK_LEAD) as (keyof LeadForm)[]).map(
+export const LEAD_PARTS: readonly FormPart<NewLeadForm>[] = (Object.keys(BLANK_LEAD) as (keyof NewLeadForm)[]).map(
   (field) => ({ label: field, fields: [field], ...(CHOSEN.includes(field) && { words: () => '' }) }),
 );
 
 /** What a pasted notification adds to a form: what was filled in already stays. */
-export function takeOver(form: LeadForm, found: PastedLead): Partial<LeadForm> {
+export function takeOver(form: NewLeadForm, found: PastedLead): Partial<NewLeadForm> {
   const free = Object.entries(found).filter(([field]) => !form[field as PastedField].trim());
   return { ...Object.fromEntries(free), ...(form.source === 'manual' && { source: 'form' }) };
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { BLANK_LEAD, readSequenceDay, takeOver } from './leadForm.ts';
+import { BLANK_LEAD, readSequenceDay, takeOver } from './newLeadForm.ts';
 
 test('a pasted notification fills in what is empty, and tells where the lead is from unless somebody has said so', () => {
   const found = { name: 'Vera Lind', email: 'vera@gull.example' };
