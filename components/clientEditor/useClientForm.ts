@@ -1,5 +1,6 @@
 import { useContext, useState } from 'react';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { takeChangedClient } from '#core/clients/takeChangedClient.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Client } from '#core/records/client.ts';
 import { withoutStandIns } from '#core/records/record.ts';
@@ -44,7 +45,7 @@ export function useClientForm(client: Client) {
     });
     if (!answer.success) return answer;
     const saved = { ...newest, ...withoutStandIns(answer.clients) };
-    store.updateItem('clients', saved);
+    takeChangedClient(store, saved);
     draft.forget();
     reopen(toClientForm(saved)); // the dialog may stay
     change(toClientForm(saved));

@@ -206,6 +206,11 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
 
   ['NEW_CLIENT', { value: json({ id: 'c1' }) }, { clients: rows('c1') }],
   ['UPDATE_CLIENT', { value: json({ id: 'c1' }) }, { clients: rows('c1') }],
+  [
+    'UPDATE_CLIENT', // its projects show its name
+    { value: json({ id: 'c', name: 'Kestrel' }) },
+    { projects: [{ client_name: 'Kestrel' }, { client_name: 'Kestrel' }, { id: 'paid by c' }] },
+  ],
   ['NEW_PROJECT', { value: json({ id: 'new' }) }, { projects: rows('new', 'p', 'excluded', 'paid by c') }],
   ['COMPANY_USER', { value: json({ id: 5 }) }, { company_users: rows(5) }],
   [

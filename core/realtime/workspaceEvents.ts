@@ -1,3 +1,4 @@
+import { takeChangedClient } from '../clients/takeChangedClient.ts';
 import { followContract } from '../contracts/activeContracts.ts';
 import { client } from '../records/client.ts';
 import { companyUser } from '../records/person.ts';
@@ -10,7 +11,7 @@ import { isAmong } from './person.ts';
 
 const updateClient: EventHandler = (store, event) => {
   invalidateClientsCache(); // a page that takes its list would take this back
-  store.updateItem('clients', readRecord(client, event, event.value));
+  takeChangedClient(store, readRecord(client, event, event.value));
 };
 
 /** Changes of the company's timers, clients, projects, members and contracts. */
