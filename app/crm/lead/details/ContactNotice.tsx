@@ -1,11 +1,9 @@
-import { TriangleAlert } from 'lucide-react';
-import type { ReactNode } from 'react';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
-import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { stopContacting } from '../tools/stopContacting.ts';
 import type { OpenLead } from '../useOpenLead.ts';
+import { LeadNotice } from './LeadNotice.tsx';
 
 interface ContactNoticeProps {
   readonly open: OpenLead;
@@ -32,7 +30,7 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
 
   if (isRemovedStatus(status)) {
     return (
-      <Notice
+      <LeadNotice
         key="removed"
         text={
           status === 'do_not_contact'
@@ -43,12 +41,12 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
         <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void resume()}>
           Resume
         </button>
-      </Notice>
+      </LeadNotice>
     );
   }
   if (!contact_warning) return null;
   return (
-    <Notice key="warning" isWarning text={contact_warning}>
+    <LeadNotice key="warning" isWarning text={contact_warning}>
       <button
         type="button"
         className="tlm-btn btn-secondary btn-sm"
@@ -59,27 +57,6 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
       <button type="button" className="tlm-btn btn-ghost btn-sm" onClick={() => void dismiss()}>
         It's fine, dismiss
       </button>
-    </Notice>
-  );
-}
-
-interface NoticeProps {
-  readonly text: string;
-  readonly isWarning?: boolean;
-  readonly children: ReactNode;
-}
-
-/** Stands below the lead's name, with what can be done about it. */
-export function Notice({ text, isWarning = false, children }: NoticeProps) {
-  return (
-    <div
-      ref={passFocusOn}
-      role={isWarning ? 'alert' : 'status'}
-      className={`tlm-notice ${isWarning ? 'is-warning' : ''} mx-6 mb-3 flex-none flex-wrap max-md:mx-4 max-md:mb-2`}
-    >
-      {isWarning && <TriangleAlert className="tlm-i" />}
-      <p className="min-w-0 flex-1 basis-60 overflow-clip wrap-anywhere">{text}</p>
-      {children}
-    </div>
+    </LeadNotice>
   );
 }

@@ -3,7 +3,7 @@ import { restoreLead } from '#core/services/leads.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { OpenLead } from '../useOpenLead.ts';
-import { Notice } from './ContactNotice.tsx';
+import { LeadNotice } from './LeadNotice.tsx';
 
 interface DeletedNoticeProps {
   readonly open: OpenLead;
@@ -25,10 +25,10 @@ export function DeletedNotice({ open: { lead, take }, onRestored }: DeletedNotic
   }
 
   return (
-    <Notice text="This lead was deleted. No follow-ups are due.">
+    <LeadNotice text="This lead was deleted. No follow-ups are due.">
       <BusyButton className="btn-secondary btn-sm" isBusy={isBusy} onClick={() => void putBack()}>
         Put back
       </BusyButton>
-    </Notice>
+    </LeadNotice>
   );
 }
