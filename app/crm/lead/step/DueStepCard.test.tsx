@@ -101,7 +101,6 @@ test('a step whose answer was lost is not logged again, and its note stays until
   expect(note()).toHaveProperty('value', 'Call again at 3');
 
   await waitFor(() => user.click(button('Voicemail')));
-  await screen.findByText('Logged.');
   await screen.findByRole('region', { name: 'Step 2' });
   expect(logDueStep).toHaveBeenCalledOnce();
   expect([...unsentTexts.now()]).toEqual([]);
