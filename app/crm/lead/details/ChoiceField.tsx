@@ -19,8 +19,8 @@ export function ChoiceField<Value extends string | boolean | null>({
   onChoose,
 }: ChoiceFieldProps<Value>) {
   // A server may know more of them: else the first one would stand there.
-  const isKnown = choices.some((choice) => choice.value === value);
-  const shown = isKnown ? choices : [...choices, { value, label: String(value) }];
+  const isOther = typeof value === 'string' && !choices.some((choice) => choice.value === value);
+  const shown = isOther ? [...choices, { value, label: value }] : choices;
   return (
     <FormField name={name} label={label} value={value}>
       {(control) => (

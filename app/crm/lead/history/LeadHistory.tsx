@@ -27,7 +27,7 @@ export function LeadHistory({ open, due, sequences, onOpenAid }: LeadHistoryProp
   const { lead, activities } = open;
   const today = useToday();
   const { next, then, skipped } = stepsOfLead(lead.id, due.data);
-  const isNextKnown = due.data !== undefined || lead.cadence_id === null;
+  const isNextKnown = due.data !== undefined || !lead.cadence_id;
   const present = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => showPresent(present.current!), []);
 
@@ -37,7 +37,7 @@ export function LeadHistory({ open, due, sequences, onOpenAid }: LeadHistoryProp
       {activities.length === 0 && !next && isNextKnown && <p className="mt-2 text-ink-3">Nothing logged yet.</p>}
       <HistoryDays activities={activities} lead={lead} sequences={sequences} today={today} />
       <div ref={present} tabIndex={-1} className="outline-none">
-        {due.failure !== undefined && lead.cadence_id !== null && (
+        {due.failure !== undefined && lead.cadence_id && (
           <FailureNotice className="mt-4" onRetry={due.reload}>
             What comes next couldn&apos;t be loaded.
           </FailureNotice>
