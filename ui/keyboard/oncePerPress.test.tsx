@@ -13,8 +13,11 @@ test('a double click, a double tap and a held Enter press a button once', async 
   expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
   await userEvent.click(button);
   expect(press).toHaveBeenCalledTimes(2);
-  const tap = () => fireEvent(button, new PointerEvent('click', { bubbles: true, detail: 1, pointerType: 'touch' }));
-  tap();
-  tap();
+  const tap = (clientY: number) =>
+    fireEvent(button, new PointerEvent('click', { bubbles: true, detail: 1, pointerType: 'touch', clientY }));
+  tap(100);
+  tap(105);
   expect(press).toHaveBeenCalledTimes(3);
+  tap(145); // in the next row
+  expect(press).toHaveBeenCalledTimes(4);
 });
