@@ -5,6 +5,7 @@ import { monthName } from '#components/contracts/month/monthName.ts';
 import { useShownMonth } from '#components/contracts/month/useShownMonth.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { INACTIVE_CLIENT_STATUSES } from '#core/clients/clientStatusTags.ts';
+import { byName } from '#core/lib/byName.ts';
 import type { Client } from '#core/records/client.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -114,7 +115,7 @@ export default function ClientsPage() {
         clients={clients}
         onClose={() => setIsAdding(false)}
         onCreated={(created) => {
-          store.setItemFn('clients', (now) => upsert(now, created));
+          store.setItemFn('clients', (now) => upsert(now, created).toSorted(byName));
           setIsAdding(false);
           tellIfHidden(created);
         }}

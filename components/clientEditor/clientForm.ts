@@ -1,42 +1,18 @@
+import { CLIENT_LABELS } from '#core/clients/clientLabels.ts';
 import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { ClientChanges } from '#core/services/clients.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 
 /** What the form calls its fields. */
-export const CLIENT_LABELS = {
-  name: 'Name',
-  email: 'Email',
-  accounting_email: 'Accounting Email',
-  email_on_invoice_paid: 'Email this client a receipt when their invoice is marked paid',
-  invoice_notes: 'Invoice Notes',
-  url: 'URL',
-  status: 'Status',
+export const LABELS = {
+  ...CLIENT_LABELS,
   billable_client_id: 'Billable Client',
-  representative_name: 'Representative Name',
-  phone: 'Phone',
-  address1: 'Address1',
-  address2: 'Address2',
-  city: 'City',
-  state: 'State',
-  zip: 'Zip',
-  tax_id: 'Tax ID',
-  source: 'Source',
-  color: 'Color',
   watch_emails: 'Email addresses',
   watch_domains: 'Domains',
-} as const satisfies Partial<Record<keyof Client, string>>;
+} as const;
 
-type Field = keyof typeof CLIENT_LABELS;
-
-/** What a field is good for. */
-export const CLIENT_HELP: { readonly [Name in Field]?: string } = {
-  email: "Used by the QuickBooks sync as the customer's primary email. No effect if QuickBooks isn't connected.",
-  representative_name: 'Billing contact name shown on invoices.',
-  address1: 'Address fields are shown on invoices.',
-  tax_id: 'Tax / VAT ID number shown on invoices.',
-  source: 'Where this client came from, e.g. Upwork, LinkedIn, referral, website',
-};
+type Field = keyof typeof LABELS;
 
 export type ClientText = Exclude<Field, 'status' | 'email_on_invoice_paid'>;
 
@@ -71,7 +47,7 @@ export const toClientForm = (client: Client): ClientForm => ({
 
 /** The form as people see it, who know other clients by their names. */
 export const clientParts = (clients: readonly Client[]): readonly FormPart<ClientForm>[] =>
-  Object.entries(CLIENT_LABELS).map(([name, label]) => {
+  Object.entries(LABELS).map(([name, label]) => {
     const field = name as Field;
     return { label, fields: [field], words: (form) => wordsOf(field, form, clients) };
   });

@@ -1,5 +1,6 @@
 import { useContext, useMemo } from 'react';
 import { clientEdits } from '#core/clients/clientEdits.ts';
+import { byName } from '#core/lib/byName.ts';
 import type { Client } from '#core/records/client.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import { loadAllClients } from '#core/services/clients.ts';
@@ -7,9 +8,6 @@ import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-
-const { compare } = new Intl.Collator();
-const byName = (one: Client, other: Client) => compare(one.name, other.name);
 
 /**
  * The company's clients with all that owners keep about them. Other pages load them without their people and the senders
@@ -31,7 +29,11 @@ export function useAllClients() {
   const clients = useMemo(() => {
     if (!data) return undefined;
     const whole = new Map(data.clients.map((client) => [client.id, client]));
-    return live.map((client) => ({ ...whole.get(client.id), ...withoutStandIns(client) }) as Client).toSorted(byName);
+    const complete = (client: Client): Client => {
+      const known = whole.get(client.id); // not of one that was made since
+      return known ? { ...known, ...withoutStandIns(client) } : client;
+    };
+    return live.map(complete).toSorted(byName);
   }, [data, live]);
   return { clients, failure, reload };
 }

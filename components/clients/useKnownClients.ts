@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
+import { byName } from '#core/lib/byName.ts';
 import { loadClients } from '#core/services/clients.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-
-const { compare } = new Intl.Collator();
 
 /** The company's clients. They are asked for when the page came without any. */
 export function useKnownClients() {
@@ -13,11 +12,7 @@ export function useKnownClients() {
     loadClients(),
   );
   useEffect(() => {
-    if (data)
-      setItem(
-        'clients',
-        data.clients.toSorted((one, other) => compare(one.name, other.name)),
-      );
+    if (data) setItem('clients', data.clients.toSorted(byName));
   }, [data, setItem]);
   return { clients, isLoading: clients.length === 0 && isLoading, failure, reload };
 }

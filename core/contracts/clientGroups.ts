@@ -1,3 +1,4 @@
+import { byName } from '../lib/byName.ts';
 import { groupBy } from '../lib/groupBy.ts';
 import type { Contract } from '../records/contract.ts';
 
@@ -25,9 +26,6 @@ export interface ClientGroup extends ListedClient {
 
 /** The id of what a contract lacks: its client, or its project. */
 export const NO_ID = '__none__';
-
-const { compare } = new Intl.Collator();
-const byName = (one: { readonly name: string }, other: { readonly name: string }) => compare(one.name, other.name);
 
 /** Contracts by client and project, both from A to Z. */
 export function clientGroups(contracts: readonly Contract[]): readonly ClientGroup[] {

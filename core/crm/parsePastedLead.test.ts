@@ -35,6 +35,7 @@ test.each([
       notes: '__proto__: x1',
     },
   ],
+  ['Open since 12.11.26, 555-0134', { phone: '555-0134', notes: 'Open since 12.11.26, 555-0134' }],
   ['bo@demo.test', { email: 'bo@demo.test' }],
   [' \n ', {}],
 ])('"%s" is read', (text, lead) => {

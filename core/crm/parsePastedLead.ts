@@ -40,7 +40,9 @@ const LABEL_ALONE = /^[^:\t]{1,60}[:\t]$/;
 const WEB_ADDRESS =
   /https?:\/\/\S+|(?<![\da-z-])[\da-z-]+\.(?:co\.uk|com|co|net|org|io|dev|design|studio|agency)(?![\da-z_-])/i;
 const MAIL_ADDRESS = /(?<![\w.%+-])[\w.%+-]+@[\d.a-z-]+\.[a-z]{2,}/i;
-const PHONE = /[(+]?\d[\d\s().-]{6,}\d/;
+const PHONE = /[(+]?\d[\d\s().-]{6,}\d/g;
+/** Fewer digits are a short date, or the like. */
+const SHORTEST_NUMBER = 7;
 /** A day as "2026-11-12", "12.11.2026" or "11-12-2026", which looks like a number to call. */
 const DATE = /(?<!\d)(?:\d{4}([.-])[01]?\d\1[0-3]?\d|[0-3]?\d([.-])[0-3]?\d\2\d{4})(?!\d)/g;
 
@@ -74,7 +76,10 @@ const normalized = (label: string) =>
 /** Takes what is not known yet out of a line without a label. Says whether nothing else stood there. */
 function isAllRead(line: string, lead: PastedLead): boolean {
   const mail = MAIL_ADDRESS.exec(line)?.[0];
-  const number = PHONE.exec(line.replaceAll(DATE, '|'))?.[0].trim();
+  const number = line
+    .replaceAll(DATE, '|')
+    .match(PHONE)
+    ?.find((match) => match.replace(/\D/g, '').length >= SHORTEST_NUMBER);
   const found: PastedLead = {
     ...(!mail && { website: WEB_ADDRESS.exec(line)?.[0] }),
     email: mail,

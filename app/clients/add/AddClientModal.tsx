@@ -24,7 +24,7 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { clientColor } from './clientColor.ts';
-import { ADDRESS_FIELDS, BLANK_CLIENT, type ClientForm, MAIL_FIELDS } from './clientForm.ts';
+import { BLANK_CLIENT, type ClientForm, type ClientText, HELP, LABELS } from './clientForm.ts';
 
 interface AddClientModalProps {
   readonly isOpen: boolean;
@@ -43,12 +43,16 @@ export function AddClientModal({ isOpen, ...props }: AddClientModalProps) {
   );
 }
 
-const label = (name: string) => `${name.charAt(0).toUpperCase()}${name.slice(1).replaceAll('_', ' ')}`;
 const PARTS: readonly FormPart<ClientForm>[] = (Object.keys(BLANK_CLIENT) as (keyof ClientForm)[]).map((name) => ({
-  label: label(name),
+  label: LABELS[name],
   fields: [name],
   ...((name === 'color' || name === 'status' || name === 'email_on_invoice_paid') && { words: () => '' }),
 }));
+const KEYBOARDS: { readonly [Name in ClientText]?: 'email' | 'tel' } = {
+  email: 'email',
+  accounting_email: 'email',
+  phone: 'tel',
+};
 const STATUSES: readonly ClientStatus[] = ['lead', 'new', 'active', 'inactive', 'archived'];
 
 function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientModalProps, 'isOpen'>) {
@@ -84,14 +88,14 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
     onCreated(answer.clients);
   };
 
-  const text = ({ name: field, label: title, help, type, isShort }: (typeof ADDRESS_FIELDS)[number]) => (
+  const text = (field: ClientText, className = 'col-span-full') => (
     <TextField
-      key={field}
       name={field}
-      label={title}
-      type={type === 'url' ? undefined : type}
-      helpText={help}
-      className={isShort ? '' : 'col-span-full'}
+      label={LABELS[field]}
+      type={KEYBOARDS[field]}
+      helpText={HELP[field]}
+      rows={field === 'invoice_notes' ? 3 : undefined}
+      className={className}
       value={form[field]}
       onChange={(typed) => change({ [field]: typed })}
     />
@@ -107,32 +111,20 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
       saveLabel="Create"
       failureText="Failed to add client."
     >
-      <TextField name="name" label="Name" required isFocused value={name} onChange={typeName} />
-      {MAIL_FIELDS.map(text)}
+      <TextField name="name" label={LABELS.name} required isFocused value={name} onChange={typeName} />
+      {text('email')}
+      {text('accounting_email')}
       <label className="flex items-center gap-2">
         <Checkbox
           checked={form.email_on_invoice_paid}
           onChange={({ target }) => change({ email_on_invoice_paid: target.checked })}
         />
-        Email this client a receipt when their invoice is marked paid
+        {LABELS.email_on_invoice_paid}
       </label>
-      <TextField
-        name="invoice_notes"
-        label="Invoice Notes"
-        helpText="Appears on invoice screen, but not shared with client"
-        rows={3}
-        value={form.invoice_notes}
-        onChange={(invoice_notes) => change({ invoice_notes })}
-      />
-      <TextField
-        name="url"
-        label="URL"
-        helpText="Used to fetch the favicon"
-        value={form.url}
-        onChange={(url) => change({ url })}
-      />
+      {text('invoice_notes')}
+      {text('url')}
       <div className="grid grid-cols-2 gap-4">
-        <FormField name="default_client_rate" label="Default Client Rate" value={rate}>
+        <FormField name="default_client_rate" label={LABELS.default_client_rate} value={rate}>
           {(control) => (
             <NumberInput
               {...control}
@@ -143,12 +135,7 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
             />
           )}
         </FormField>
-        <FormField
-          name="status"
-          label="Status"
-          helpText="Eventually, Leads will have higher priority than New which will have more priority than Active."
-          value={form.status}
-        >
+        <FormField name="status" label={LABELS.status} helpText={HELP.status} value={form.status}>
           {(control) => (
             <SelectInput
               {...control}
@@ -163,9 +150,18 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
             </SelectInput>
           )}
         </FormField>
-        {ADDRESS_FIELDS.map(text)}
+        {text('representative_name')}
+        {text('address1')}
+        {text('address2')}
+        {text('country', '')}
+        {text('city', '')}
+        {text('state', '')}
+        {text('zip', '')}
+        {text('phone', '')}
+        {text('tax_id', '')}
+        {text('source')}
       </div>
-      <FormField name="color" label="Color" value={color}>
+      <FormField name="color" label={LABELS.color} value={color}>
         {(control) => (
           <span className="flex items-center gap-3">
             <ColorPicker {...control} value={color} onChange={(chosen) => change({ color: chosen })} />

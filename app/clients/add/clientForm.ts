@@ -1,34 +1,26 @@
+import { CLIENT_HELP, CLIENT_LABELS } from '#core/clients/clientLabels.ts';
 import type { ClientStatus } from '#core/records/client.ts';
 
-interface TextPart {
-  readonly name: TextName;
-  readonly label: string;
-  readonly help?: string;
-  readonly type?: 'email' | 'tel' | 'url';
-  /** Half of a line has room for it. */
-  readonly isShort?: true;
-}
+/** What the form calls its fields. */
+export const LABELS = { ...CLIENT_LABELS, country: 'Country', default_client_rate: 'Default Client Rate' } as const;
 
-type TextName =
-  | 'email'
-  | 'accounting_email'
-  | 'url'
-  | 'representative_name'
-  | 'address1'
-  | 'address2'
-  | 'country'
-  | 'city'
-  | 'state'
-  | 'zip'
-  | 'phone'
-  | 'tax_id'
-  | 'source';
+type Field = keyof typeof LABELS;
+
+/** Who makes a client may never have seen what some fields do. */
+export const HELP: { readonly [Name in Field]?: string } = {
+  ...CLIENT_HELP,
+  accounting_email: 'Default email when sending invoices',
+  invoice_notes: 'Appears on invoice screen, but not shared with client',
+  url: 'Used to fetch the favicon',
+  status: 'Eventually, Leads will have higher priority than New which will have more priority than Active.',
+};
+
+export type ClientText = Exclude<Field, 'status' | 'email_on_invoice_paid'>;
 
 /** What is typed of a new client. */
-export interface ClientForm extends Readonly<Record<TextName | 'name' | 'invoice_notes' | 'color', string>> {
-  readonly email_on_invoice_paid: boolean;
-  readonly default_client_rate: string;
+export interface ClientForm extends Readonly<Record<ClientText, string>> {
   readonly status: ClientStatus;
+  readonly email_on_invoice_paid: boolean;
 }
 
 export const BLANK_CLIENT: ClientForm = {
@@ -52,30 +44,3 @@ export const BLANK_CLIENT: ClientForm = {
   source: '',
   color: '',
 };
-
-export const MAIL_FIELDS: readonly TextPart[] = [
-  {
-    name: 'email',
-    label: 'Email',
-    type: 'email',
-    help: "Used by the QuickBooks sync as the customer's primary email. No effect if QuickBooks isn't connected.",
-  },
-  { name: 'accounting_email', label: 'Accounting Email', type: 'email', help: 'Default email when sending invoices' },
-];
-
-export const ADDRESS_FIELDS: readonly TextPart[] = [
-  { name: 'representative_name', label: 'Representative Name', help: 'Billing contact name shown on invoices.' },
-  { name: 'address1', label: 'Address1', help: 'Address fields are shown on invoices.' },
-  { name: 'address2', label: 'Address2' },
-  { name: 'country', label: 'Country', isShort: true },
-  { name: 'city', label: 'City', isShort: true },
-  { name: 'state', label: 'State', isShort: true },
-  { name: 'zip', label: 'Zip', isShort: true },
-  { name: 'phone', label: 'Phone', type: 'tel', isShort: true },
-  { name: 'tax_id', label: 'Tax ID', help: 'Tax / VAT ID number shown on invoices.', isShort: true },
-  {
-    name: 'source',
-    label: 'Source',
-    help: 'Where this client came from, e.g. Upwork, LinkedIn, referral, website',
-  },
-];

@@ -84,7 +84,7 @@ function ClientName({ client: { name, color, status }, billsTo, open }: ClientNa
   const tag = CLIENT_STATUS_TAGS[status];
   return (
     <span data-client className="flex min-w-0 items-center gap-2.5 text-14">
-      <span className="tlm-dot size-2.5! flex-none" style={{ color: color ?? DEFAULT_CLIENT_COLOR }} />
+      <span className="tlm-dot size-2.5! flex-none" style={{ color: color || DEFAULT_CLIENT_COLOR }} />
       <span className="flex min-w-0 flex-wrap items-center gap-x-2.5">
         <button
           type="button"

@@ -29,7 +29,7 @@ export function PipelineList({ columns, onOpen }: PipelineListProps) {
   );
   const filled = columns.filter(({ cards }) => cards.length > 0);
   const isLong = filled.reduce((sum, { cards }) => sum + cards.length, 0) > DRAWN_WHOLE;
-  if (filled.length === 0) return <p className="tlm-empty">No clients match.</p>;
+  if (filled.length === 0) return <p className="tlm-empty">No clients found.</p>;
   return (
     <div className="flex flex-col gap-3">
       {filled.map(({ id, title, color, cards }) => (

@@ -41,7 +41,9 @@ export default function ClientPipelinePage() {
       () => setClientPipelineStage(id, change.pipeline_stage),
       () => store.updateItem('clients', { id, ...change }),
     );
-    if (!answer.success) toastFailure(answer, 'Failed to update pipeline stage');
+    if (answer.success) return;
+    toastFailure({ ...answer, message: '' }, 'Failed to update pipeline stage');
+    void reload(); // without an answer it may have been moved, and a colleague may have deleted it
   };
 
   return (

@@ -37,7 +37,6 @@ export function EntryFields({ entry, isNew, edit, move, onDelete }: EntryFieldsP
   function removeBlock(block: EditedBlock) {
     const at = blocks.indexOf(block);
     edit((now) => ({ blocks: now.blocks.filter(({ key }) => key !== block.key) }));
-    if (!block.text.trim()) return;
     toastUndoable('Block removed', () => edit((now) => ({ blocks: now.blocks.toSpliced(at, 0, block) })));
   }
 

@@ -81,7 +81,7 @@ function LocalTime({ lead }: { readonly lead: Lead }) {
 
 function Step({ step, lead }: { readonly step: DueStep; readonly lead: Lead | undefined }) {
   const { channel, label, time_of_day, phone_type } = step;
-  const Icon = activityIcons[channel];
+  const Icon = activityIcons[channel] ?? activityIcons.sms; // a server may know more of them
   const isLater = lead !== undefined && notYetTheirTimeOfDay(step, lead);
   return (
     <span className="grid min-h-[22px] grid-cols-[14px_minmax(0,1fr)_auto] items-center gap-2 @4xl:grid-cols-[14px_minmax(0,300px)_1fr]">

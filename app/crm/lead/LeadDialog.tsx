@@ -100,7 +100,7 @@ export function LeadDialog({ id, list, due, onRemoval, onClose }: LeadDialogProp
               )}
               <LeadHistory
                 open={open}
-                due={due.data}
+                due={due}
                 sequences={sequences}
                 onOpenAid={aid.isAvailable ? () => setIsAidOpen(true) : undefined}
               />

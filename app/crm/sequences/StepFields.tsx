@@ -66,7 +66,7 @@ export const StepFields = memo(function StepFields(props: StepFieldsProps) {
           value={channel}
           onChange={({ target }) => change({ channel: target.value as LeadChannel })}
         >
-          {CHANNELS.map((one) => (
+          {[...new Set([...CHANNELS, channel])].map((one) => (
             <option key={one}>{one}</option>
           ))}
         </SelectInput>

@@ -1,3 +1,4 @@
+import { CLIENT_HELP } from '#core/clients/clientLabels.ts';
 import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import { getTextColor } from '#core/lib/colors.ts';
 import { getNameReduction } from '#core/lib/names.ts';
@@ -9,7 +10,7 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { CLIENT_HELP, CLIENT_LABELS, type ClientForm, type ClientText } from '../clientForm.ts';
+import { type ClientForm, type ClientText, LABELS } from '../clientForm.ts';
 
 interface ClientFieldsProps {
   readonly client: Client;
@@ -26,7 +27,7 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
   const text = (name: ClientText, className = HALF) => (
     <TextField
       name={name}
-      label={CLIENT_LABELS[name]}
+      label={LABELS[name]}
       helpText={CLIENT_HELP[name]}
       required={name === 'name'}
       rows={name === 'invoice_notes' ? 3 : undefined}
@@ -47,11 +48,11 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
           checked={form.email_on_invoice_paid}
           onChange={({ target }) => onChange({ email_on_invoice_paid: target.checked })}
         />
-        {CLIENT_LABELS.email_on_invoice_paid}
+        {LABELS.email_on_invoice_paid}
       </label>
       {text('invoice_notes', WHOLE)}
       {text('url')}
-      <FormField name="status" label={CLIENT_LABELS.status} required className={HALF} value={form.status}>
+      <FormField name="status" label={LABELS.status} required className={HALF} value={form.status}>
         {(control) => (
           <SelectInput
             {...control}
@@ -76,7 +77,7 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
       {text('zip', THIRD)}
       {text('tax_id')}
       {text('source')}
-      <FormField name="color" label={CLIENT_LABELS.color} className={HALF} value={form.color}>
+      <FormField name="color" label={LABELS.color} className={HALF} value={form.color}>
         {(control) => (
           <span className="flex items-center gap-2">
             <ColorPicker value={form.color} onChange={(color) => onChange({ color })} />
@@ -112,7 +113,7 @@ function BillableClient({ client, form, onChange }: ClientFieldsProps) {
   return (
     <FormField
       name="billable_client_id"
-      label={CLIENT_LABELS.billable_client_id}
+      label={LABELS.billable_client_id}
       hint="This is a linked client. Select which client should receive invoices for work on this client's projects."
       className={WHOLE}
       value={form.billable_client_id}

@@ -3,7 +3,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { getMailConnections } from '#core/services/mailConnections.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { CLIENT_LABELS, type ClientForm } from '../clientForm.ts';
+import { type ClientForm, LABELS } from '../clientForm.ts';
 
 interface EmailWatcherProps {
   readonly opened: ClientForm;
@@ -24,7 +24,7 @@ export function EmailWatcher({ opened, form, onChange }: EmailWatcherProps) {
     const text = (name: 'watch_emails' | 'watch_domains', placeholder: string, hint?: string) => (
       <TextField
         name={name}
-        label={CLIENT_LABELS[name]}
+        label={LABELS[name]}
         placeholder={placeholder}
         hint={hint}
         rows={2}

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { useId, useMemo } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
+import { byName } from '#core/lib/byName.ts';
 import { ALL_INVOICE_STATUSES, INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -17,8 +18,6 @@ interface FindInvoiceFiltersProps {
   readonly onChange: (changes: Partial<InvoiceSearch>) => void;
 }
 
-const { compare } = new Intl.Collator();
-const byName = (one: { readonly name: string }, other: { readonly name: string }) => compare(one.name, other.name);
 const LINK = 'tlm-target font-medium text-primary-ink hover:underline';
 
 /** What invoices are searched by. */

@@ -18,6 +18,9 @@ export function ChoiceField<Value extends string | boolean | null>({
   choices,
   onChoose,
 }: ChoiceFieldProps<Value>) {
+  // A server may know more of them: else the first one would stand there.
+  const isOther = typeof value === 'string' && !choices.some((choice) => choice.value === value);
+  const shown = isOther ? [...choices, { value, label: value }] : choices;
   return (
     <FormField name={name} label={label} value={value}>
       {(control) => (
@@ -26,9 +29,9 @@ export function ChoiceField<Value extends string | boolean | null>({
           savesAtOnce
           className={FIELD_SIZE}
           value={String(value)}
-          onChange={({ target }) => onChoose(choices[target.selectedIndex]!.value)}
+          onChange={({ target }) => onChoose(shown[target.selectedIndex]!.value)}
         >
-          {choices.map((choice) => (
+          {shown.map((choice) => (
             <option key={String(choice.value)} value={String(choice.value)}>
               {choice.label}
             </option>

@@ -15,6 +15,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
+const reload = vi.fn(async () => {});
 const step = sampleDueStep({ lead_id: 7, label: 'Second call', time_of_day: 'evening', due_on: '2026-11-10' });
 const skipped: DroppedStep = {
   step_id: 9,
@@ -35,8 +36,8 @@ test('shows what comes next for this lead, what is due with it and what is left 
     { ...step, step_id: 4, label: 'In the morning', time_of_day: 'morning' } as const,
   ];
   const open = sampleOpenLead({ lead: sampleLead({ id: 7 }) });
-  const all = { due, dropped: [skipped, { ...skipped, lead_id: 8 }] };
-  renderInApp(<LeadHistory open={open} due={all} sequences={[]} onOpenAid={undefined} />);
+  const data = { success: true, due, dropped: [skipped, { ...skipped, lead_id: 8 }] } as const;
+  renderInApp(<LeadHistory open={open} due={{ data, reload }} sequences={[]} onOpenAid={undefined} />);
 
   const headings = () =>
     screen.getAllByRole('heading', { level: 3 }).map(({ parentElement }) => parentElement!.textContent);
@@ -44,6 +45,22 @@ test('shows what comes next for this lead, what is due with it and what is left 
   screen.getByText('sms was skipped — the number takes no texts. You can still call or email them.');
   await act(() => vi.advanceTimersByTimeAsync(3000));
   expect(headings()[0]).toBe('NextSecond calltoday · evening');
+});
+
+test('while nobody knows what comes next for a lead on a sequence, it is no lead without anything to do', async () => {
+  const open = sampleOpenLead({ lead: sampleLead({ cadence_id: 1 }) });
+  renderInApp(
+    <LeadHistory
+      open={open}
+      due={{ data: undefined, failure: 'No answer', reload }}
+      sequences={[]}
+      onOpenAid={undefined}
+    />,
+  );
+  screen.getByText("What comes next couldn't be loaded.");
+  expect(screen.queryByText('Nothing logged yet.')).toBeNull();
+  act(() => screen.getByRole('button', { name: 'Try again' }).click());
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -1,10 +1,11 @@
 import { Reply } from 'lucide-react';
 import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { Cadence } from '#core/records/lead.ts';
-import type { DueSteps } from '#core/services/sequences.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import type { DueState } from '../../state/useDueSteps.ts';
 import { useActivityWords } from '../activity/useActivityWords.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 import { HistoryDays } from './HistoryDays.tsx';
@@ -14,8 +15,8 @@ import { skippedWords, stepsOfLead } from './stepsOfLead.ts';
 
 interface LeadHistoryProps {
   readonly open: OpenLead;
-  /** Of all leads; none while it isn't known. */
-  readonly due: DueSteps | undefined;
+  /** Of all leads. */
+  readonly due: Pick<DueState, 'data' | 'failure' | 'reload'>;
   readonly sequences: readonly Cadence[];
   /** Given while there is a call aid. */
   readonly onOpenAid: (() => void) | undefined;
@@ -25,16 +26,22 @@ interface LeadHistoryProps {
 export function LeadHistory({ open, due, sequences, onOpenAid }: LeadHistoryProps) {
   const { lead, activities } = open;
   const today = useToday();
-  const { next, then, skipped } = stepsOfLead(lead.id, due);
+  const { next, then, skipped } = stepsOfLead(lead.id, due.data);
+  const isNextKnown = due.data !== undefined || !lead.cadence_id;
   const present = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => showPresent(present.current!), []);
 
   return (
     <>
       <ReplyHead open={open} />
-      {activities.length === 0 && !next && <p className="mt-2 text-ink-3">Nothing logged yet.</p>}
+      {activities.length === 0 && !next && isNextKnown && <p className="mt-2 text-ink-3">Nothing logged yet.</p>}
       <HistoryDays activities={activities} lead={lead} sequences={sequences} today={today} />
       <div ref={present} tabIndex={-1} className="outline-none">
+        {due.failure !== undefined && lead.cadence_id && (
+          <FailureNotice className="mt-4" onRetry={due.reload}>
+            What comes next couldn&apos;t be loaded.
+          </FailureNotice>
+        )}
         {next && <NextSteps open={open} next={next} then={then} onOpenAid={onOpenAid} />}
         {skipped.map((step) => (
           <p key={step.step_id} className="mt-2.5 text-12 text-ink-3">

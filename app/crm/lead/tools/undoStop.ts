@@ -29,9 +29,9 @@ export function undoStop(before: Lead, stopped?: Lead['status']): () => Promise<
       lead = staged.lead;
       takeLead(lead);
     }
-    if (cadence_id === null) return { success: true };
+    if (!cadence_id) return { success: true };
     if (isRemovedStatus(lead.status)) return ownRefusal('Somebody has taken this lead off the list since.');
-    if (lead.cadence_id === null) {
+    if (!lead.cadence_id) {
       const started = await startLeadCadence(id, cadence_id);
       if (!started.success) return started;
       lead = started.lead;
