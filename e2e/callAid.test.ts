@@ -25,8 +25,7 @@ test('what two people write into the call aid stays, and both versions are shown
   await unfold();
   await press('Entry');
   await page.keyboard.type('My nephew does it');
-  await page.reload(); // it has not been saved
-  await unfold();
+  await page.reload(); // it has not been saved, so the section opens by itself
   await page.getByRole('textbox', { name: 'Entry' }).last().and(page.getByText('My nephew does it')).waitFor();
   await change((aid) => ({ ...aid, script: 'Written by a colleague' }));
   await press('Save call aid');

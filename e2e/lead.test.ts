@@ -34,11 +34,13 @@ test('notes outlive a dead server and a reload, and replace those of a colleague
   expect(await notes.inputValue()).toBe('Opens a second kiln in May.');
 
   await lead.locator('[data-field="notes"]').getByText('The server does not answer').waitFor(); // it was tried again
-  steering.recover(SAVE);
   const row = stored(2);
   world.sandbox.records.leads.splice(world.sandbox.records.leads.indexOf(row), 1, { ...row, notes: 'Call on Friday.' });
   await notes.press('End');
   await page.keyboard.type(' Wants a shop.');
+  // A try that has read the lead before its colleague wrote would not know of them.
+  await expect.poll(() => steering.received(SAVE).every(({ status }) => status > 0)).toBe(true);
+  steering.recover(SAVE);
   await lead.getByRole('button', { name: 'Done' }).click();
   await lead.getByRole('button', { name: 'Keep both' }).click();
   await expect.poll(() => stored(2).notes).toBe('Call on Friday.\n\nOpens a second kiln in May. Wants a shop.');

@@ -1,16 +1,24 @@
 import { ChevronDown, ChevronRight } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
+import { partsAt, type UnsentKind } from '#core/session/unsentKinds.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 
 interface FoldedSectionProps {
   readonly title: string;
   /** What it is good for, or what is in it. */
   readonly note: string;
+  /** What is typed in it. */
+  readonly kind: UnsentKind;
   readonly children: ReactNode;
 }
 
-/** A card below the work, for what is rarely needed: closed until somebody opens it. */
-export function FoldedSection({ title, note, children }: FoldedSectionProps) {
+/** A card below the work, for what is rarely needed: closed until somebody opens it, or has left words in it. */
+export function FoldedSection({ title, note, kind, children }: FoldedSectionProps) {
   const [isOpen, setIsOpen] = useState(false);
+  useEffect(() => {
+    const openLeft = () => [...unsentTexts.now().keys()].some((place) => partsAt(kind, place)) && setIsOpen(true);
+    void unsentTexts.whenRead().then(openLeft);
+  }, [kind]);
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   return (
     <section className="tlm-card @container">

@@ -96,8 +96,10 @@ test('somebody who was removed by mistake is back with their rate; a refused rat
   await write('Client rate of Theo Okafor', '62.5{Enter}');
   await waitFor(() => expect(store.now().clients[0]!.users[0]!.pivot.default_user_rate).toBe(62.5));
   expect(updateClient).not.toHaveBeenCalled();
-  act(() => store.setItem('presentationMode', 'client'));
-  expect(screen.getByLabelText('Client rate of Theo Okafor').closest('.print-only')).toBeTruthy();
+  for (const mode of ['client', 'worker'] as const) {
+    act(() => store.setItem('presentationMode', mode));
+    expect(screen.getByLabelText('Client rate of Theo Okafor').closest('.print-only')).toBeTruthy();
+  }
 });
 
 test('only an archived client can be deleted; a refusal says why, and one that is gone after a lost answer is deleted', async () => {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import type { Client } from '#core/records/client.ts';
+import { byName } from '#core/lib/byName.ts';
 import { loadClients } from '#core/services/clients.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -11,8 +11,4 @@ export function useLoadedClients(): void {
   useEffect(() => {
     if (data) setItem('clients', data.clients.toSorted(byName));
   }, [data, setItem]);
-}
-
-function byName(one: Client, other: Client): number {
-  return (one.name ?? '').localeCompare(other.name ?? '');
 }

@@ -16,12 +16,8 @@ export function ownZone(): string {
 
 /** Whether the clocks of a zone show another time than those here at an instant; not for a zone that nobody knows. */
 export function isElsewhere(zone: string | null | undefined, instant: Dayjs): zone is string {
-  return (
-    Boolean(zone) &&
-    zone !== ownZone() &&
-    isKnownZone(zone!) &&
-    clockIn(zone, instant).format('HH:mm') !== instant.format('HH:mm')
-  );
+  if (!zone || zone === ownZone() || !isKnownZone(zone)) return false;
+  return clockIn(zone, instant).format('HH:mm') !== instant.format('HH:mm');
 }
 
 /** Whether this machine knows the clocks of a zone. */

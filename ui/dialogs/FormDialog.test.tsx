@@ -166,6 +166,32 @@ test('a key still held when its button goes does not press the one that gets the
   expect(onClose).not.toHaveBeenCalled();
 });
 
+test('a key still held when the dialog closes does not open it again', async () => {
+  function Page() {
+    const [isOpen, setIsOpen] = useState(false);
+    return (
+      <>
+        <button type="button" onClick={() => setIsOpen(true)}>
+          Add
+        </button>
+        {isOpen && (
+          <FormDialog title="New" isChanged={false} onClose={onClose} save={async () => setIsOpen(false)}>
+            <input aria-label="Name" />
+          </FormDialog>
+        )}
+      </>
+    );
+  }
+  render(<Page />);
+  await press('Add');
+  input('Name').focus();
+  await userEvent.keyboard('{Enter>5/}');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add' }));
+  await userEvent.keyboard('{Enter}');
+  screen.getByRole('dialog');
+});
+
 test('what breaks on the way is told as well', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   remove.mockRejectedValue(new Error('Broken'));

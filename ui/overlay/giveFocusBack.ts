@@ -1,3 +1,4 @@
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { holds, isClosed, openerOf } from './openers.ts';
 
 /**
@@ -9,5 +10,15 @@ export function giveFocusBack(layer: Element): void {
   if (now !== document.body && !holds(layer, now)) return;
   let target = openerOf(layer);
   while (target && isClosed(target)) target = openerOf(target);
-  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+  if (!(target instanceof HTMLElement)) return;
+  target.focus({ preventScroll: true });
+  dropUntilReleased(target);
+}
+
+/** The Enter that closed the layer would open it again. */
+function dropUntilReleased(element: HTMLElement): void {
+  const released = new AbortController();
+  const { signal } = released;
+  element.addEventListener('keydown', dropHeldEnter, { signal });
+  for (const end of ['keyup', 'blur']) element.addEventListener(end, () => released.abort(), { signal });
 }

@@ -8,7 +8,11 @@ export function CallAidEditor() {
   const callAid = useCallAid();
   const { request, inHand } = callAid;
   return (
-    <FoldedSection title="Call aid" note="What to say — read from inside a lead while you are on the call">
+    <FoldedSection
+      kind="callAid"
+      title="Call aid"
+      note="What to say — read from inside a lead while you are on the call"
+    >
       <Loaded request={request} skeleton={<div className="tlm-skeleton h-50" />}>
         {() => inHand && <CallAidForm callAid={callAid} inHand={inHand} />}
       </Loaded>

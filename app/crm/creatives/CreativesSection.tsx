@@ -25,7 +25,7 @@ export function CreativesSection({ leads }: CreativesSectionProps) {
   }
   if (!creatives || creatives.length === 0) return null;
   return (
-    <FoldedSection title="Creatives" note={`${creatives.length} that have produced leads`}>
+    <FoldedSection kind="creative" title="Creatives" note={`${creatives.length} that have produced leads`}>
       <ul className="max-w-245">
         {creatives.map((creative) => (
           <CreativeEntry key={creative.name} creative={creative} onSaved={onSaved} />

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { useRef } from 'react';
+import { flushSync } from 'react-dom';
 import type { Clash } from '#core/lib/mergeChanges.ts';
 import type { Cadence, CadenceStep } from '#core/records/lead.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
@@ -27,6 +28,11 @@ export function StepsEditor({ sequence: { id, name }, steps: stored, reload }: S
   const words = { title: 'Discard your changes?', message: `The steps of “${name}” aren't saved yet.` };
   useUnsavedChangesGuard(isDirty, words, isSaving, () => forgetSteps(id));
   const sorted = sortSteps(steps);
+  /** The person goes on with what the new step is. */
+  const addStep = () => {
+    flushSync(add);
+    list.current!.lastElementChild!.querySelector<HTMLElement>('[aria-label="What this step is"]')!.focus();
+  };
 
   return (
     <>
@@ -54,7 +60,7 @@ export function StepsEditor({ sequence: { id, name }, steps: stored, reload }: S
         })}
       </ol>
       <div className="flex flex-wrap gap-2 border-t border-line pt-3">
-        <button type="button" className="tlm-btn btn-secondary" onClick={add}>
+        <button type="button" className="tlm-btn btn-secondary" onClick={addStep}>
           <Plus className="tlm-i" />
           Add step
         </button>

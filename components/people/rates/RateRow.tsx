@@ -29,7 +29,7 @@ export const RateRow = memo(function RateRow({ kind, person, isMember, onRate, o
         </span>
       </td>
       <td className="text-right">
-        <Confidential isHidden={hides('workerRate')}>
+        <Confidential isHidden={RATE_KINDS[kind].hiddenWith.some(hides)}>
           <RateField kind={kind} person={person} name={name} disabled={!isMember} onSaved={onRate} />
         </Confidential>
       </td>

@@ -13,8 +13,13 @@ export interface RatedPerson extends AvatarPerson {
 
 /** Where somebody has a rate of their own, by the kind of its typed words. */
 export const RATE_KINDS = {
-  rate: { place: 'Project', removal: 'Take out of the project', save: updateProjectUser },
-  clientRate: { place: 'Client', removal: 'Take off the client', save: updateClientUser },
+  rate: { place: 'Project', removal: 'Take out of the project', save: updateProjectUser, hiddenWith: ['workerRate'] },
+  clientRate: {
+    place: 'Client',
+    removal: 'Take off the client',
+    save: updateClientUser,
+    hiddenWith: ['workerRate', 'clientRate'], // headed "Client Rate", it would be read as either
+  },
 } as const;
 
 export type RateKind = keyof typeof RATE_KINDS;

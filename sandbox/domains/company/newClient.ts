@@ -36,8 +36,7 @@ export function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<Clien
 
 function readClientFields({ sent, me }: Call): Partial<ClientRow> {
   const { default_client_rate: rate, ...others } = sent;
-  if (me.user_role !== 'admin' && !isEmpty(rate) && Number(rate) !== 0)
-    throw new Refusal(403, 'Only owners change what a client pays.');
-  // A form begins with 0, which is no price.
-  return readFields(CLIENT_FIELDS, isEmpty(rate) || Number(rate) === 0 ? others : sent);
+  const hasRate = !isEmpty(rate) && Number(rate) !== 0; // a form begins with 0, which is no price
+  if (hasRate && me.user_role !== 'admin') throw new Refusal(403, 'Only owners change what a client pays.');
+  return readFields(CLIENT_FIELDS, hasRate ? sent : others);
 }
