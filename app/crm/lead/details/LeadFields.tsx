@@ -43,7 +43,7 @@ interface LeadFieldsProps {
 export function LeadFields({ open: { lead, change }, onLeft }: LeadFieldsProps) {
   const typed = { lead, onLeft };
   return (
-    <div className="mb-5 grid grid-cols-3 gap-x-4 gap-y-3 border-b border-line pb-5 *:min-w-0 max-md:grid-cols-2 max-md:*:self-end [&_.input-label]:mb-1 [&_.input-label]:text-12">
+    <div className="mb-5 grid grid-cols-3 gap-x-4 gap-y-3 border-b border-line pb-5 *:min-w-0 max-[1000px]:grid-cols-2 max-[1000px]:*:self-end [&_.input-label]:mb-1 [&_.input-label]:text-12">
       <TypedField {...typed} name="name" label="Name" />
       <TypedField {...typed} name="company_name" label="Company" />
       <TypedField {...typed} name="email" label="Email" type="email" />
