@@ -106,8 +106,7 @@ test("an ad's picture is attached once it is saved; a refused save and a reload 
   await page.getByText('Not today.').waitFor();
   expect(await page.getByText('Image attached.').count()).toBe(0);
 
-  await page.reload();
-  await card.click();
+  await page.reload(); // the section opens by itself for what was left in it
   await expect.poll(() => headline.inputValue()).toBe('Sell between the markets.');
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByText('Saved Kiln video.').waitFor();
