@@ -2,6 +2,7 @@ import { type Audience, Refusal } from './call.ts';
 import type { Clock } from './clock.ts';
 import type { CompanyUserRow, SessionRow } from './domains/accounts/peopleRecords.ts';
 import { OPERATORS } from './domains/operator/operators.ts';
+import { keyOf } from './domains/settings/apiTokens.ts';
 import type { Records } from './records.ts';
 
 /** The session that a token belongs to, unless the token has run out. */
@@ -10,9 +11,15 @@ export function sessionOf(records: Records, token: string | undefined, clock: Cl
   return records.sessions.find((row) => row.access_token === token && row.expires_at > now);
 }
 
-/** A person's memberships in the companies that let them in. Workers never sign in. */
-export function openMemberships({ companyUsers }: Records, userId: number): CompanyUserRow[] {
-  return companyUsers.filter((row) => row.user_id === userId && row.status === 'active' && row.user_role !== 'worker');
+/** A person's memberships in the companies that let them in. Workers never sign in, nor does anybody of a closed company. */
+export function openMemberships({ companyUsers, companies }: Records, userId: number): CompanyUserRow[] {
+  return companyUsers.filter(
+    (row) =>
+      row.user_id === userId &&
+      row.status === 'active' &&
+      row.user_role !== 'worker' &&
+      companies.find(({ id }) => id === row.company_id)?.is_active,
+  );
 }
 
 /** A person's membership in the company that they are in now; none once it has shut them out. */
@@ -26,9 +33,9 @@ export function membersPresent(records: Records): CompanyUserRow[] {
   return records.users.flatMap((user) => currentMembership(records, user.id) ?? []);
 }
 
-/** Whose token it is. */
+/** Whose token it is: that of a signed-in device, or a personal key. */
 export function whoAsks(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
-  const session = sessionOf(records, token, clock);
+  const session = sessionOf(records, token, clock) ?? keyOf(records, token);
   return session && currentMembership(records, session.user_id);
 }
 

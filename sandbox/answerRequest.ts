@@ -3,6 +3,7 @@ import type { HonoRequest } from 'hono';
 import { admit, whoAsks } from './admit.ts';
 import { type Call, invalid, Refusal, type Route } from './call.ts';
 import { type Clock, serverTime } from './clock.ts';
+import { noteKeyUse } from './domains/settings/apiTokens.ts';
 import type { FileStore } from './fileStore.ts';
 import { readRequest } from './readRequest.ts';
 import type { Realtime } from './realtime.ts';
@@ -67,6 +68,7 @@ async function answer(
       records.mails.push({ ...mail, ...head, sent_at: serverTime(clock.now()) });
     },
   };
+  noteKeyUse(call);
   const fields = await route.answer(call);
   save(); // a few GETs change something too
   if (trouble?.losesAnswer) return RESPONSE_ALREADY_SENT;

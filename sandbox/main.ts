@@ -12,6 +12,9 @@ const {
   LEADS = '0',
   CHANGES = '0',
   TICKETS = '0',
+  MEMBERS = '0',
+  COMPANIES = '0',
+  EVENTS = '0',
 } = process.env;
 
 try {
@@ -36,6 +39,9 @@ try {
     leads: Number(LEADS),
     changes: Number(CHANGES),
     tickets: Number(TICKETS),
+    members: Number(MEMBERS),
+    companies: Number(COMPANIES),
+    events: Number(EVENTS),
     bundle: BUNDLE,
   });
   const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address

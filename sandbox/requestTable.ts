@@ -1,5 +1,4 @@
 import { Refusal, type Route } from './call.ts';
-import { later } from './later.ts';
 import { routes } from './routes.ts';
 
 interface Request {
@@ -13,10 +12,7 @@ interface Request {
 
 /** Every known request. Literal segments win over placeholders: "crm/leads/removed" stands before "crm/leads/<id>". */
 export function requestTable(): Request[] {
-  const notYet = Object.fromEntries(
-    later.map((name) => [name, refusing(501, `The local server does not answer "${name}" yet.`)]),
-  );
-  return Object.entries({ ...notYet, ...routes })
+  return Object.entries(routes)
     .map(([name, route]) => ({
       name,
       route,

@@ -4,6 +4,7 @@ import { cliLogin } from './domains/accounts/cliLogin.ts';
 import { guestInvitations } from './domains/accounts/guestInvitations.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
+import { people } from './domains/accounts/people.ts';
 import { registration } from './domains/accounts/registration.ts';
 import { booksConnection } from './domains/books/connection.ts';
 import { customerImports } from './domains/books/customerImports.ts';
@@ -30,8 +31,10 @@ import { clientChanges } from './domains/company/clientChanges.ts';
 import { clients } from './domains/company/clients.ts';
 import { clientWorkspaces } from './domains/company/clientWorkspaces.ts';
 import { companies } from './domains/company/companies.ts';
+import { companyAccount } from './domains/company/companyAccount.ts';
 import { companySettings } from './domains/company/companySettings.ts';
 import { invoiceSettings } from './domains/company/invoiceSettings.ts';
+import { memberChanges } from './domains/company/memberChanges.ts';
 import { members } from './domains/company/members.ts';
 import { newClient } from './domains/company/newClient.ts';
 import { onboarding } from './domains/company/onboarding.ts';
@@ -70,6 +73,9 @@ import { expenseBilling } from './domains/money/expenseBilling.ts';
 import { expenseChanges } from './domains/money/expenseChanges.ts';
 import { expenses } from './domains/money/expenses.ts';
 import { moneyReports } from './domains/money/moneyReports.ts';
+import { allAccounts } from './domains/operator/allAccounts.ts';
+import { inboundMail } from './domains/operator/inboundMail.ts';
+import { operatorLogs } from './domains/operator/operatorLogs.ts';
 import { supportAssistant } from './domains/operator/supportAssistant.ts';
 import { coinbase } from './domains/pay/coinbase.ts';
 import { payableTimers } from './domains/pay/payableTimers.ts';
@@ -96,7 +102,9 @@ import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { apiTokens } from './domains/settings/apiTokens.ts';
 import { calendar } from './domains/settings/calendar.ts';
+import { chatPreferences } from './domains/settings/chatPreferences.ts';
 import { mailConnections } from './domains/settings/mailConnections.ts';
 import { notificationPreferences } from './domains/settings/notificationPreferences.ts';
 import { backlog } from './domains/tasks/backlog.ts';
@@ -122,6 +130,7 @@ import { editTimers } from './domains/time/editTimers.ts';
 import { importTimers } from './domains/time/importTimers.ts';
 import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
 import { timers } from './domains/time/timers.ts';
+import { trackedTime } from './domains/time/trackedTime.ts';
 import { trackTime } from './domains/time/trackTime.ts';
 import { browserItems } from './domains/vault/browserItems.ts';
 import { masterPassword } from './domains/vault/masterPassword.ts';
@@ -140,8 +149,11 @@ const domains: Routes = {
   ...guestInvitations,
   ...cliLogin,
   ...members,
+  ...memberChanges,
+  ...people,
   ...companies,
   ...companySettings,
+  ...companyAccount,
   ...onboarding,
   ...setup,
   ...changelog,
@@ -234,8 +246,11 @@ const domains: Routes = {
   ...needsNoticing,
   ...calendar,
   ...notificationPreferences,
+  ...chatPreferences,
+  ...apiTokens,
   ...timers,
   ...trackTime,
+  ...trackedTime,
   ...editTimers,
   ...editManyTimers,
   ...importTimers,
@@ -256,6 +271,9 @@ const domains: Routes = {
   ...chatVisibility,
   ...support,
   ...supportAssistant,
+  ...allAccounts,
+  ...operatorLogs,
+  ...inboundMail,
   ...moveWithVault,
   ...masterPassword,
   ...projectVaults,

@@ -6,10 +6,8 @@ import { join } from 'node:path';
 import { io } from 'socket.io-client';
 import { afterEach, expect, it } from 'vitest';
 import { testClock } from './clock.ts';
-import { later } from './later.ts';
 import { listen } from './listen.ts';
 import { SOCKET_PATH } from './realtime.ts';
-import { routes } from './routes.ts';
 import { signIn } from './signIn.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from './startSandbox.ts';
 
@@ -30,7 +28,6 @@ it.each([
   ['a guest, for staff', 6, 'GET today_note', 403],
   ['a member, for owners', 4, 'PUT status-list/update/all', 403],
   ['a missing field', undefined, 'POST auth/refresh', 422],
-  ['a request that comes later', 1, 'GET company/storage-usage', 501],
   ['an unknown request', 1, 'GET no-such-thing', 404],
 ])('refuses %s', async (_, user, request, status) => {
   const ask = await signIn(await start(), user);
@@ -182,8 +179,4 @@ it('lengthens a demo once more without giving an id twice', async () => {
   } finally {
     rmSync(folder, { recursive: true });
   }
-});
-
-it('lists no request as coming later that it answers', () => {
-  expect(later.filter((request) => request in routes)).toEqual([]);
 });

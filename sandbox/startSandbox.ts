@@ -8,14 +8,17 @@ import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
 import { daysFrom } from './daysFrom.ts';
+import { addMembers } from './domains/accounts/addMembers.ts';
 import { addCharges } from './domains/books/addCharges.ts';
 import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
 import { addChanges } from './domains/company/addChanges.ts';
 import { addClients } from './domains/company/addClients.ts';
+import { addCompanies } from './domains/company/addCompanies.ts';
 import { addContracts } from './domains/contracts/addContracts.ts';
 import { addOldInvoices } from './domains/invoices/addOldInvoices.ts';
 import { addLeads } from './domains/leads/addLeads.ts';
 import { addImportedExpenses } from './domains/money/addImportedExpenses.ts';
+import { addEvents } from './domains/operator/addEvents.ts';
 import { addOldPayments } from './domains/pay/addOldPayments.ts';
 import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
@@ -64,6 +67,10 @@ export interface SandboxOptions {
   /** At least so many entries of the changelog, and so many support tickets of user 1. */
   readonly changes?: number;
   readonly tickets?: number;
+  /** At least so many people in the agency, companies on the server, and entries in the log of notifications. */
+  readonly members?: number;
+  readonly companies?: number;
+  readonly events?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -98,6 +105,9 @@ export async function startSandbox({
   leads = 0,
   changes = 0,
   tickets = 0,
+  members = 0,
+  companies = 0,
+  events = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -118,6 +128,9 @@ export async function startSandbox({
   addLeads(records, leads);
   addChanges(records, changes, days);
   addTickets(records, tickets);
+  addMembers(records, members);
+  addCompanies(records, companies, days);
+  addEvents(records, events);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -51,6 +51,7 @@ const DOMAINS = [
   'quickbooks',
   'setup',
   'changelog',
+  'operator',
   'reports',
 ];
 for (const [at, domain] of DOMAINS.entries()) {

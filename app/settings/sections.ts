@@ -1,4 +1,16 @@
-import { BookOpenCheck, GitBranch, ListChecks, type LucideIcon, Users } from 'lucide-react';
+import {
+  Bell,
+  BookOpenCheck,
+  Building2,
+  FolderInput,
+  GitBranch,
+  HardDrive,
+  ListChecks,
+  type LucideIcon,
+  Mail,
+  Plug,
+  Shield,
+} from 'lucide-react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Load } from '#ui/loading/onDemand.tsx';
 
@@ -15,11 +27,42 @@ export interface SettingsSection {
 export const sections: readonly SettingsSection[] = [
   { tab: 'setup', title: 'Setup', icon: ListChecks, load: () => loadOnDemand(() => import('./SetupSettings.tsx')) },
   {
-    tab: 'team',
-    title: 'Team',
-    icon: Users,
+    tab: 'notifications',
+    title: 'Notifications',
+    icon: Bell,
+    load: () => loadOnDemand(() => import('./NotificationSettings.tsx')),
+  },
+  {
+    tab: 'security',
+    title: 'Security',
+    icon: Shield,
+    load: () => loadOnDemand(() => import('./SecuritySettings.tsx')),
+  },
+  {
+    tab: 'connections',
+    title: 'Mail & Calendar',
+    icon: Mail,
+    load: () => loadOnDemand(() => import('./ConnectionSettings.tsx')),
+  },
+  {
+    tab: 'integrations',
+    title: 'Integrations',
+    icon: Plug,
+    load: () => loadOnDemand(() => import('./IntegrationSettings.tsx')),
+  },
+  {
+    tab: 'company',
+    title: 'Company',
+    icon: Building2,
     isForOwners: true,
-    load: () => loadOnDemand(() => import('./InviteTeam.tsx')),
+    load: () => loadOnDemand(() => import('./CompanySettings.tsx')),
+  },
+  {
+    tab: 'usage',
+    title: 'Usage',
+    icon: HardDrive,
+    isForOwners: true,
+    load: () => loadOnDemand(() => import('./UsageSettings.tsx')),
   },
   {
     tab: 'quickbooks',
@@ -27,6 +70,13 @@ export const sections: readonly SettingsSection[] = [
     icon: BookOpenCheck,
     isForOwners: true,
     load: () => loadOnDemand(() => import('./QuickBooksSettings.tsx')),
+  },
+  {
+    tab: 'import-projects',
+    title: 'Import Projects',
+    icon: FolderInput,
+    isForOwners: true,
+    load: () => loadOnDemand(() => import('./ImportSettings.tsx')),
   },
   {
     tab: 'git',

@@ -20,7 +20,7 @@ const REQUESTS: Readonly<
 > = {
   clients: loadClients,
   projects: () => loadOnlyProjects(),
-  users: loadUsers,
+  users: () => loadUsers(),
   status_list: getStatusLists,
   support_task: getSupportTickets,
   company_settings: getCompanySettings,

@@ -25,8 +25,10 @@ export async function changeCompanySettings(
   const show = () => {
     if (!stored) return; // somebody else has signed in
     const settings = edits.apply(company, stored);
+    const changed = (Object.keys(changes) as (keyof CompanySettings)[]).map((key) => [key, settings[key]]);
     store.batch(() => {
-      store.setItem('companySettings', settings);
+      // The others may have been loaded meanwhile.
+      store.setItemFn('companySettings', (now) => ({ ...now, ...Object.fromEntries(changed) }));
       store.setItemFn('allowedFeatures', (routes) =>
         COMPANY_FEATURES.filter(({ key }) => key in changes).reduce((now, feature) => {
           const others = now.filter((route) => route !== feature.route);

@@ -1,4 +1,4 @@
-import { neededFlag, neededNumber, record } from './record.ts';
+import { answer, byKey, list, maybe, neededFlag, neededNumber, record } from './record.ts';
 
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
@@ -48,6 +48,50 @@ export const assistantLogEntry = record<AssistantLogEntry>({
 
 export type AiUsageSource = 'support_bot' | 'importer' | 'runner' | 'worker';
 
+/** A company in a list that operators read. Rows outlive their company. */
+interface ListedCompany {
+  readonly company_id?: number | null;
+  /** Its name. */
+  readonly company?: string | null;
+}
+
+/** What the models cost that we pay for. */
+export interface AiUsage {
+  readonly totals: { readonly cost_usd: number; readonly calls: number };
+  readonly companies: readonly (ListedCompany & {
+    readonly calls: number;
+    /** Dollars by source: an `AiUsageSource`, or one that is newer than this client. */
+    readonly by_source: Readonly<Record<string, number>>;
+    readonly cost_usd: number;
+  })[];
+}
+
+export const aiUsage = answer<AiUsage>({
+  totals: record<AiUsage['totals']>({ cost_usd: 0, calls: 0 }),
+  companies: maybe(
+    list(record<AiUsage['companies'][number]>({ calls: 0, by_source: byKey(neededNumber), cost_usd: 0 })),
+  ),
+});
+
+/** What all companies' files take up. */
+export interface PlatformStorage {
+  /** "bucket" once it was measured. */
+  readonly source?: string | null;
+  readonly measured_at?: string | null;
+  readonly totals: {
+    readonly gb: number;
+    readonly files: number;
+    readonly unattributed_gb: number;
+    readonly unattributed_files: number;
+  };
+  readonly companies: readonly (ListedCompany & { readonly files: number; readonly gb: number })[];
+}
+
+export const platformStorage = answer<PlatformStorage>({
+  totals: record<PlatformStorage['totals']>({ gb: 0, files: 0, unattributed_gb: 0, unattributed_files: 0 }),
+  companies: maybe(list(record<PlatformStorage['companies'][number]>({ files: 0, gb: 0 }))),
+});
+
 /** What the server did with an e-mail that it received. */
 export interface InboundMailMessage {
   readonly id: number;
@@ -64,6 +108,12 @@ export interface InboundMailMessage {
   readonly task_message_id: string | null;
 }
 
+export const inboundMailMessage = record<InboundMailMessage>({
+  id: neededNumber,
+  status: 'waiting',
+  created_at: '',
+});
+
 /** One event of the realtime notifications, and whom it reached. */
 export interface NotificationEvent {
   readonly id: number;
@@ -71,9 +121,9 @@ export interface NotificationEvent {
   readonly event_type: string;
   readonly title: string | null;
   readonly triggered_by_name: string | null;
-  /** User ids. */
-  readonly users_list: readonly number[];
-  readonly users_to_notify: readonly number[];
+  /** User ids; old entries hold something else, or nothing. */
+  readonly users_list?: unknown;
+  readonly users_to_notify?: unknown;
   readonly notification_reasons?: readonly {
     readonly user_id: number;
     readonly company_user_id: number;
@@ -82,5 +132,36 @@ export interface NotificationEvent {
     readonly notified: boolean;
     readonly muted: boolean;
   }[];
-  readonly payload: Readonly<Record<string, unknown>>;
+  /** As it was sent. */
+  readonly payload?: unknown;
 }
+
+type Reason = NonNullable<NotificationEvent['notification_reasons']>[number];
+
+export const notificationEvent = record<NotificationEvent>({
+  id: neededNumber,
+  created_at: '',
+  event_type: '',
+  notification_reasons: maybe(
+    list(
+      record<Reason>({
+        user_id: 0,
+        company_user_id: 0,
+        name: '',
+        reasons: [],
+        notified: neededFlag,
+        muted: neededFlag,
+      }),
+    ),
+  ),
+});
+
+/** Somebody whom operators looked for. */
+export interface FoundUser {
+  readonly id: number;
+  readonly name: string;
+  readonly email: string;
+  readonly created_at: string;
+}
+
+export const foundUser = record<FoundUser>({ id: neededNumber, name: '', email: '', created_at: '' });

@@ -4,8 +4,8 @@ import { apiPath } from '../lib/apiPath.ts';
 import { list, needed } from '../records/record.ts';
 import { apiKey } from '../records/settings.ts';
 
-export function getApiTokens() {
-  return api.expecting({ tokens: list(apiKey) }).get('user/api-tokens');
+export function getApiTokens(signal?: AbortSignal) {
+  return api.expecting({ tokens: list(apiKey) }).get('user/api-tokens', {}, signal);
 }
 
 /** Answers the key itself, which the server never tells again. */

@@ -21,7 +21,16 @@ class CalendarNotConfigured extends Error {
   readonly code = 'GOOGLE_CALENDAR_NOT_CONFIGURED';
 }
 
-/** The person's calendars; a failure tells of none. */
+/** The calendars that the person has connected. */
+export function getCalendars(signal?: AbortSignal) {
+  return api
+    .expecting<{ readonly connections: readonly CalendarConnection[] }>({
+      connections: maybe(list(calendarConnection)),
+    })
+    .get('calendar/status', {}, signal);
+}
+
+/** The same, where a failure tells of none. */
 export async function getCalendarStatus(): Promise<CalendarStatus> {
   const answer = await api
     .expecting<Omit<CalendarStatus, 'configured'>>({ connected: false, connections: maybe(list(calendarConnection)) })

@@ -24,8 +24,8 @@ interface CoinbaseCredentials {
   readonly account_id?: string;
 }
 
-export function getCoinbaseStatus() {
-  return api.expecting<CoinbaseStatus>({ connected: neededFlag }).get('coinbase/status');
+export function getCoinbaseStatus(signal?: AbortSignal) {
+  return api.expecting<CoinbaseStatus>({ connected: neededFlag }).get('coinbase/status', {}, signal);
 }
 
 export function connectCoinbase(credentials: CoinbaseCredentials) {
@@ -36,8 +36,8 @@ export function disconnectCoinbase() {
   return api.post('coinbase/disconnect', {});
 }
 
-export function getCoinbaseAccounts() {
-  return api.expecting({ accounts: list(coinbaseAccount) }).get('coinbase/accounts');
+export function getCoinbaseAccounts(signal?: AbortSignal) {
+  return api.expecting({ accounts: list(coinbaseAccount) }).get('coinbase/accounts', {}, signal);
 }
 
 /** Chooses the account whose sends are read. */

@@ -74,8 +74,8 @@ export function saveCompanySettings(settings: CompanySettings) {
   return repeatable(() => api.put('company-settings', { settings }, jsonBody));
 }
 
-export function getStorageUsage() {
-  return api.expecting(storageUsage).get('company/storage-usage');
+export function getStorageUsage(signal?: AbortSignal) {
+  return api.expecting(storageUsage).get('company/storage-usage', {}, signal);
 }
 
 /** Lets a company in or shuts it out. For operators. */
@@ -108,6 +108,6 @@ export function saveInvoiceSettings(
 }
 
 /** Every company of this deployment. For operators. */
-export function loadAllAccounts() {
-  return api.expecting({ accounts: list(account) }).get('load-all-accounts');
+export function loadAllAccounts(signal?: AbortSignal) {
+  return api.expecting({ accounts: list(account) }).get('load-all-accounts', {}, signal);
 }

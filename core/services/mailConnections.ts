@@ -26,8 +26,8 @@ interface Tested {
 const saved = { connection: maybe(mailConnection) };
 const tested = answer<Tested>(saved);
 
-export function getMailConnections() {
-  return api.expecting({ connections: list(mailConnection) }).get('mail-connections');
+export function getMailConnections(signal?: AbortSignal) {
+  return api.expecting({ connections: list(mailConnection) }).get('mail-connections', {}, signal);
 }
 
 export function createMailConnection(data: MailConnectionForm) {

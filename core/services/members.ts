@@ -55,8 +55,8 @@ export const memberList = answer<{
 });
 
 /** The members of the current company, and those who were invited. */
-export function loadUsers() {
-  return api.expecting(memberList).get('load-users');
+export function loadUsers(signal?: AbortSignal) {
+  return api.expecting(memberList).get('load-users', {}, signal);
 }
 
 /**

@@ -18,8 +18,8 @@ interface Subscription {
 const subscription = { enabled: maybe(neededFlag) };
 
 /** Short tips during somebody's first weeks. */
-export function getMarketingEmails() {
-  return api.expecting<Subscription>(subscription).get('onboarding/marketing-emails');
+export function getMarketingEmails(signal?: AbortSignal) {
+  return api.expecting<Subscription>(subscription).get('onboarding/marketing-emails', {}, signal);
 }
 
 export function setMarketingEmails(enabled: boolean) {
@@ -27,8 +27,8 @@ export function setMarketingEmails(enabled: boolean) {
 }
 
 /** What changed in the product, once a month. */
-export function getFeatureReleaseEmails() {
-  return api.expecting<Subscription>(subscription).get('onboarding/feature-releases-emails');
+export function getFeatureReleaseEmails(signal?: AbortSignal) {
+  return api.expecting<Subscription>(subscription).get('onboarding/feature-releases-emails', {}, signal);
 }
 
 export function setFeatureReleaseEmails(enabled: boolean) {

@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { repeatable } from '../api/repeatable.ts';
-import { needed, neededFlag, neededNumber } from '../records/record.ts';
+import { needed, neededFlag } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import {
   type ChatEmailDelays,
@@ -12,8 +12,8 @@ import {
   notificationPreferences,
 } from '../records/settings.ts';
 
-export function getNotificationPreferences(): Promise<ServiceResult<NotificationPreferences>> {
-  return api.expecting(notificationPreferences).get('user/notification-preferences');
+export function getNotificationPreferences(signal?: AbortSignal): Promise<ServiceResult<NotificationPreferences>> {
+  return api.expecting(notificationPreferences).get('user/notification-preferences', {}, signal);
 }
 
 /** Saves the whole record, which may be the answer that it was read from: what else that says is no preference. */
@@ -27,8 +27,8 @@ export function saveNotificationPreferences({
   return repeatable(() => api.put('user/notification-preferences', preferences, jsonBody));
 }
 
-export function getNotificationOverrideSummary(): Promise<ServiceResult<NotificationOverrides>> {
-  return api.expecting<NotificationOverrides>({}).get('user/notification-preferences/override-summary');
+export function getNotificationOverrideSummary(signal?: AbortSignal): Promise<ServiceResult<NotificationOverrides>> {
+  return api.expecting<NotificationOverrides>({}).get('user/notification-preferences/override-summary', {}, signal);
 }
 
 /** Makes every project follow the person's own choice again. */
@@ -36,8 +36,8 @@ export function resetNotificationOverrides(type: NotificationKey): Promise<Servi
   return api.post('user/notification-preferences/reset-overrides', { type });
 }
 
-export function getChatEmailDelays(): Promise<ServiceResult<ChatEmailDelays>> {
-  return api.expecting<ChatEmailDelays>({ regular: neededNumber, urgent: neededNumber }).get('user/chat-email-delays');
+export function getChatEmailDelays(signal?: AbortSignal): Promise<ServiceResult<ChatEmailDelays>> {
+  return api.expecting<ChatEmailDelays>({ regular: 5, urgent: 1 }).get('user/chat-email-delays', {}, signal);
 }
 
 export function setChatEmailDelays(regular: number, urgent: number): Promise<ServiceResult> {
@@ -53,10 +53,10 @@ export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResu
 }
 
 /** Whether messages of bots count as unread and notify like those of people. */
-export function getBotMessageCounting(): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
+export function getBotMessageCounting(signal?: AbortSignal): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
   return api
     .expecting<{ bot_messages_notify: boolean }>({ bot_messages_notify: neededFlag })
-    .get('user/bot-message-counting');
+    .get('user/bot-message-counting', {}, signal);
 }
 
 export function setBotMessageCounting(bot_messages_notify: boolean): Promise<ServiceResult> {
@@ -73,12 +73,12 @@ export function setFeedReviewCycle(
 }
 
 /** Language codes. */
-export function getLanguageSettings(): Promise<
-  ServiceResult<{ preferred_language: string | null; company_base_language: string | null }>
-> {
+export function getLanguageSettings(
+  signal?: AbortSignal,
+): Promise<ServiceResult<{ preferred_language: string | null; company_base_language: string | null }>> {
   return api
     .expecting<{ preferred_language: string | null; company_base_language: string | null }>({})
-    .get('user/language-settings');
+    .get('user/language-settings', {}, signal);
 }
 
 export function setPreferredLanguage(preferred_language: string): Promise<ServiceResult> {

@@ -33,20 +33,20 @@ interface AssistantStats {
   readonly avg_latency_ms?: number;
 }
 
-export function getSupportLogs({ limit = 100, onlyErrors = false } = {}) {
+export function getSupportLogs({ limit = 100, onlyErrors = false } = {}, signal?: AbortSignal) {
   return api
     .expecting({
       logs: list(assistantLogEntry),
       stats: record<AssistantStats>({ total: 0, today: 0, errors: 0 }),
     })
-    .get('support/logs', { limit, only_errors: onlyErrors ? '1' : '0' });
+    .get('support/logs', { limit, only_errors: onlyErrors ? '1' : '0' }, signal);
 }
 
-export function getCrashLog({ limit = 100, onlyUnpromoted = false } = {}) {
+export function getCrashLog({ limit = 100, onlyUnpromoted = false } = {}, signal?: AbortSignal) {
   return api
     .expecting({
       crashes: list(crashRecord),
       stats: record<{ readonly total: number; readonly unpromoted: number }>({ total: 0, unpromoted: 0 }),
     })
-    .get('crash-log', { limit, only_unpromoted: onlyUnpromoted ? '1' : '0' });
+    .get('crash-log', { limit, only_unpromoted: onlyUnpromoted ? '1' : '0' }, signal);
 }

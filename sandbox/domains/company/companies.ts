@@ -74,7 +74,8 @@ export function foundCompany(
   return owner;
 }
 
-function companyRecord({
+/** A company as its people see it. */
+export function companyRecord({
   is_active: _active,
   created_at: _created,
   kept_by_company_id: _keeper,

@@ -1,13 +1,11 @@
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
 import { membersPresent } from '../../admit.ts';
-import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import type { Call, Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { dueDay } from '../tasks/dueDay.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { changeMember, findMember } from './changeMember.ts';
 import { doneStatuses } from './statuses.ts';
 
 export const members: Routes = {
@@ -17,39 +15,6 @@ export const members: Routes = {
       users: visibleMembers(call).map((row) => memberRecord(row, call)),
       pending_invites: call.me.user_role === 'admin' ? pendingInvites(call) : [],
     }),
-  },
-
-  'PUT company_users/<id>': {
-    for: 'signed-in',
-    answer(call) {
-      const member = changeMember(call);
-      notifyColleagues(member, call);
-      return { company_user: memberRecord(member, call) };
-    },
-  },
-
-  'POST company_users/<id>/avatar': {
-    for: 'signed-in',
-    async answer(call) {
-      const { records, me, files, store } = call;
-      const picture = files[0];
-      if (!picture?.type.startsWith('image/')) throw invalid({ avatar: ['A profile picture has to be an image.'] });
-      const path = await store.keep(picture.name, new Uint8Array(await picture.arrayBuffer()));
-
-      // Nothing waits from here on, so a refusal leaves all as it was.
-      const { user_id } = findMember(call);
-      const isSeenElsewhere = records.companyUsers.some(
-        (row) => row.user_id === user_id && row.company_id !== me.company_id,
-      );
-      if (isSeenElsewhere && user_id !== me.user_id) {
-        throw new Refusal(403, 'Other companies show this picture too, so only the person can change it.');
-      }
-      const member = changeMember(call);
-      const user = records.users.find((row) => row.id === user_id)!;
-      change(records.users, user, { image_url: `/files/${path}` });
-      notifyColleagues(member, call);
-      return { company_user: memberRecord(member, call) };
-    },
   },
 };
 

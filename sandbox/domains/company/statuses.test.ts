@@ -10,11 +10,19 @@ afterEach(() => server.close());
 it('keeps the workflow as its owner orders it, for everybody', async () => {
   const [owner, member] = [await signIn(server, 1), await signIn(server, 4)];
   const { statuses } = await owner<{ statuses: StatusRow[] }>('GET status-list');
-  const turned = statuses.toReversed().slice(1);
+  const turned = [{ ...statuses[0]!, value: 'printed', title: 'Printed' }, ...statuses.toReversed()];
   expect(await owner('PUT status-list/update/all', turned)).toMatchObject({
     statuses: turned.map(({ value }, order) => ({ value, order })),
   });
-  expect((await member('GET status-list')).statuses).toHaveLength(12);
+  expect((await member('GET status-list')).statuses).toHaveLength(14);
+
+  // Only the one that no task has can go.
+  expect(await owner('PUT status-list/update/all', turned.slice(2))).toMatchObject({
+    http: 422,
+    message: expect.stringMatching(/tasks have the status/),
+  });
+  await owner('PUT status-list/update/all', turned.slice(1));
+  expect((await member('GET status-list')).statuses).toHaveLength(13);
 });
 
 const open = { value: 'open', title: 'TODO' };

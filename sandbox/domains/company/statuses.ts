@@ -1,5 +1,5 @@
 import type { StatusRow } from '#core/records/task.ts';
-import { Refusal, type Routes } from '../../call.ts';
+import { type Call, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
@@ -17,6 +17,7 @@ export const statuses: Routes = {
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
       const statuses = rows.map(statusRow);
       refuseUnclear(statuses);
+      refuseLosses(statuses, call);
       const { companies } = call.records;
       change(
         companies,
@@ -58,6 +59,21 @@ function statusRow(sent: Partial<StatusRow>, order: number): StatusRow {
     responsibility: sent.responsibility || null,
     confirm_trigger: sent.confirm_trigger || null,
   };
+}
+
+/** A status goes only once no task has it: nobody would find those tasks in the workflow. */
+function refuseLosses(rows: readonly StatusRow[], { records, me }: Call): void {
+  const kept = new Set(rows.map(({ value }) => value));
+  for (const { value, title } of workflowOf(records, me.company_id)) {
+    const tasks = kept.has(value)
+      ? []
+      : records.tasks.filter(
+          (task) => task.owner_company_id === me.company_id && !task.deleted_at && task.status === value,
+        );
+    if (tasks.length === 0) continue;
+    const count = tasks.length === 1 ? '1 task has' : `${tasks.length} tasks have`;
+    throw new Refusal(422, `${count} the status "${title}". Give them another one before you remove it.`);
+  }
 }
 
 /** Tasks find their status by its value, and a stage is no use without its next step. */

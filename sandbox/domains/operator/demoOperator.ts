@@ -121,6 +121,20 @@ export function demoOperator(days: Days): OperatorRecords {
         task_message_id: null,
       },
     ],
+    unreadMails: [
+      {
+        id: 4,
+        status: 'waiting',
+        dismissed_at: null,
+        subject: 'Signs for the car park',
+        from_address: 'office@kestrel.example',
+        created_at: days.ago(20 * 60),
+        reason: 'The mail names no task.',
+        delivered_to: 'tasks@in.northlight.example',
+        body: 'Could the map show where people can park?',
+        task_message_id: null,
+      },
+    ],
     aiUsage: [
       { id: 1, company_id: AGENCY, source: 'support_bot', cost_usd: 0.42, created_at: days.at(-3, '10:22') },
       { id: 2, company_id: AGENCY, source: 'runner', cost_usd: 3.18, created_at: days.at(-9, '15:30') },

@@ -36,6 +36,8 @@ export interface OperatorRecords {
   crashes: CrashRow[];
   assistantLog: AssistantLogRow[];
   inboundMails: InboundMailMessage[];
+  /** What still lies in the mailbox. */
+  unreadMails: InboundMailMessage[];
   aiUsage: AiUsageRow[];
   storage: StorageRow[];
   notificationEvents: NotificationEvent[];

@@ -1,5 +1,6 @@
-import type { Routes } from '../../call.ts';
+import { found, type Routes } from '../../call.ts';
 import { todayOf } from '../../zones.ts';
+import { calendarSignIn } from './calendarSignIn.ts';
 
 const DAY = 86_400_000;
 
@@ -16,6 +17,22 @@ export const calendar: Routes = {
       };
     },
   },
+
+  // Without an id all that the person has connected.
+  'DELETE calendar/disconnect': {
+    for: 'signed-in',
+    answer({ records, me, request }) {
+      const id = new URL(request.url).searchParams.get('id');
+      const chosen = records.calendarConnections.filter(
+        (row) => row.user_id === me.user_id && (id === null || String(row.id) === id),
+      );
+      found(chosen[0], 'Calendar');
+      records.calendarConnections = records.calendarConnections.filter((row) => !chosen.includes(row));
+      return {};
+    },
+  },
+
+  ...calendarSignIn,
 
   // What takes place on a day and on those after it.
   'GET calendar/events': {

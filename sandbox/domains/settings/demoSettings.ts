@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto';
-import type { CalendarEvent, MailConnection } from '#core/records/settings.ts';
+import type { CalendarEvent } from '#core/records/settings.ts';
 import type { Days } from '../../daysFrom.ts';
 import { projectId, who } from '../../demoIds.ts';
-import type { SettingsRecords } from './settingsRecords.ts';
+import type { MailboxRow, SettingsRecords } from './settingsRecords.ts';
 
 export function demoSettings(days: Days): SettingsRecords {
-  const mailbox = (id: number, fields: Partial<MailConnection> & Pick<MailConnection, 'username' | 'status'>) => ({
+  const mailbox = (id: number, fields: Partial<MailboxRow> & Pick<MailboxRow, 'username' | 'status'>) => ({
     id,
     user_id: 1,
     label: null,
@@ -56,6 +56,7 @@ export function demoSettings(days: Days): SettingsRecords {
         label: 'Invoices',
         username: 'billing@northlight.example',
         last_error: 'The server refused the user name or the app-password.',
+        is_refused: true,
         last_tested_at: days.at(-1, '07:50'),
       }),
       mailbox(3, { status: 'unverified', username: 'hello@fjordandfern.example', host: 'mail.fjordandfern.example' }),
@@ -74,6 +75,7 @@ export function demoSettings(days: Days): SettingsRecords {
       last_used_at,
     })),
     calendarConnections: [{ id: 1, user_id: 1, email: 'mara@northlight.example', label: 'Work' }],
+    calendarSignIns: [],
     calendarEvents: [
       event(1, `${days.day(0)}T10:00:00`, `${days.day(0)}T10:45:00`, 'Kestrel: weekly call', {
         color: '#0b8043',

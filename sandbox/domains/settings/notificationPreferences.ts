@@ -1,9 +1,13 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import {
   DEFAULT_NOTIFICATION_PREFERENCES,
   type NotificationChannels,
+  type NotificationKey,
+  type NotificationOverrides,
   type NotificationPreferences,
 } from '#core/records/settings.ts';
 import { invalid, type Routes } from '../../call.ts';
+import { oneOf, readFields } from '../../sentFields.ts';
 import { notificationsOf } from '../chat/notifications.ts';
 import { changePreferences } from './preferences.ts';
 
@@ -27,6 +31,41 @@ export const notificationPreferences: Routes = {
         return [key, { push: push === true, email: email === true }];
       });
       changePreferences({ notifications: Object.fromEntries(chosen) as NotificationPreferences }, call);
+      return {};
+    },
+  },
+
+  // The projects in which the person has decided otherwise, by notification.
+  'GET user/notification-preferences/override-summary': {
+    for: 'signed-in',
+    answer({ records, me }): NotificationOverrides {
+      const general = notificationsOf(me, records);
+      const own = records.notificationOverrides.filter(
+        ({ company_user_id, key, push, email }) =>
+          company_user_id === me.id &&
+          ((push ?? general[key].push) !== general[key].push || (email ?? general[key].email) !== general[key].email),
+      );
+      return Object.fromEntries(
+        [...groupBy(own, ({ key }) => key)].map(([key, rows]) => {
+          const projects = rows.flatMap(({ project_id }) => {
+            const project = records.projects.find(({ id, deleted_at }) => id === project_id && !deleted_at);
+            return project ? [{ id: project.id, name: project.name }] : [];
+          });
+          return [key, { count: projects.length, projects }];
+        }),
+      );
+    },
+  },
+
+  'POST user/notification-preferences/reset-overrides': {
+    for: 'signed-in',
+    needs: ['type'],
+    answer({ records, me, sent }) {
+      const keys = Object.keys(DEFAULT_NOTIFICATION_PREFERENCES) as NotificationKey[];
+      const { type } = readFields({ type: oneOf(...keys) }, sent);
+      records.notificationOverrides = records.notificationOverrides.filter(
+        (row) => row.company_user_id !== me.id || row.key !== type,
+      );
       return {};
     },
   },

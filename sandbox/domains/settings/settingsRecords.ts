@@ -31,10 +31,25 @@ export interface NotificationOverrideRow extends Partial<NotificationChannels> {
   readonly key: NotificationKey;
 }
 
+export interface MailboxRow extends MailConnection {
+  readonly user_id: number;
+  /** Its server doesn't take the stored password. */
+  readonly is_refused?: boolean;
+}
+
+/** Somebody who was sent to the page on which Google asks whether we may read a calendar. */
+export interface CalendarSignInRow {
+  readonly token: string;
+  readonly user_id: number;
+  /** The address of the client, to which Google leads back. */
+  readonly asked_from: string;
+}
+
 export interface SettingsRecords {
-  mailConnections: (MailConnection & { user_id: number })[];
+  mailConnections: MailboxRow[];
   apiTokens: ApiTokenRow[];
   calendarConnections: (CalendarConnection & { user_id: number })[];
+  calendarSignIns: CalendarSignInRow[];
   calendarEvents: (CalendarEvent & { id: number; connection_id: number })[];
   preferences: PreferencesRow[];
   notificationOverrides: NotificationOverrideRow[];

@@ -1,5 +1,6 @@
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { addTimer, changeTimer, changeTimers } from './changeTimers.ts';
 import { whyFixed } from './fixedTime.ts';
 import { draftTimer, isUpToDate, sentNotes, sentWords } from './timerFields.ts';
@@ -73,6 +74,15 @@ function stopped(row: TimerRow, call: Call, shown = Infinity): Partial<TimerRow>
   const since = (Date.parse(`${time(call)}Z`) - Date.parse(`${row.restarted_at ?? row.created_at}Z`)) / 1000;
   const counted = row.duration + Math.max(since, 0);
   return { status: 'paused', duration: Math.min(shown, counted) };
+}
+
+/** Ends the work of people who are shut out. */
+export function stopTimersOf(people: readonly CompanyUserRow['id'][], call: Call): void {
+  const running = call.records.timers.filter((row) => row.status === 'running' && people.includes(row.company_user_id));
+  changeTimers(
+    running.map((row) => [row, stopped(row, call)]),
+    call,
+  );
 }
 
 /** Nobody works on two things at once, in whatever company. */

@@ -1,0 +1,3 @@
+export function NotificationLog() {
+  return null;
+}

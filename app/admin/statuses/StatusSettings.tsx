@@ -1,0 +1,3 @@
+export function StatusSettings() {
+  return null;
+}

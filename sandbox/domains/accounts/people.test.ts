@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { who } from '../../demoIds.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox()));
+afterEach(() => server.close());
+
+it('adds people whose time is tracked, and stops the timer of whoever is shut out', async () => {
+  const mara = await signIn(server, 1);
+  const vendor = { name: 'Upwork crew', email: '', user_role: 'worker', color: '#123456' };
+  expect(await mara('POST add-worker', vendor)).toMatchObject({ company_user: { name: 'Upwork crew', email: '' } });
+  expect(await mara('POST add-worker', { ...vendor, name: 'Another crew' })).toMatchObject({ http: 200 });
+  expect(await mara('POST login', { email: '', password: '' })).toMatchObject({ http: 401 });
+  expect(await (await signIn(server, 4))('POST add-worker', vendor)).toMatchObject({ http: 403 });
+
+  await (
+    await signIn(server, 4)
+  )('POST timer/start-project-timer', { notes: 'Maps' });
+  await mara(`PUT company_users/${who.theo}`, { status: 'inactive' });
+  const running = server.records.timers.filter(({ status }) => status === 'running');
+  expect(running.some(({ company_user_id }) => company_user_id === who.theo)).toBe(false);
+});
+
+it('sends an invitation again with a new link, once for each token, and deletes it', async () => {
+  const mara = await signIn(server, 1);
+  const mails = () => server.records.mails.length;
+  const before = mails();
+  for (const token of ['again-1', 'again-1']) await mara('POST re-invite', { invite_id: 1, token });
+  expect(mails()).toBe(before + 1);
+  expect(await mara('GET invite-data', { email: 'nora.vance@demo.test', token: 'again-1' })).toMatchObject({
+    data: { company: 'Northlight Studio' },
+  });
+  await mara('DELETE pending_invites/1');
+  expect(await mara('DELETE pending_invites/1')).toMatchObject({ http: 404 });
+});
+
+it('changes how somebody signs in everywhere, but to no address of others', async () => {
+  const mara = await signIn(server, 1);
+  expect(await mara('POST users/profile', { email: 'User4@demo.test' })).toMatchObject({ http: 422 });
+  await mara('POST users/profile', { name: 'Mara L.', email: 'mara@new.test' });
+  const memberships = server.records.companyUsers.filter(({ user_id }) => user_id === 1);
+  expect(memberships.map(({ name, email }) => [name, email])).toEqual([
+    ['Mara L.', 'mara@new.test'],
+    ['Mara L.', 'mara@new.test'],
+  ]);
+  expect(await mara('POST login', { email: 'mara@new.test', password: 'demo-Pass1' })).toMatchObject({ http: 200 });
+});

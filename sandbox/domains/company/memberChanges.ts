@@ -1,0 +1,42 @@
+import { invalid, Refusal, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { stopTimersOf } from '../time/trackTime.ts';
+import { changeMember, findMember } from './changeMember.ts';
+import { memberRecord, notifyColleagues } from './members.ts';
+
+/** What a company knows of somebody, as its owners and the person change it. */
+export const memberChanges: Routes = {
+  'PUT company_users/<id>': {
+    for: 'signed-in',
+    answer(call) {
+      const member = changeMember(call);
+      if (member.status === 'inactive') stopTimersOf([member.id], call);
+      notifyColleagues(member, call);
+      return { company_user: memberRecord(member, call) };
+    },
+  },
+
+  'POST company_users/<id>/avatar': {
+    for: 'signed-in',
+    async answer(call) {
+      const { records, me, files, store } = call;
+      const picture = files[0];
+      if (!picture?.type.startsWith('image/')) throw invalid({ avatar: ['A profile picture has to be an image.'] });
+      const path = await store.keep(picture.name, new Uint8Array(await picture.arrayBuffer()));
+
+      // Nothing waits from here on, so a refusal leaves all as it was.
+      const { user_id } = findMember(call);
+      const isSeenElsewhere = records.companyUsers.some(
+        (row) => row.user_id === user_id && row.company_id !== me.company_id,
+      );
+      if (isSeenElsewhere && user_id !== me.user_id) {
+        throw new Refusal(403, 'Other companies show this picture too, so only the person can change it.');
+      }
+      const member = changeMember(call);
+      const user = records.users.find((row) => row.id === user_id)!;
+      change(records.users, user, { image_url: `/files/${path}` });
+      notifyColleagues(member, call);
+      return { company_user: memberRecord(member, call) };
+    },
+  },
+};
