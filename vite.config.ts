@@ -9,6 +9,8 @@ import { settingsFromEnvironment } from './tools/settings.ts';
 import { singleIcons } from './tools/singleIcons.ts';
 
 const settings = settingsFromEnvironment(process.env);
+/** Browser tests sign in at the demo, whose operator is user 3. */
+const ofTests = settingsFromEnvironment({ OPERATOR_USER_IDS: '3', ...process.env });
 
 /** React changes less often than the client: browsers keep it over an update. All else that a page begins with is one file. */
 const codeSplitting = {
@@ -36,7 +38,7 @@ export default defineConfig(({ mode }) => ({
   base: '/',
   publicDir: mode === 'sandbox' ? false : 'app/public',
   define: {
-    __SETTINGS__: JSON.stringify(settings),
+    __SETTINGS__: JSON.stringify(mode === 'gallery' ? ofTests : settings),
     'import.meta.env.API_BASE': JSON.stringify(settings.API_BASE), // index.html names it
   },
   plugins:
@@ -60,7 +62,7 @@ export default defineConfig(({ mode }) => ({
   server: {
     proxy: {
       // It answers whole addresses, so it needs the name by which the page called it.
-      '^/(api|files|mails|quickbooks|slack-api)(/|$)': { target: server, changeOrigin: false },
+      '^/(api|files|mails|quickbooks|google-calendar|slack-api)(/|$)': { target: server, changeOrigin: false },
       '/tallowmere-api-socket-server': { target: server, ws: true },
     },
   },
