@@ -8,7 +8,6 @@ import { sameId } from '#core/lib/sameId.ts';
 import { placeWithinApp } from '#core/navigation/placeWithinApp.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { saveCompanyUserProfile } from '#core/services/members.ts';
-import { withProfile } from '#core/session/withProfile.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -36,7 +35,7 @@ interface ProfileFormProps {
 }
 
 function ProfileForm({ id, name, place }: ProfileFormProps) {
-  const { setItemFn, updateItem } = useAppContext();
+  const { updateItem } = useAppContext();
   const { hasPage } = usePlaces();
   const navigate = useNavigate();
   const [color, setColor] = useState(name.length >= 2 ? getAvatarColor(name) : '');
@@ -51,9 +50,7 @@ function ProfileForm({ id, name, place }: ProfileFormProps) {
     const answer = await saveCompanyUserProfile(id, { color }, picture);
     setIsBusy(false);
     if (!answer.success) return toastFailure(answer, 'Failed to update profile. Please try again.');
-    const { company_user: member } = answer;
-    updateItem('company_users', member);
-    setItemFn('userData', (session) => session && withProfile(session, member));
+    updateItem('company_users', answer.company_user); // the session follows
     toastSuccess('Welcome! Your profile has been set up successfully.');
     leave();
   }
