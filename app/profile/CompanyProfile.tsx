@@ -1,4 +1,5 @@
 import { RefreshCw } from 'lucide-react';
+import { repeatable } from '#core/api/repeatable.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { updateCompanyUser } from '#core/services/members.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -35,7 +36,7 @@ export function CompanyProfile({ id, company, name, color, isBusy, onBusy }: Com
   async function save(): Promise<FieldErrors | void> {
     if (!id) return toastError('Unable to update company settings. Please try logging in again.');
     if (!/^#[\da-f]{6}$/i.test(color.text)) return { color: 'Write it as # and six digits, or choose one.' };
-    const answer = await updateCompanyUser(id, { color: color.text });
+    const answer = await repeatable(() => updateCompanyUser(id, { color: color.text }));
     if (!answer.success) return toastFailure(answer, 'Failed to update company settings. Please try again.');
     updateItem('company_users', answer.company_user); // the session follows
     color.forget();

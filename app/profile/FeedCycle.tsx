@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { SessionCompanyUser } from '#core/records/person.ts';
 import { setFeedReviewCycle } from '#core/services/preferences.ts';
@@ -28,7 +29,7 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
   const isUnknown = stored === undefined && !days.typed;
 
   async function save(): Promise<FieldErrors | void> {
-    const answer = await setFeedReviewCycle(days.text);
+    const answer = await repeatable(() => setFeedReviewCycle(days.text));
     if (!answer.success) {
       toastFailure(answer, 'Failed to save. Please try again.');
       return answer.errors && { days: answer.errors.business_days };

@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { loadUsers, updateGlobalProfile } from '#core/services/members.ts';
@@ -44,8 +45,9 @@ export async function saveGlobalProfile(
 
   const next = { name: typedName?.text ?? name, email: typedEmail?.text ?? email };
   // The company may know them by another address, which must not become the one that signs them in.
-  const fields = typedEmail || isSameAddress(email, login) ? next : { name: next.name };
-  const answer = await updateGlobalProfile(isRemoved ? { ...fields, remove_avatar: true } : fields, file);
+  const fields = typedEmail || isSameAddress(email, own?.user.email ?? login) ? next : { name: next.name };
+  const sent = isRemoved ? { ...fields, remove_avatar: true } : fields;
+  const answer = await repeatable(() => updateGlobalProfile(sent, file));
   if (!answer.success) return { outcome: 'failed', answer, ...(isUnanswered(answer) && { sent: next }) };
 
   const image_url = ('avatar_url' in answer ? answer.avatar_url : formerPicture) ?? null;

@@ -26,7 +26,7 @@ export const accountColumns = (onToggle: (account: AccountRow) => void): readonl
     head: <span className="block text-right">Actions</span>,
     width: 260,
     kind: 'controls',
-    onPhone: 'foot',
+    onPhone: 'end',
     cell: (account) => (
       <span className="flex justify-end gap-1">
         <StatusButton account={account} onToggle={onToggle} />

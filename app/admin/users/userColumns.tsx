@@ -7,7 +7,7 @@ export const userColumns = (
   busyEmail: string | undefined,
   onImpersonate: (user: FoundUser) => void,
 ): readonly Column<FoundUser>[] => [
-  { head: 'ID', width: 90, onPhone: 'fact', cell: ({ id }) => <span className="text-ink-3">{id}</span> },
+  { head: 'ID', width: 90, onPhone: 'key', cell: ({ id }) => <span className="text-ink-3">{id}</span> },
   {
     head: 'Name',
     width: 200,
