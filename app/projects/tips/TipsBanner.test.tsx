@@ -50,7 +50,7 @@ test('a dismissed tip gives way to the first one left, also on the next visit, u
 
 test.each([
   ['names a part of the settings that is there', 20_010, [], '', 'job-board-internal-upwork'],
-  ['names one that is missing', 20_010, [], '/settings?tab=features', 'contracts-6-types'],
+  ['names one that is missing', 20_010, [], '/settings?tab=company', 'contracts-6-types'],
   ['tells how to switch on what is on', 20_010, ['job-board'], '', 'contracts-6-types'],
   ['is about something that is off', 20_013, ['vault'], '', 'contracts-6-types'],
 ] as const)('a tip that %s', (_, day, allowedFeatures, missing, expected) => {

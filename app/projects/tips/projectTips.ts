@@ -28,7 +28,7 @@ export const PROJECT_TIPS: readonly ProjectTip[] = [
   {
     id: 'job-board-internal-upwork',
     adminOnly: true,
-    page: '/settings?tab=features',
+    page: '/settings?tab=company',
     feature: 'job-board',
     isForSwitchingOn: true,
     text: 'The Job Board lets your team claim work themselves. Like an internal Upwork. Settings → Features to turn it on.',
