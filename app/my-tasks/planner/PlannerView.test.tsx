@@ -16,7 +16,7 @@ import { PlannerView } from './PlannerView.tsx';
 vi.mock('#core/services/planner.ts');
 vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/services/commitments.ts');
-vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: async () => ({ connected: false }) }));
+vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: async () => ({ success: true, connected: false }) }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
 const [TODAY, TOMORROW] = ['2026-11-10', '2026-11-11'];
