@@ -35,7 +35,12 @@ export function CalendarSection() {
       text="Connect one or more Google Calendar accounts so Tallowmere can show your events on the My Tasks day view. Events from every connected account are merged together. Your access tokens are stored encrypted and never shown."
     >
       <div tabIndex={-1} className="outline-none">
-        <Loaded request={request} className="not-last:mb-3" skeleton={<Spinner size="lg" />}>
+        <Loaded
+          request={request}
+          className="not-last:mb-3"
+          failureText={`Failed to load your calendars. ${failure}`}
+          skeleton={<Spinner size="lg" />}
+        >
           {() => (
             <>
               <ul ref={list} {...focus}>

@@ -34,6 +34,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
   const [isSending, setIsSending] = useState(false);
   const [isRemoving, setIsRemoving] = useState(false);
   const { look, text, tip } = badgeOf(mailbox);
+  const subject = <span className="tlm-sr">: {name}</span>;
   const facts = [username, label && host, `Last tested ${showTime(last_tested_at) ?? 'Never'}`];
 
   const test = async () => {
@@ -88,6 +89,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
         <HoverTooltip text="Test connection">
           <BusyButton className="btn-ghost" isBusy={isTesting} isDisabled={isRemoving} onClick={() => void test()}>
             {isTesting ? 'Testing…' : 'Test'}
+            {subject}
           </BusyButton>
         </HoverTooltip>
         {smtp_host && (
@@ -105,6 +107,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
               onClick={() => void testSending()}
             >
               {isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending'}
+              {subject}
             </BusyButton>
           </HoverTooltip>
         )}

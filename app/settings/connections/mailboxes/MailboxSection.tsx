@@ -37,7 +37,12 @@ export function MailboxSection() {
       text="Connect one or more mailboxes over IMAP so Tallowmere can watch for important client emails. Each app-password is stored encrypted and is never shown again — leave it blank when editing to keep the saved one."
     >
       <div tabIndex={-1} className="@container outline-none">
-        <Loaded request={request} className="not-last:mb-3" skeleton={<Spinner size="lg" />}>
+        <Loaded
+          request={request}
+          className="not-last:mb-3"
+          failureText={`Failed to load mailbox connections. ${failure}`}
+          skeleton={<Spinner size="lg" />}
+        >
           {({ connections }) => (
             <>
               <ul ref={list} {...focus}>
@@ -57,7 +62,7 @@ export function MailboxSection() {
                 ))}
               </ul>
               {connections.length === 0 && failure === undefined && edited !== 'new' && (
-                <p className="rounded-control border border-dashed border-line px-4 py-3 text-ink-3">
+                <p className="rounded-control border border-dashed border-fill-strong px-4 py-3 text-ink-3">
                   No mailboxes connected yet.
                 </p>
               )}
