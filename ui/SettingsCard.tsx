@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 interface SettingsCardProps {
   readonly title: string;
   /** What it is good for. */
-  readonly text?: string;
+  readonly text?: ReactNode;
   /** Stands below the title: a list of what can be edited, one at a time. */
   readonly list?: ReactNode;
   /** For more than a column of fields. */
