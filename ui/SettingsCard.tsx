@@ -7,7 +7,7 @@ interface SettingsCardProps {
   /** Stands after the title. */
   readonly badge?: ReactNode;
   /** What it is good for. */
-  readonly text?: string;
+  readonly text?: ReactNode;
   /** Stands below the title: a list of what can be edited, one at a time. */
   readonly list?: ReactNode;
   /** For more than a column of fields. */

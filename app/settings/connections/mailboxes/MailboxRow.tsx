@@ -10,6 +10,7 @@ import { deleteMailConnection, sendMailConnectionTest, testMailConnection } from
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -34,7 +35,8 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
   const [isSending, setIsSending] = useState(false);
   const [isRemoving, setIsRemoving] = useState(false);
   const { look, text, tip } = badgeOf(mailbox);
-  const subject = <span className="tlm-sr">: {name}</span>;
+  const testing = isTesting ? 'Testing…' : 'Test';
+  const sending = isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending';
   const facts = [username, label && host, `Last tested ${showTime(last_tested_at) ?? 'Never'}`];
 
   const test = async () => {
@@ -87,9 +89,14 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
       </div>
       <div className="flex gap-1 @max-lg:ml-4 @max-lg:w-full @lg:-mr-2">
         <HoverTooltip text="Test connection">
-          <BusyButton className="btn-ghost" isBusy={isTesting} isDisabled={isRemoving} onClick={() => void test()}>
-            {isTesting ? 'Testing…' : 'Test'}
-            {subject}
+          <BusyButton
+            label={rowLabel(testing, name)}
+            className="btn-ghost"
+            isBusy={isTesting}
+            isDisabled={isRemoving}
+            onClick={() => void test()}
+          >
+            {testing}
           </BusyButton>
         </HoverTooltip>
         {smtp_host && (
@@ -101,13 +108,13 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
             }
           >
             <BusyButton
+              label={rowLabel(sending, name)}
               className={`btn-ghost ${can_send ? '' : 'text-warning-ink'}`}
               isBusy={isSending}
               isDisabled={isRemoving}
               onClick={() => void testSending()}
             >
-              {isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending'}
-              {subject}
+              {sending}
             </BusyButton>
           </HoverTooltip>
         )}
