@@ -15,6 +15,7 @@ import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { SupportTicketCard } from '#app/shell/support/SupportTicketCard.tsx';
 import SupportTicketsDrawer from '#app/shell/support/SupportTicketsDrawer.tsx';
+import UsersPage from '#app/users/page.tsx';
 import WhatsNewPage from '#app/whats-new/page.tsx';
 import { TimelineEntry } from '#app/whats-new/TimelineEntry.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
@@ -28,6 +29,7 @@ import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
@@ -149,6 +151,13 @@ const LISTS: Readonly<Record<string, List>> = {
   },
   'entries of the changelog': { Page: WhatsNewPage, label: 'Updates', Row: TimelineEntry, many: 300, few: 30 },
   'support tickets': { Page: OpenTickets, label: 'Tickets', Row: SupportTicketCard, many: 300, few: 30 },
+  members: {
+    Page: UsersPage,
+    label: 'People',
+    Row: TableRow,
+    many: 1000,
+    act: ({ updateItem }, id) => updateItem('company_users', { id, address: '14 Lantern Street' }),
+  },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
 
@@ -166,6 +175,7 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     entries: upTo((id) => sampleChangelogEntry({ id, features: [{ title: `Change [${id}]`, description: '' }] })),
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
+    users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
     clients: [...clients, ...upTo((id) => sampleClient({ id: `new-${id}`, name: `[${id}] Client` }))],
   };
   window.fetch = async () => Response.json({ success: true, ...found });
