@@ -133,7 +133,8 @@ export default function UsersPage() {
           const member = takeMember(saved);
           setEdited(undefined);
           // Whoever has shut themselves out is led to the sign-in page by the next answer.
-          if (sameId(member.id, store.now().userData?.companyUser.id) && member.status === 'inactive') return reload();
+          const isShutOut = member.status === 'inactive' || member.user_role === 'worker';
+          if (isShutOut && sameId(member.id, store.now().userData?.companyUser.id)) return reload();
           toastSuccess('Update user info successfully.');
           tellIfHidden(member, member.status);
         }}

@@ -1,4 +1,5 @@
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { CSS_COLOR_NAMES } from '#core/lib/cssColors.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
@@ -35,6 +36,9 @@ export function EditUserModal({ member, ...props }: EditUserModalProps) {
 function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProps & { readonly member: CompanyUser }) {
   const { hideWorkerRates, hideProfit } = usePresentationMode();
   const { form, change, draft, isChanged, save } = useMemberForm(member, steps);
+
+  /** A colour without a name can't be chosen again: it stays until there is another one. */
+  const unnamed = CSS_COLOR_NAMES.some((name) => name === member.color) ? '' : (member.color ?? '');
 
   const field = (name: keyof MemberForm) => ({ name, label: LABELS[name], value: form[name] });
   const text = (name: keyof MemberForm) => ({
@@ -88,7 +92,11 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
       <TextField {...text('phone')} type="tel" />
       <FormField {...field('color')}>
         {(control) => (
-          <SelectInput {...control} value={form.color} onChange={({ target }) => change({ color: target.value })}>
+          <SelectInput
+            {...control}
+            value={form.color}
+            onChange={({ target }) => change({ color: target.value || unnamed })}
+          >
             <ColorOptions people={people} />
           </SelectInput>
         )}

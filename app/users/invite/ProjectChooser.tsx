@@ -67,28 +67,33 @@ export function ProjectChooser({ groups, chosen, onChoose, dialogBox }: ProjectC
         )}
       </div>
       {selected.length > 0 && (
-        <div tabIndex={-1} className="flex flex-wrap items-center gap-1.5 border-t border-line pt-3 outline-none">
-          {selected.map((project) => (
-            <span
-              key={project.id}
-              className="flex h-7 max-w-full min-w-0 items-center gap-1.5 rounded-[6px] bg-fill px-1 text-12"
-            >
-              <ProjectBadge project={project} />
-              <span className="max-w-40 truncate" title={project.name}>
-                {project.name}
-              </span>
-              <button
-                ref={passFocusOn}
-                type="button"
-                aria-label={`Remove ${project.name}`}
-                className="tlm-target grid size-5 flex-none place-items-center rounded-chip text-ink-3 hover:text-ink"
-                onClick={() => toggle(project.id)}
+        <div className="flex flex-none items-center gap-2 border-t border-line pt-3">
+          <div
+            tabIndex={-1}
+            className="tlm-scrollbar flex max-h-31 min-w-0 flex-wrap gap-1.5 overflow-y-auto outline-none"
+          >
+            {selected.map((project) => (
+              <span
+                key={project.id}
+                className="flex h-7 max-w-full min-w-0 items-center gap-1.5 rounded-[6px] bg-fill px-1 text-12"
               >
-                <X className="tlm-i tlm-i-12" />
-              </button>
-            </span>
-          ))}
-          <small role="status" className="text-12 text-ink-3">
+                <ProjectBadge project={project} />
+                <span className="max-w-40 truncate" title={project.name}>
+                  {project.name}
+                </span>
+                <button
+                  ref={passFocusOn}
+                  type="button"
+                  aria-label={`Remove ${project.name}`}
+                  className="tlm-target grid size-5 flex-none place-items-center rounded-chip text-ink-3 hover:text-ink"
+                  onClick={() => toggle(project.id)}
+                >
+                  <X className="tlm-i tlm-i-12" />
+                </button>
+              </span>
+            ))}
+          </div>
+          <small role="status" className="flex-none text-12 text-ink-3">
             {selected.length} selected
           </small>
         </div>
