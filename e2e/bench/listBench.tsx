@@ -2,6 +2,7 @@ import '#app/styles/index.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import { NotificationLog } from '#app/admin/log/NotificationLog.tsx';
 import ClientsPage from '#app/clients/page.tsx';
 import ClientPipelinePage from '#app/clients/pipeline/page.tsx';
 import { PipelineCard } from '#app/clients/pipeline/PipelineCard.tsx';
@@ -29,6 +30,7 @@ import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleNotificationEvent } from '#testing/samples/notificationEvent.ts';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
@@ -57,6 +59,7 @@ interface List {
 }
 
 const FEW = 50;
+const EVENTS_A_PAGE = 25;
 /** Of a sample row, in its text. */
 const NUMBER = /\[(\d+)\]/;
 
@@ -158,6 +161,12 @@ const LISTS: Readonly<Record<string, List>> = {
     many: 1000,
     act: ({ updateItem }, id) => updateItem('company_users', { id, address: '14 Lantern Street' }),
   },
+  notifications: {
+    Page: NotificationLog,
+    label: 'Notification events',
+    Row: TableRow,
+    many: 5000,
+  },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
 
@@ -176,6 +185,10 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
     users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
+    data: upTo((id) => sampleNotificationEvent({ id, title: `Event [${id}]` })).slice(0, EVENTS_A_PAGE),
+    total: count,
+    current_page: 1,
+    last_page: Math.ceil(count / EVENTS_A_PAGE),
     clients: [...clients, ...upTo((id) => sampleClient({ id: `new-${id}`, name: `[${id}] Client` }))],
   };
   window.fetch = async () => Response.json({ success: true, ...found });
