@@ -1,5 +1,7 @@
 import { RefreshCw } from 'lucide-react';
+import { useRef } from 'react';
 import { repeatable } from '#core/api/repeatable.ts';
+import { unusedColor } from '#core/lib/unusedColor.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { updateCompanyUser } from '#core/services/members.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -10,7 +12,6 @@ import { SpinnerOver } from '#ui/loading/SpinnerOver.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { anotherColor } from './anotherColor.ts';
 import { CardForm } from './CardForm.tsx';
 import type { TypedField } from './useTypedField.ts';
 
@@ -28,10 +29,14 @@ interface CompanyProfileProps {
 export function CompanyProfile({ id, company, name, color, isBusy, onBusy }: CompanyProfileProps) {
   const { getItem, updateItem } = useAppContext();
 
+  const offered = useRef<readonly Pick<CompanyUser, 'color'>[]>([]);
   const generate = () => {
     if (name.trim().length < 2) return;
-    const colleagues = getItem('company_users').filter((member) => member.id !== id && member.status === 'active');
-    color.type(anotherColor(name, color.text, new Set(colleagues.map((member) => member.color))));
+    const colleagues = getItem('company_users').filter((member) => member.id !== id);
+    const before = [...offered.current, { color: color.text }];
+    const next = unusedColor(name, [...colleagues, ...before]);
+    offered.current = before.some((one) => one.color === next) ? [] : before; // all were offered: it begins anew
+    color.type(next);
   };
   async function save(): Promise<FieldErrors | void> {
     if (!id) return toastError('Unable to update company settings. Please try logging in again.');

@@ -1,4 +1,5 @@
 import { startStopwatch } from '#core/lib/clock.ts';
+import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
 import type { CompanyUser } from '#core/records/person.ts';
@@ -85,7 +86,7 @@ function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, member
     const loaded = users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` }));
     setItemFn('company_users', (now) => takeLoaded(loaded, now, membersBefore)); // somebody may have changed since
   }
-  if (status_list?.statuses) setItem('statusLists', status_list.statuses);
+  if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);
   if (company_settings?.allowedFeatures) {
     setItem('allowedFeatures', company_settings.allowedFeatures);

@@ -42,12 +42,6 @@ export function getAvatarColor(name: string | null | undefined): string {
   return name ? pick(AVATAR_COLORS, name) : DEFAULT_USER_COLOR;
 }
 
-/** The colours of people, beginning with that of a name. */
-export function avatarColorsFrom(name: string): readonly string[] {
-  const start = AVATAR_COLORS.findIndex((color) => color === getAvatarColor(name));
-  return [...AVATAR_COLORS.slice(start), ...AVATAR_COLORS.slice(0, start)];
-}
-
 /** The colour that an id always gets. */
 export function idToColor(id: string | number | null | undefined): string {
   return pick(ID_COLORS, String(id ?? ''));

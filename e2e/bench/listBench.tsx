@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import { Accounts } from '#app/admin/accounts/Accounts.tsx';
+import { NotificationLog } from '#app/admin/log/NotificationLog.tsx';
 import ClientsPage from '#app/clients/page.tsx';
 import ClientPipelinePage from '#app/clients/pipeline/page.tsx';
 import { PipelineCard } from '#app/clients/pipeline/PipelineCard.tsx';
@@ -16,6 +17,7 @@ import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { SupportTicketCard } from '#app/shell/support/SupportTicketCard.tsx';
 import SupportTicketsDrawer from '#app/shell/support/SupportTicketsDrawer.tsx';
+import UsersPage from '#app/users/page.tsx';
 import WhatsNewPage from '#app/whats-new/page.tsx';
 import { TimelineEntry } from '#app/whats-new/TimelineEntry.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
@@ -29,6 +31,8 @@ import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleNotificationEvent } from '#testing/samples/notificationEvent.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
@@ -56,6 +60,7 @@ interface List {
 }
 
 const FEW = 50;
+const EVENTS_A_PAGE = 25;
 /** Of a sample row, in its text. */
 const NUMBER = /\[(\d+)\]/;
 
@@ -151,6 +156,19 @@ const LISTS: Readonly<Record<string, List>> = {
   'entries of the changelog': { Page: WhatsNewPage, label: 'Updates', Row: TimelineEntry, many: 300, few: 30 },
   'support tickets': { Page: OpenTickets, label: 'Tickets', Row: SupportTicketCard, many: 300, few: 30 },
   'companies of all': { Page: Accounts, label: 'Accounts', Row: TableRow, many: 1000 },
+  members: {
+    Page: UsersPage,
+    label: 'People',
+    Row: TableRow,
+    many: 1000,
+    act: ({ updateItem }, id) => updateItem('company_users', { id, address: '14 Lantern Street' }),
+  },
+  notifications: {
+    Page: NotificationLog,
+    label: 'Notification events',
+    Row: TableRow,
+    many: 5000,
+  },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
 
@@ -169,6 +187,11 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
     accounts: upTo((id) => ({ company_id: id, company_name: `Company [${id}]`, company_status: 1 })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
+    users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
+    data: upTo((id) => sampleNotificationEvent({ id, title: `Event [${id}]` })).slice(0, EVENTS_A_PAGE),
+    total: count,
+    current_page: 1,
+    last_page: Math.ceil(count / EVENTS_A_PAGE),
     clients: [...clients, ...upTo((id) => sampleClient({ id: `new-${id}`, name: `[${id}] Client` }))],
   };
   window.fetch = async () => Response.json({ success: true, ...found });
