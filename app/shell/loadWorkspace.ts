@@ -2,6 +2,7 @@ import { startStopwatch } from '#core/lib/clock.ts';
 import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { type Bootstrap, bootstrapEnabled, getBootstrap } from '#core/services/bootstrap.ts';
 import { getChangelog } from '#core/services/changelog.ts';
@@ -12,8 +13,9 @@ import { loadOnlyProjects } from '#core/services/projects.ts';
 import { getStatusLists, seedStatusListsCache } from '#core/services/statusLists.ts';
 import { getSupportTickets } from '#core/services/supportTickets.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { takeLoaded } from '#core/store/takeLoaded.ts';
 
-type Store = Pick<AppStore, 'now' | 'batch' | 'setItem'>;
+type Store = Pick<AppStore, 'now' | 'batch' | 'setItem' | 'setItemFn'>;
 
 /** The request that loads each section by itself, without the bundle. */
 const REQUESTS: Readonly<
@@ -40,8 +42,9 @@ export async function loadWorkspace(
   showNews: (news: Changelog) => void,
   missing?: readonly WorkspaceSection[],
 ): Promise<readonly WorkspaceSection[]> {
+  const membersBefore = store.now().company_users;
   function take(sections: Bootstrap): void {
-    store.batch(() => takeSections(store, sections));
+    store.batch(() => takeSections(store, sections, membersBefore));
     if (sections.changelog) showNews(sections.changelog);
   }
 
@@ -69,7 +72,7 @@ export async function loadWorkspace(
 }
 
 /** A section may come without its list: its own request was refused. */
-function takeSections({ setItem }: Store, sections: Bootstrap): void {
+function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, membersBefore: readonly CompanyUser[]): void {
   const { clients, projects, users, status_list, support_task, company_settings } = sections;
   if (clients?.clients) {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
@@ -80,10 +83,8 @@ function takeSections({ setItem }: Store, sections: Bootstrap): void {
     setItem('projectsAge', startStopwatch());
   }
   if (users?.users) {
-    setItem(
-      'company_users',
-      users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` })),
-    );
+    const loaded = users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` }));
+    setItemFn('company_users', (now) => takeLoaded(loaded, now, membersBefore)); // somebody may have changed since
   }
   if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);

@@ -4,7 +4,6 @@ import { repeatable } from '../api/repeatable.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Id } from '../lib/sameId.ts';
 import {
-  type Account,
   account,
   type Company,
   company,
@@ -85,8 +84,8 @@ export function downloadAccountData(): Promise<ServiceResult> {
 }
 
 /** Lets a company in or shuts it out. For operators. */
-export function updateCompanyStatus(companyId: Company['id'], status: Account['company_status']) {
-  return api.put('company_status_update', { id: companyId, status });
+export function updateCompanyStatus(companyId: Company['id'], status: 0 | 1) {
+  return repeatable(() => api.put('company_status_update', { id: companyId, status }));
 }
 
 /** `logo` is the path of the uploaded picture. */
