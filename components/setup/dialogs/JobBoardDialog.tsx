@@ -1,9 +1,8 @@
 import { Pin } from 'lucide-react';
 import { useContext, useState } from 'react';
-import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
+import { changeCompanySettings, loadCompanySettings } from '#core/company/changeCompanySettings.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import { getCompanySettings } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -30,7 +29,7 @@ export default function JobBoardDialog(props: SetupDialogProps) {
 
 function JobBoardForm(props: SetupDialogProps) {
   const store = useContext(StoreContext)!;
-  const request = useRequest('company settings', () => getCompanySettings());
+  const request = useRequest('company settings', (signal) => loadCompanySettings(store, signal));
   const present = request.data && jobBoardSettings(request.data.companySettings ?? {});
   const [picked, setPicked] = useState<JobBoardKey>();
   const chosen = picked ?? (present && jobBoardChoice(present));
@@ -38,7 +37,7 @@ function JobBoardForm(props: SetupDialogProps) {
 
   async function save() {
     const { settings } = JOB_BOARD_CHOICES.find(({ key }) => key === chosen)!;
-    const newest = await getCompanySettings();
+    const newest = await loadCompanySettings(store);
     if (!newest.success) return toastFailure(newest, NOT_SAVED);
     const before = jobBoardSettings(newest.companySettings ?? {});
     if (!isEqualObject(before, present!) && !isEqualObject(before, settings)) {
