@@ -8,17 +8,20 @@ interface BusyButtonProps {
   readonly Icon?: LucideIcon;
   readonly className: string;
   readonly isBusy: boolean;
+  /** Something else is at work that it must wait for. */
+  readonly isDisabled?: boolean;
   readonly onClick: () => void;
   readonly children: ReactNode;
 }
 
 /** Can't be pressed again while it is at work, yet keeps the focus. A double press counts once. */
-export function BusyButton({ Icon, className, isBusy, onClick, children }: BusyButtonProps) {
+export function BusyButton({ Icon, className, isBusy, isDisabled, onClick, children }: BusyButtonProps) {
   return (
     <button
       ref={passFocusOn}
       type="button"
       className={`tlm-btn ${className}`}
+      disabled={isDisabled}
       aria-busy={isBusy}
       aria-disabled={isBusy}
       {...oncePerPress(() => void (isBusy || onClick()))}
