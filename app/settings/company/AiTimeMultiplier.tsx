@@ -1,6 +1,8 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { readFactor } from './readFactor.ts';
@@ -17,10 +19,13 @@ export function AiTimeMultiplier({ multiplier }: { readonly multiplier: number }
   const { saveUndoably } = useCompanySetting('Failed to update AI time multiplier');
   const [typed, setTyped] = useState<string>();
   const [isSaving, setIsSaving] = useState(false);
+  const area = useRef<HTMLLabelElement>(null);
+  useBusyFocus(area, isSaving);
   const next = typed === undefined ? multiplier : readFactor(typed);
-  useUnsavedChangesGuard(next !== multiplier);
+  useHeldWindow(isSaving || next !== multiplier);
 
-  async function finish(): Promise<void> {
+  const finish = useSteadyCallback(async (): Promise<void> => {
+    if (typed === undefined) return;
     setTyped(undefined);
     if (!(next >= 0)) return toastError('AI time multiplier must be a non-negative number');
     if (next === multiplier) return;
@@ -28,7 +33,9 @@ export function AiTimeMultiplier({ multiplier }: { readonly multiplier: number }
     setIsSaving(true);
     await saveUndoably({ ai_time_multiplier: next }, { ai_time_multiplier: multiplier }, message);
     setIsSaving(false);
-  }
+  });
+  // Back leaves the page without leaving the field first.
+  useEffect(() => () => void finish(), [finish]);
 
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
     const steps = { ArrowUp: 1, ArrowDown: -1 }[event.key];
@@ -37,12 +44,12 @@ export function AiTimeMultiplier({ multiplier }: { readonly multiplier: number }
       setTyped(String(Math.max(Number((next + steps * STEP).toFixed(2)), 0)));
     }
     if (event.key === 'Escape') setTyped(undefined);
-    if (event.key === 'Enter') event.currentTarget.blur();
+    if (event.key === 'Enter') void finish();
   }
 
   return (
     <SettingsCard title="AI-assisted time billing" text={TEXT}>
-      <label className="flex items-center gap-2.5">
+      <label ref={area} tabIndex={-1} className="flex items-center gap-2.5 outline-none">
         <span className="font-medium">Multiplier</span>
         <TextInput
           role="spinbutton"

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { CHAT_LANGUAGES, languageName } from '#core/lib/languages.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useCompanySetting } from './useCompanySetting.ts';
@@ -12,6 +13,8 @@ const TEXT =
 export function CompanyLanguage({ language }: { readonly language: string }) {
   const { save } = useCompanySetting('Failed to update company language');
   const [isSaving, setIsSaving] = useState(false);
+  const area = useRef<HTMLDivElement>(null);
+  useBusyFocus(area, isSaving);
   const isListed = CHAT_LANGUAGES.some(({ code }) => code === language);
 
   async function choose(base_language: string): Promise<void> {
@@ -22,20 +25,22 @@ export function CompanyLanguage({ language }: { readonly language: string }) {
 
   return (
     <SettingsCard title="Company language" text={TEXT}>
-      <SelectInput
-        aria-label="Company language"
-        savesAtOnce
-        value={language}
-        disabled={isSaving}
-        onChange={({ target }) => void choose(target.value)}
-      >
-        {!isListed && <option value={language}>{languageName(language)}</option>}
-        {CHAT_LANGUAGES.map(({ code, name }) => (
-          <option key={code} value={code}>
-            {name}
-          </option>
-        ))}
-      </SelectInput>
+      <div ref={area} tabIndex={-1} className="outline-none">
+        <SelectInput
+          aria-label="Company language"
+          savesAtOnce
+          value={language}
+          disabled={isSaving}
+          onChange={({ target }) => void choose(target.value)}
+        >
+          {!isListed && <option value={language}>{languageName(language)}</option>}
+          {CHAT_LANGUAGES.map(({ code, name }) => (
+            <option key={code} value={code}>
+              {name}
+            </option>
+          ))}
+        </SelectInput>
+      </div>
     </SettingsCard>
   );
 }
