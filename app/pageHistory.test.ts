@@ -74,3 +74,14 @@ test('dialogs without anything typed make way', () => {
   history.go(1);
   expect([page(), close.mock.calls.length]).toEqual(['/settings', 1]);
 });
+
+test('what outlives the content of a page is asked about before another page, and no sooner', () => {
+  const { history, page } = begin();
+  const ask = vi.fn<(goOn: () => void) => void>();
+  askBeforeLeaving(ask, true);
+  history.push('/days?month=3');
+  history.go(-1);
+  expect([page(), ask.mock.calls.length]).toEqual(['/days?month=2', 0]);
+  history.push('/home');
+  expect([page(), ask.mock.calls.length]).toEqual(['/days?month=2', 1]);
+});

@@ -21,8 +21,9 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'repl
 
   history.push = (to, state) => {
     const { pathname = shown.pathname, search = '' } = typeof to === 'string' ? parsePath(to) : to;
-    if (isElsewhere({ pathname, search }, shown)) leavePage(() => push(to, state), true);
-    else if (search !== shown.search) replace(to, state);
+    if (isElsewhere({ pathname, search }, shown)) {
+      leavePage(() => push(to, state), true, pathname === shown.pathname);
+    } else if (search !== shown.search) replace(to, state);
     else push(to, state);
   };
 
@@ -37,12 +38,14 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'repl
         mayGo = false;
         return show();
       }
-      if (!isPageHeld()) return leavePage(show);
+      const isWithinPage = step.location.pathname === shown.pathname;
+      if (!isPageHeld(isWithinPage)) return leavePage(show, false, isWithinPage);
       history.go(-delta);
-      leavePage(() => {
+      const goAgain = () => {
         mayGo = true;
         history.go(delta);
-      });
+      };
+      leavePage(goAgain, false, isWithinPage);
     });
   return history;
 }

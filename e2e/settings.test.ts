@@ -9,8 +9,8 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   const page = await world.open('/login');
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page);
-  await page.goto('/settings?tab=team');
-  await page.getByRole('button', { name: 'Invite team' }).focus();
+  await page.goto('/settings?tab=import-projects');
+  await page.getByRole('button', { name: 'Open bulk invite' }).focus();
   await page.keyboard.press('Enter');
   const email = page.getByRole('dialog').getByRole('textbox', { name: 'Email' }).last();
   await email.and(page.locator(':focus')).waitFor();
@@ -27,7 +27,7 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   await page.getByRole('button', { name: 'Done' }).and(page.locator(':focus')).waitFor();
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Invite team' }).and(page.locator(':focus')).waitFor();
+  await page.getByRole('button', { name: 'Open bulk invite' }).and(page.locator(':focus')).waitFor();
   expect(world.complaints).toEqual([]);
 });
 
@@ -35,8 +35,8 @@ test('the way back waits until the rows of an invitation may be lost, and leads 
   const page = await world.open('/login');
   await signIn(page);
   await page.getByRole('link', { name: 'Settings' }).click();
-  await page.getByRole('button', { name: 'Team', exact: true }).click();
-  await page.getByRole('button', { name: 'Invite team' }).click();
+  await page.getByRole('button', { name: 'Import Projects' }).click();
+  await page.getByRole('button', { name: 'Open bulk invite' }).click();
   const email = page.getByRole('dialog').getByRole('textbox', { name: 'Email' });
   await email.fill('ann@new.test');
   await page.goBack();
@@ -47,7 +47,7 @@ test('the way back waits until the rows of an invitation may be lost, and leads 
   await page.getByRole('button', { name: 'Discard changes' }).click();
   await page.waitForURL('**/home');
   await page.goForward();
-  await page.getByRole('button', { name: 'Invite team' }).click();
+  await page.getByRole('button', { name: 'Open bulk invite' }).click();
   expect(await email.inputValue()).toBe('');
   expect(world.complaints).toEqual([]);
 });
@@ -59,6 +59,37 @@ test('a member finds the git settings, and in an ordinary browser hears where th
   await page.getByRole('button', { name: 'Git Integration' }).click();
   await page.getByText('Git integration is set up in the Tallowmere desktop program.').waitFor();
   const sections = page.getByRole('navigation', { name: 'Settings sections' }).getByRole('button');
-  expect(await sections.allTextContents()).toEqual([expect.stringMatching(/^Setup/), 'Git Integration']);
+  expect(await sections.allTextContents()).toEqual([
+    expect.stringMatching(/^Setup/),
+    'Notifications',
+    'Security',
+    'Mail & Calendar',
+    'Integrations',
+    'Git Integration',
+  ]);
+  expect(world.complaints).toEqual([]);
+});
+
+test('the tour is shown again, and the set-up begun anew, with the way to it that was put away', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('region', { name: 'Setup' }).getByRole('button', { name: 'Dismiss' }).click();
+  await page.goto('/settings');
+  world.sandbox.steering.fail('POST setup/reset', 500, {});
+  await page.getByRole('button', { name: 'Restart' }).click();
+  await page.getByText("Couldn't reset setup").waitFor();
+  world.complaints.length = 0; // they tell of the refusal
+  await page.getByRole('button', { name: 'Restart' }).click();
+  await page.waitForURL('**/setup');
+  await page.getByText('Setup reset — opening /setup').waitFor();
+  await page.goto('/projects');
+  await page.getByText('Continue setting up Tallowmere.').waitFor();
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Replay' }).click();
+  await page.waitForURL('**/projects');
+  await page.getByRole('dialog', { name: 'Welcome' }).waitFor();
+  await page.reload();
+  await page.getByRole('dialog', { name: 'Welcome' }).waitFor();
   expect(world.complaints).toEqual([]);
 });

@@ -1,5 +1,5 @@
-import { Settings } from 'lucide-react';
-import { createElement, Suspense } from 'react';
+import { Lock, Settings } from 'lucide-react';
+import { createElement, type ReactNode, Suspense } from 'react';
 import { useSearchParams } from 'react-router';
 import { SetupReturnBanner } from '#components/setup/SetupReturnBanner.tsx';
 import { StepsLeft } from '#components/setup/StepsLeft.tsx';
@@ -7,67 +7,126 @@ import { leavePage } from '#core/navigation/leavePage.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { lazyPage } from '#ui/loading/onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { OutlivesViews } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { lazyPage, NOT_OPENED } from '#ui/loading/onDemand.tsx';
 import { sections } from './sections.ts';
+
+const FIRST = 'setup';
+
+/** Former names of sections, which links may still hold. */
+const ALIASES: Readonly<Record<string, string>> = { data: 'import-projects' };
+
+/** What the way back to the set-up calls a section. */
+const SETTINGS_SECTION_LABELS: Readonly<Record<string, string>> = {
+  setup: 'setup',
+  notifications: 'notifications',
+  connections: 'mail & calendar',
+  company: 'company',
+  git: 'git integration',
+  'import-projects': 'import projects',
+  usage: 'usage',
+};
 
 const scrollTo = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 
-/** What the way back to the set-up calls a section. */
-const WORDS: Readonly<Record<string, string>> = { setup: 'setup', git: 'git integration' };
-
-/** What the person may set: a list of sections, and the chosen one beside it. A single section needs no list. */
+/** What the person may set: a list of sections, and the chosen one beside it. What stands around the list outlives each. */
 export default function SettingsPage() {
-  const { userData } = useAppContext().state;
   const [query] = useSearchParams();
-  const offered = sections.filter(({ isForOwners }) => !isForOwners || isOwner(userData));
-  const first = offered[0]?.tab;
-  const chosen = offered.find(({ tab }) => tab === (query.get('tab') || first));
+  const asked = query.get('tab') || FIRST;
+  const shown = ALIASES[asked] ?? asked;
+  return (
+    <OutlivesViews value={true}>
+      <main className="tlm-main @container">
+        <SetupReturnBanner
+          fromSetup={query.get('from') === 'setup'}
+          sectionLabel={`refining ${SETTINGS_SECTION_LABELS[shown] ?? 'this section'}`}
+        />
+        <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
+          <Settings className="tlm-i tlm-i-20 text-ink-3" />
+          Settings
+        </h1>
+        <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
+          <SectionList shown={shown} />
+          <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
+            <OutlivesViews value={false}>
+              <Suspense>
+                <ShownSection shown={shown} />
+              </Suspense>
+            </OutlivesViews>
+          </div>
+        </div>
+      </main>
+    </OutlivesViews>
+  );
+}
 
-  const show = (tab: string) =>
+interface ShownProps {
+  /** As the address names it, whether or not there is such a section. */
+  readonly shown: string;
+}
+
+function SectionList({ shown }: ShownProps) {
+  const { userData } = useAppContext().state;
+  const open = (tab: string) =>
     replaceQuery((next) => {
-      if (tab === first) next.delete('tab');
+      if (tab === FIRST) next.delete('tab');
       else next.set('tab', tab);
     });
-
   return (
-    <main className="tlm-main @container">
-      <SetupReturnBanner
-        fromSetup={query.get('from') === 'setup'}
-        sectionLabel={`refining ${WORDS[chosen?.tab ?? ''] ?? 'this section'}`}
-      />
-      <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
-        <Settings className="tlm-i tlm-i-20 text-ink-3" />
-        Settings
-      </h1>
-      <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
-        {(offered.length > 1 || !chosen) && (
-          <nav
-            aria-label="Settings sections"
-            className="flex shrink-0 gap-0.5 overflow-x-auto [scrollbar-width:none] @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[210px] @xl:flex-col @xl:self-start"
+    <nav
+      aria-label="Settings sections"
+      className="flex shrink-0 scroll-px-3 gap-0.5 overflow-x-auto [scrollbar-width:none] max-md:-mx-3 max-md:px-3 @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[220px] @xl:flex-col @xl:self-start"
+    >
+      {sections.map(({ tab, title, icon: Icon, isForOwners }) => {
+        if (isForOwners && !isOwner(userData)) return null;
+        const isShown = tab === shown;
+        return (
+          <button
+            key={tab}
+            ref={isShown ? scrollTo : undefined}
+            type="button"
+            className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
+            aria-current={isShown ? 'page' : undefined}
+            onClick={() => !isShown && leavePage(() => open(tab), false, true)}
           >
-            {offered.map(({ tab, title, icon: Icon }) => {
-              const isChosen = tab === chosen?.tab;
-              return (
-                <button
-                  key={tab}
-                  ref={isChosen ? scrollTo : undefined}
-                  type="button"
-                  className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isChosen ? 'is-current' : 'text-ink-2'}`}
-                  aria-current={isChosen ? 'page' : undefined}
-                  onClick={() => !isChosen && leavePage(() => show(tab), true)}
-                >
-                  <Icon className="tlm-i" />
-                  {title}
-                  {tab === 'setup' && !isChosen && <StepsLeft className="tlm-count ml-auto" hasTooltip />}
-                </button>
-              );
-            })}
-          </nav>
+            <Icon className="tlm-i" />
+            {title}
+            {tab === FIRST && !isShown && <StepsLeft className="tlm-count ml-auto" hasTooltip />}
+          </button>
+        );
+      })}
+    </nav>
+  );
+}
+
+function ShownSection({ shown }: ShownProps): ReactNode {
+  const { userData } = useAppContext().state;
+  const section = sections.find(({ tab }) => tab === shown);
+  if (section?.isForOwners && !isOwner(userData)) {
+    return (
+      shown === 'company' && (
+        <p className="tlm-notice is-warning">
+          <Lock className="tlm-i" />
+          Company settings are only available to the company owner.
+        </p>
+      )
+    );
+  }
+  return (
+    section && (
+      <ErrorBoundary
+        key={shown}
+        label={`settings:${shown}`}
+        fallback={() => (
+          <FailureNotice>
+            {NOT_OPENED.fallbackTitle}. {NOT_OPENED.fallbackMessage}
+          </FailureNotice>
         )}
-        <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
-          <Suspense>{chosen && createElement(lazyPage(chosen.load))}</Suspense>
-        </div>
-      </div>
-    </main>
+      >
+        {createElement(lazyPage(section.load))}
+      </ErrorBoundary>
+    )
   );
 }

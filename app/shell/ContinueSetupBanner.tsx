@@ -1,14 +1,12 @@
 import { Settings, X } from 'lucide-react';
 import { useEffect, useReducer } from 'react';
 import { Link, useLocation } from 'react-router';
+import { dismissSetupBanner, isSetupBannerDismissed } from '#components/setup/setupBanner.ts';
 import { present } from '#core/lib/clock.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { loadSetupStatus } from '#core/session/loadSetupStatus.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-
-/** "1" keeps the banner away in this tab. */
-const DISMISSED = 'setupBannerDismissedAt';
 
 /** The checklist itself stands there. */
 const UNDISTURBED = ['/setup', '/settings'];
@@ -28,7 +26,7 @@ export function ContinueSetupBanner() {
   }, [isUnknown, setItemFn]);
 
   // Read anew on each page: who restarts the set-up gets the banner back.
-  if (completedAt !== null || UNDISTURBED.includes(pathname) || sessionStorage.getItem(DISMISSED) === '1') return null;
+  if (completedAt !== null || UNDISTURBED.includes(pathname) || isSetupBannerDismissed()) return null;
 
   function welcome() {
     if (isGreeted) return;
@@ -37,7 +35,7 @@ export function ContinueSetupBanner() {
   }
 
   function dismiss() {
-    sessionStorage.setItem(DISMISSED, '1');
+    dismissSetupBanner();
     redraw();
   }
 

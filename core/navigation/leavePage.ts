@@ -6,19 +6,28 @@ import { registerPersonalState } from '../session/personalState.ts';
  */
 export type Question = (goOn: () => void, isByLink?: boolean) => void;
 
-const questions = new Set<Question>();
+/** Each with whether what it is about outlives a step within the page. */
+const questions = new Map<Question, boolean>();
 const dialogs = new Set<() => void>();
 let isLeaving = false;
 
-/** Has a question asked before the page is left; before the window closes, the browser asks. Returns the end of it. */
-export function askBeforeLeaving(question: Question): () => void {
-  questions.add(question);
+/**
+ * Has a question asked before the page is left; before the window closes, the browser asks. What `outlivesViews` stays
+ * while the page shows something else of its own, which asks nothing then. Returns the end of it.
+ */
+export function askBeforeLeaving(question: Question, outlivesViews = false): () => void {
+  questions.set(question, outlivesViews);
   window.addEventListener('beforeunload', holdWindow);
-  return () => {
-    questions.delete(question);
-    if (questions.size === 0) window.removeEventListener('beforeunload', holdWindow);
-  };
+  return () => forget(question);
 }
+
+function forget(question: Question): void {
+  questions.delete(question);
+  if (questions.size === 0) window.removeEventListener('beforeunload', holdWindow);
+}
+
+const questionsBefore = (isWithinPage: boolean) =>
+  [...questions].flatMap(([question, outlivesViews]) => (isWithinPage && outlivesViews ? [] : question));
 
 const holdWindow = (event: Event) => event.preventDefault();
 
@@ -27,9 +36,9 @@ export function isStillAsked(question: Question): boolean {
   return questions.has(question);
 }
 
-/** Whether something typed would be lost with the page. */
-export function isPageHeld(): boolean {
-  return questions.size > 0;
+/** Whether something typed would be lost with the page, or with what it shows now. */
+export function isPageHeld(isWithinPage = false): boolean {
+  return questionsBefore(isWithinPage).length > 0;
 }
 
 /** Has a dialog closed when the page below it is left. Returns the end of it. */
@@ -41,27 +50,29 @@ export function closeOnLeaving(close: () => void): () => void {
 /** Whether a step to another page is being taken: it closes what is open, which need not change the address any more. */
 export const isPageBeingLeft = () => isLeaving;
 
-/** Takes a step to another page, at once unless something typed would be lost. The open dialogs make way. */
-export function leavePage(step: () => void, isByLink = false): void {
+/**
+ * Takes a step to another page, or to another view within it, at once unless something typed would be lost. The open dialogs
+ * make way.
+ */
+export function leavePage(step: () => void, isByLink = false, isWithinPage = false): void {
   if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
   const open = [...dialogs]; // without that of the question
   const leave = () => {
     isLeaving = true;
     try {
-      forgetQuestions();
+      for (const question of questionsBefore(isWithinPage)) forget(question);
       for (const close of open.toReversed()) close();
       step();
     } finally {
       isLeaving = false;
     }
   };
-  const latest = [...questions].at(-1);
+  const latest = questionsBefore(isWithinPage).at(-1);
   if (latest) latest(leave, isByLink);
   else leave();
 }
 
-function forgetQuestions(): void {
-  questions.clear();
-  window.removeEventListener('beforeunload', holdWindow);
-}
-registerPersonalState(forgetQuestions); // whoever signs out is led on unasked
+// Whoever signs out is led on unasked.
+registerPersonalState(() => {
+  for (const question of questions.keys()) forget(question);
+});

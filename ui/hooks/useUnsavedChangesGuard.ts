@@ -1,8 +1,11 @@
-import { useCallback, useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { createContext, useCallback, useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { askBeforeLeaving, isStillAsked, type Question } from '#core/navigation/leavePage.ts';
 import { askToDiscard, type LossWords } from '../dialogs/askToDiscard.ts';
 import { FadingMs } from '../overlay/FadeOut.tsx';
 import { FrameQuestions } from './useGuardedSteps.ts';
+
+/** True around what stays while the page leads through its views, such as tabs, and false again within these. */
+export const OutlivesViews = createContext(false);
 
 /**
  * Gives what takes a step away from a form, such as closing it: it asks first when something typed would be lost. So does
@@ -19,6 +22,7 @@ export function useUnsavedChangesGuard(
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
   const frame = useContext(FrameQuestions);
+  const outlivesViews = useContext(OutlivesViews);
   const ask = useEffectEvent((answers: Parameters<typeof askToDiscard>[0]) => askToDiscard(answers, words));
   const discard = useEffectEvent(() => onDiscard?.());
 
@@ -39,14 +43,14 @@ export function useUnsavedChangesGuard(
       withdraw = ask({ onConfirm, onCancel });
     };
     question.current = askOnce;
-    const forget = askBeforeLeaving(askOnce);
+    const forget = askBeforeLeaving(askOnce, outlivesViews);
     frame?.add(askOnce);
     return () => {
       forget();
       frame?.delete(askOnce);
       queueMicrotask(withdraw); // saved or refused meanwhile, which the form tells; React is still drawing it
     };
-  }, [isDirty, isOpen, isSaving, frame]);
+  }, [isDirty, isOpen, isSaving, frame, outlivesViews]);
 
   return useCallback((step) => {
     if (question.current && isStillAsked(question.current)) question.current(step);

@@ -20,7 +20,6 @@ export function AiTimeMultiplier({ multiplier }: { readonly multiplier: number }
   const [typed, setTyped] = useState<string>();
   const [isSaving, setIsSaving] = useState(false);
   const area = useRef<HTMLLabelElement>(null);
-  useBusyFocus(area, isSaving);
   const next = typed === undefined ? multiplier : readFactor(typed);
   useHeldWindow(isSaving || next !== multiplier);
 
@@ -34,6 +33,7 @@ export function AiTimeMultiplier({ multiplier }: { readonly multiplier: number }
     await saveUndoably({ ai_time_multiplier: next }, { ai_time_multiplier: multiplier }, message);
     setIsSaving(false);
   });
+  useBusyFocus(area, isSaving); // after `finish` has changed: it takes the focus out of the field
   // Back leaves the page without leaving the field first.
   useEffect(() => () => void finish(), [finish]);
 

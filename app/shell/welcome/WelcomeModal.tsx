@@ -113,6 +113,7 @@ function WaysToStart() {
   return (
     <>
       <p>You can take a quick tour to see where things are, or skip it and start using Tallowmere on your own.</p>
+      <p className="text-12 text-ink-3">You can replay this anytime from Settings → Replay welcome tour.</p>
       <p className="mt-2 flex items-center gap-3 text-ink">
         <OwnAvatar size="xs" className="ml-1 ring-offset-raised" />
         That's the menu in the top right.

@@ -38,7 +38,7 @@ const ANSWERS: readonly KnownAnswer[] = [
   },
   {
     topic: /\b(invit|team\b|colleague)/i,
-    answer: 'Open Settings › Team and choose “Invite team”.',
+    answer: 'Open Settings › Import Projects and choose “Open bulk invite”.',
     forOthers: ASK_AN_OWNER,
   },
   { topic: /\btasks?\b/i, answer: 'Choose “Add Task” at the top of any page. My Tasks shows what is yours to do.' },
