@@ -16,6 +16,7 @@ import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { SupportTicketCard } from '#app/shell/support/SupportTicketCard.tsx';
 import SupportTicketsDrawer from '#app/shell/support/SupportTicketsDrawer.tsx';
+import UsersPage from '#app/users/page.tsx';
 import WhatsNewPage from '#app/whats-new/page.tsx';
 import { TimelineEntry } from '#app/whats-new/TimelineEntry.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
@@ -30,6 +31,7 @@ import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
 import { sampleNotificationEvent } from '#testing/samples/notificationEvent.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
@@ -152,6 +154,13 @@ const LISTS: Readonly<Record<string, List>> = {
   },
   'entries of the changelog': { Page: WhatsNewPage, label: 'Updates', Row: TimelineEntry, many: 300, few: 30 },
   'support tickets': { Page: OpenTickets, label: 'Tickets', Row: SupportTicketCard, many: 300, few: 30 },
+  members: {
+    Page: UsersPage,
+    label: 'People',
+    Row: TableRow,
+    many: 1000,
+    act: ({ updateItem }, id) => updateItem('company_users', { id, address: '14 Lantern Street' }),
+  },
   notifications: {
     Page: NotificationLog,
     label: 'Notification events',
@@ -175,6 +184,7 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     entries: upTo((id) => sampleChangelogEntry({ id, features: [{ title: `Change [${id}]`, description: '' }] })),
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
+    users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
     data: upTo((id) => sampleNotificationEvent({ id, title: `Event [${id}]` })).slice(0, EVENTS_A_PAGE),
     total: count,
     current_page: 1,
