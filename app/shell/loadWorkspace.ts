@@ -1,3 +1,4 @@
+import { beginSettingsLoad } from '#core/company/changeCompanySettings.ts';
 import { startStopwatch } from '#core/lib/clock.ts';
 import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
@@ -26,7 +27,7 @@ const REQUESTS: Readonly<
   users: () => loadUsers(),
   status_list: getStatusLists,
   support_task: getSupportTickets,
-  company_settings: getCompanySettings,
+  company_settings: () => getCompanySettings(),
   changelog: getChangelog,
 };
 
@@ -43,8 +44,12 @@ export async function loadWorkspace(
   missing?: readonly WorkspaceSection[],
 ): Promise<readonly WorkspaceSection[]> {
   const membersBefore = store.now().company_users;
+  const takeSettings = beginSettingsLoad(store);
   function take(sections: Bootstrap): void {
-    store.batch(() => takeSections(store, sections, membersBefore));
+    store.batch(() => {
+      takeSections(store, sections, membersBefore);
+      if (sections.company_settings) takeSettings(sections.company_settings);
+    });
     if (sections.changelog) showNews(sections.changelog);
   }
 
@@ -73,7 +78,7 @@ export async function loadWorkspace(
 
 /** A section may come without its list: its own request was refused. */
 function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, membersBefore: readonly CompanyUser[]): void {
-  const { clients, projects, users, status_list, support_task, company_settings } = sections;
+  const { clients, projects, users, status_list, support_task } = sections;
   if (clients?.clients) {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
     setItem('clients', inOrder);
@@ -88,10 +93,6 @@ function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, member
   }
   if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);
-  if (company_settings?.allowedFeatures) {
-    setItem('allowedFeatures', company_settings.allowedFeatures);
-    setItem('companySettings', company_settings.companySettings ?? {});
-  }
 }
 
 function compare(one: string | null | undefined, other: string | null | undefined): number {
