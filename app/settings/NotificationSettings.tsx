@@ -50,10 +50,13 @@ export default function NotificationSettings() {
       {preferences.isLoading && <PageSpinner />}
       {preferences.data && (
         <>
-          {NOTIFICATION_CATEGORIES.map(({ key, label }) => (
-            <NotificationGroup key={key} category={key} title={label} values={preferences.data!} />
-          ))}
-          <SummaryEmails {...preferences.data} />
+          {/* Whoever goes on by Tab sees where they are: above the bar. */}
+          <div className="contents [&_:is(button,input)]:scroll-mb-[calc(var(--app-bottom-offset,0px)+72px)]">
+            {NOTIFICATION_CATEGORIES.map(({ key, label }) => (
+              <NotificationGroup key={key} category={key} title={label} values={preferences.data!} />
+            ))}
+            <SummaryEmails {...preferences.data} />
+          </div>
           <SaveBar isSaving={preferences.isSaving} onSave={() => void preferences.save()} />
         </>
       )}

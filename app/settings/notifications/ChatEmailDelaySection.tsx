@@ -32,7 +32,7 @@ export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionPro
   }
 
   return (
-    <div className="border-t border-line py-2.5">
+    <div className="border-t border-line py-2.5 first:border-0 first:pt-0">
       <h3 className="font-medium">Delay chat emails</h3>
       <p className="text-12 leading-[18px] text-ink-3">
         Wait this many minutes before emailing about a task chat message. During the wait, if you read it in-app (push
