@@ -6,7 +6,6 @@ import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
 import { VaultProvider } from '#core/vault/VaultProvider.tsx';
-import { PlacesProvider } from './PlacesProvider.tsx';
 import { preloadPage } from './preloadPage.ts';
 import { routeAt } from './routeAt.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
@@ -22,15 +21,13 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
   return (
     <SocketProvider url={isForClients ? undefined : settings.SOCKET_BASE}>
       <AppProvider>
-        <PlacesProvider>
-          <PreloadPageContext value={preloadPage}>
-            <VaultProvider onIdleLock={notifyVaultLocked}>
-              <VaultSectionContext value={loadVaultSection}>
-                <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
-              </VaultSectionContext>
-            </VaultProvider>
-          </PreloadPageContext>
-        </PlacesProvider>
+        <PreloadPageContext value={preloadPage}>
+          <VaultProvider onIdleLock={notifyVaultLocked}>
+            <VaultSectionContext value={loadVaultSection}>
+              <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+            </VaultSectionContext>
+          </VaultProvider>
+        </PreloadPageContext>
       </AppProvider>
     </SocketProvider>
   );

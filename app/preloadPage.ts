@@ -1,13 +1,12 @@
 import { parsePath } from 'react-router';
-import { type Membership, roleOf } from '#core/session/role.ts';
+import type { Membership } from '#core/session/role.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
-import { placesFor } from './places.ts';
 import { routeAt } from './routeAt.ts';
 import { redirectFor } from './shell/redirectFor.ts';
 
 /** Fetches the code of the page that somebody gets to see at an address within the application. */
 export function preloadPage(address: string, session: Membership | undefined): Promise<void> {
   const { pathname = '/' } = parsePath(address);
-  const elsewhere = redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session)));
+  const elsewhere = redirectFor(pathname, routeAt(pathname), session);
   return preload(routeAt(elsewhere ?? pathname).load);
 }

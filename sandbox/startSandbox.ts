@@ -130,7 +130,7 @@ export async function startSandbox({
   addTickets(records, tickets);
   addMembers(records, members);
   addCompanies(records, companies, days);
-  addEvents(records, events);
+  addEvents(records, events, days);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -7,7 +7,6 @@ import {
 } from 'react-router';
 import { vi } from 'vitest';
 import { holdSteps } from '#app/pageHistory.ts';
-import { type Places, PlacesContext } from '#core/navigation/usePlaces.ts';
 import { type AppStore, createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
@@ -23,11 +22,9 @@ interface Surroundings {
   readonly store?: AppStore;
   /** The address that the application stands at. */
   readonly path?: string;
-  /** What this build has; all else that it is asked for counts as there. */
-  readonly places?: Partial<Places>;
 }
 
-/** Draws a component as it stands in the application: with its state, addresses, places and toasts. */
+/** Draws a component as it stands in the application: with its state, addresses and toasts. */
 export function renderInApp(children: ReactNode, surroundings?: Surroundings) {
   const { wrapper, ...app } = createApp(surroundings);
   return { ...render(children, { wrapper }), ...app };
@@ -39,21 +36,18 @@ export function renderHookInApp<Result, Props>(hook: (props: Props) => Result, s
   return { ...renderHook(hook, { wrapper }), ...app };
 }
 
-function createApp({ state, path = '/', places, store: given }: Surroundings = {}) {
+function createApp({ state, path = '/', store: given }: Surroundings = {}) {
   const store = given ?? createAppStore({ userData: sampleUserData(), ...state });
   window.history.replaceState(null, '', path);
   const history = holdSteps(createBrowserHistory({ v5Compat: true }));
-  const everywhere = { hasPage: () => true, ...places };
   return {
     store,
     user: userEvent.setup({ advanceTimers: (ms) => void (vi.isFakeTimers() && vi.advanceTimersByTime(ms)) }),
     wrapper: ({ children }: { readonly children: ReactNode }) => (
       <HistoryRouter history={history}>
         <StoreProvider store={store}>
-          <PlacesContext value={everywhere}>
-            <VaultContext value={NO_VAULT}>{children}</VaultContext>
-            <ToastArea />
-          </PlacesContext>
+          <VaultContext value={NO_VAULT}>{children}</VaultContext>
+          <ToastArea />
         </StoreProvider>
       </HistoryRouter>
     ),

@@ -7,6 +7,8 @@ interface PageTabsProps<Tab extends string> {
     readonly tab: Tab;
     readonly label: string;
     readonly Icon?: LucideIcon;
+    /** How much its view holds, once that is known. */
+    readonly count?: number | undefined;
     readonly className?: string;
   }[];
   /** An address may name a view that has no tab: none is marked then. */
@@ -39,7 +41,7 @@ export function PageTabs<Tab extends string>({
       onKeyDown={(event) => moveFocus(event)}
     >
       {tabs.map((entry) => {
-        const { tab, Icon, className: look = '' } = entry;
+        const { tab, Icon, count, className: look = '' } = entry;
         return (
           <button
             key={tab}
@@ -54,6 +56,7 @@ export function PageTabs<Tab extends string>({
           >
             {Icon && <Icon className="tlm-i" />}
             {entry.label}
+            {count !== undefined && <span className="tlm-count is-neutral">{count}</span>}
           </button>
         );
       })}

@@ -2,10 +2,12 @@ import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 
 interface SettingsCardProps {
-  readonly Icon?: LucideIcon;
   readonly title: string;
+  readonly Icon?: LucideIcon;
+  /** Stands after the title. */
+  readonly badge?: ReactNode;
   /** What it is good for. */
-  readonly text?: string;
+  readonly text?: ReactNode;
   /** Stands below the title: a list of what can be edited, one at a time. */
   readonly list?: ReactNode;
   /** For more than a column of fields. */
@@ -14,14 +16,15 @@ interface SettingsCardProps {
   readonly children: ReactNode;
 }
 
-export function SettingsCard({ Icon, title, text, list, isWide = false, children }: SettingsCardProps) {
+export function SettingsCard({ title, Icon, badge, text, list, isWide = false, children }: SettingsCardProps) {
   const columns = isWide ? '@3xl:grid-cols-[280px_minmax(0,980px)]' : '@3xl:grid-cols-[280px_minmax(0,720px)]';
   return (
     <section aria-label={title} className={`tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 ${columns}`}>
       <div className="min-w-0">
-        <h2 className="mb-1 flex items-center gap-2 text-16 font-semibold">
+        <h2 className="mb-1 flex flex-wrap items-center gap-x-2 text-16 font-semibold">
           {Icon && <Icon className="tlm-i text-ink-3" />}
           {title}
+          {badge}
         </h2>
         {text && <p className="text-12 text-ink-3">{text}</p>}
         {list}

@@ -1,5 +1,5 @@
-import { Lock } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { OperatorPage } from '#components/operator/OperatorPage.tsx';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { findFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -39,49 +39,36 @@ export default function ChangelogModerationPage() {
     if (isLoaded) void findFormDraft(CORRECTION, idsNow()).then((id) => id !== undefined && goOn(id));
   }, [isLoaded]);
 
-  if (request.data?.isRefused) {
-    return (
-      <main className="tlm-main">
-        <section className="tlm-empty mt-24">
-          <Lock className="tlm-i" />
-          <h1 className="font-medium text-ink">Platform superadmin only.</h1>
-        </section>
-      </main>
-    );
-  }
   return (
-    <main className="tlm-main">
-      <div tabIndex={-1} className="mx-auto max-w-[880px] outline-none">
-        <h1 className="mb-1 text-20 font-semibold">Changelog moderation</h1>
-        <p className="text-ink-3">
-          New entries land unverified. They auto-publish to /whats-new after {SAFETY_DAYS} days (safety net for
-          unattended ones) OR immediately when you verify them here.
-        </p>
-        <Loaded request={request} className="mt-4" skeleton={<PageSpinner />}>
-          {({ entries }) =>
-            GROUPS.map((group) => {
-              const lines = linesOf(group.name, entries, gaps);
-              if (lines.length === 0) return null;
-              return (
-                <ModerationGroup key={group.name} group={group} lines={lines} isStaying={(id) => edited.has(id)}>
-                  {(entry) => (
-                    <ModeratedEntry
-                      entry={entry}
-                      group={group}
-                      isBusy={busy.has(entry.id)}
-                      isEdited={edited.has(entry.id)}
-                      editButton={(button) => takeFocusBack(entry.id, button)}
-                      onAct={(action, row) => void act(action, entry, row)}
-                      onEdit={(isEdited) => edit(entry.id, isEdited)}
-                      onSaved={(changes, row) => show(entry, changes, row, 'Entry saved.')}
-                    />
-                  )}
-                </ModerationGroup>
-              );
-            })
-          }
-        </Loaded>
-      </div>
-    </main>
+    <OperatorPage
+      title="Changelog moderation"
+      text={`New entries land unverified. They auto-publish to /whats-new after ${SAFETY_DAYS} days (safety net for unattended ones) OR immediately when you verify them here.`}
+      isRefused={request.isRefused}
+    >
+      <Loaded request={request} className="mt-4" skeleton={<PageSpinner />}>
+        {({ entries }) =>
+          GROUPS.map((group) => {
+            const lines = linesOf(group.name, entries, gaps);
+            if (lines.length === 0) return null;
+            return (
+              <ModerationGroup key={group.name} group={group} lines={lines} isStaying={(id) => edited.has(id)}>
+                {(entry) => (
+                  <ModeratedEntry
+                    entry={entry}
+                    group={group}
+                    isBusy={busy.has(entry.id)}
+                    isEdited={edited.has(entry.id)}
+                    editButton={(button) => takeFocusBack(entry.id, button)}
+                    onAct={(action, row) => void act(action, entry, row)}
+                    onEdit={(isEdited) => edit(entry.id, isEdited)}
+                    onSaved={(changes, row) => show(entry, changes, row, 'Entry saved.')}
+                  />
+                )}
+              </ModerationGroup>
+            );
+          })
+        }
+      </Loaded>
+    </OperatorPage>
   );
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { announceChangelog } from '#components/changelog/announceChangelog.ts';
+import { useOperatorRequest } from '#components/operator/useOperatorRequest.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
@@ -11,7 +12,6 @@ import {
   unverifyChangelogEntry,
   verifyChangelogEntry,
 } from '#core/services/changelogEntries.ts';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { groupOf } from './groupOf.ts';
@@ -54,22 +54,13 @@ const ACTIONS = {
 
 export type ActionName = keyof typeof ACTIONS;
 
-interface Moderated {
-  readonly entries: readonly ChangelogEntry[];
-  readonly isRefused?: true;
-}
-
-async function loadEntries(signal: AbortSignal): Promise<ServiceResult<Moderated>> {
-  const answer = await listChangelogForModeration(signal);
-  if (answer.success) return answer;
-  const isRefused = Number(answer.status) === 403 || answer.message?.toLowerCase().includes('superadmin');
-  if (isRefused && !answer.signedOut) return { success: true, entries: [], isRefused: true };
-  return { ...answer, message: answer.message || "Couldn't load changelog moderation list." };
-}
-
 /** All entries, and what an operator does with them. Each change shows as soon as the server has it. */
 export function useModeration() {
-  const request = useRequest('moderated changelog', loadEntries);
+  const request = useOperatorRequest(
+    'moderated changelog',
+    listChangelogForModeration,
+    "Couldn't load changelog moderation list.",
+  );
   const { change } = request;
   const [busy, setBusy] = useState<ReadonlySet<ChangelogEntry['id']>>(new Set());
   const [gaps, setGaps] = useState<readonly Gap[]>([]);

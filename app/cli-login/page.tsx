@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -82,7 +81,6 @@ interface QuestionProps {
 
 function Question({ request, isBusy, onAuthorize }: QuestionProps) {
   const { userData } = useAppContext().state;
-  const { hasPage } = usePlaces();
   return (
     <>
       <p className="wrap-anywhere text-ink-2">
@@ -100,7 +98,7 @@ function Question({ request, isBusy, onAuthorize }: QuestionProps) {
           {isBusy ? <Spinner /> : <KeyRound className="tlm-i" />}
           {isBusy ? 'Authorizing…' : 'Authorize'}
         </button>
-        <Link to={hasPage('/projects') ? '/projects' : '/'} className="tlm-btn btn-secondary btn-lg">
+        <Link to="/projects" className="tlm-btn btn-secondary btn-lg">
           Cancel
         </Link>
       </div>

@@ -67,7 +67,6 @@ beforeEach(() => {
 async function open(state: Partial<AppState> = {}) {
   const app = renderInApp(<PayablePage />, {
     path: '/payable',
-    places: { hasPage: (path) => !path.startsWith('/invoice') },
     state: {
       clients: [sampleClient({ name: 'Kestrel' })],
       projects: [sampleProject({ name: 'Trails', client_id: 'c1' })],

@@ -7,7 +7,6 @@ import { useEnter } from '#components/entry/useEnter.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { loginUser, registerUser } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -22,7 +21,6 @@ interface RegisterState {
 
 export default function RegisterPage() {
   const enter = useEnter();
-  const { hasPage } = usePlaces();
   const referralCode = useReferralCode();
   const [query] = useSearchParams();
   const [name, email] = [query.get('name'), query.get('email')];
@@ -61,7 +59,7 @@ export default function RegisterPage() {
       toastFailure(answer, answer.errors ? CORRECT_FIELDS : NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    if (!(await enter(answer, { redirect: sentBy?.redirect ?? (hasPage('/projects') ? '/projects' : '/') }))) return {};
+    if (!(await enter(answer, { redirect: sentBy?.redirect ?? '/projects' }))) return {};
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }

@@ -1,3 +1,11 @@
+import { CalendarSection } from './connections/calendars/CalendarSection.tsx';
+import { MailboxSection } from './connections/mailboxes/MailboxSection.tsx';
+
 export default function ConnectionSettings() {
-  return null;
+  return (
+    <>
+      <MailboxSection />
+      <CalendarSection />
+    </>
+  );
 }

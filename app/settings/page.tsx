@@ -84,7 +84,7 @@ function SectionList({ shown }: ShownProps) {
   return (
     <nav
       aria-label="Settings sections"
-      className="flex shrink-0 gap-0.5 overflow-x-auto [scrollbar-width:none] @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[210px] @xl:flex-col @xl:self-start"
+      className="flex shrink-0 scroll-px-3 gap-0.5 overflow-x-auto [scrollbar-width:none] max-md:-mx-3 max-md:px-3 @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[220px] @xl:flex-col @xl:self-start"
     >
       {sections.map(({ tab, title, icon: Icon, isForOwners }) => {
         if (isForOwners && !isOwner(userData)) return null;

@@ -1,7 +1,6 @@
 import { createElement, Suspense, useMemo } from 'react';
 import { createPath, Navigate, useLocation } from 'react-router';
 import { signInPath } from '#core/navigation/signInPath.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { isStoredFor } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -19,7 +18,7 @@ export function CurrentPage() {
   const { userData } = useAppContext().state;
   const { pathname, search } = useLocation();
   const route = routeAt(pathname);
-  const elsewhere = redirectFor(pathname, route, userData, usePlaces());
+  const elsewhere = redirectFor(pathname, route, userData);
   const isTheirs = !elsewhere && !route.isPublic && !route.isBare;
   // In another tab they may have gone on to another company, whose places are remembered by now.
   useRememberedPlace(isTheirs && userData !== undefined && isStoredFor(userData));

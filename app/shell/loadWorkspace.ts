@@ -1,4 +1,5 @@
 import { startStopwatch } from '#core/lib/clock.ts';
+import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -84,7 +85,7 @@ function takeSections({ setItem }: Store, sections: Bootstrap): void {
       users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` })),
     );
   }
-  if (status_list?.statuses) setItem('statusLists', status_list.statuses);
+  if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);
   if (company_settings?.allowedFeatures) {
     setItem('allowedFeatures', company_settings.allowedFeatures);

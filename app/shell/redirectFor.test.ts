@@ -34,11 +34,10 @@ test.each<[path: string, role: Role | undefined, to: string | undefined]>([
   ['/home', 'admin', undefined],
   ['/home', 'user', '/my-tasks'],
 ])('%s leads %s to %s', (path, role, to) => {
-  expect(redirectFor(path, routeAt(path), role && { role }, { hasPage: () => true })).toBe(to);
+  expect(redirectFor(path, routeAt(path), role && { role })).toBe(to);
 });
 
-test('a public page is refused to nobody, and the landing page leads nowhere when there is nowhere to go', () => {
-  const nowhere = { hasPage: () => false };
-  expect(redirectFor('/clients/invoices/t0ken', { isPublic: true }, { role: 'user' }, nowhere)).toBeUndefined();
-  expect(redirectFor('/', {}, { role: 'user' }, nowhere)).toBeUndefined();
+test('a public page is refused to nobody; an owner whose session has another role begins as an owner', () => {
+  expect(redirectFor('/clients/invoices/t0ken', { isPublic: true }, { role: 'user' })).toBeUndefined();
+  expect(redirectFor('/', {}, { role: 'user', companyUser: { user_role: 'admin' } })).toBe('/user-tasks');
 });

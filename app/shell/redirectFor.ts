@@ -1,5 +1,4 @@
 import { isOpenTo } from '#core/navigation/isOpenTo.ts';
-import type { Places } from '#core/navigation/usePlaces.ts';
 import { type Membership, roleOf } from '#core/session/role.ts';
 import type { AppRoute } from '../routes.ts';
 import { landingPath } from './landingPath.ts';
@@ -9,13 +8,12 @@ export function redirectFor(
   path: string,
   { isPublic }: Pick<AppRoute, 'isPublic'>,
   session: Membership | undefined,
-  places: Pick<Places, 'hasPage'>,
 ): string | undefined {
   if (isPublic) return undefined;
   if (!session) return '/login';
 
-  const landing = landingPath(session, places);
-  if (path === '/') return landing === '/' ? undefined : landing;
+  const landing = landingPath(session);
+  if (path === '/') return landing;
 
   const role = roleOf(session);
   if (role === 'guest_user' && /^\/vault(\/|$)/i.test(path)) return '/403';

@@ -6,7 +6,6 @@ import { PictureChoice } from '#components/files/upload/PictureChoice.tsx';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { placeWithinApp } from '#core/navigation/placeWithinApp.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { saveCompanyUserProfile } from '#core/services/members.ts';
 import { withProfile } from '#core/session/withProfile.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -37,12 +36,11 @@ interface ProfileFormProps {
 
 function ProfileForm({ id, name, place }: ProfileFormProps) {
   const { setItemFn, updateItem } = useAppContext();
-  const { hasPage } = usePlaces();
   const navigate = useNavigate();
   const [color, setColor] = useState(name.length >= 2 ? getAvatarColor(name) : '');
   const [picture, setPicture] = useState<ChosenFile>();
   const [isBusy, setIsBusy] = useState(false);
-  const leave = () => void navigate(place ?? (hasPage('/projects') ? '/projects' : '/'), { replace: true });
+  const leave = () => void navigate(place ?? '/projects', { replace: true });
 
   async function save(event: FormEvent) {
     event.preventDefault();

@@ -1,7 +1,7 @@
 import { ListPlus, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Link } from 'react-router';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -19,7 +19,7 @@ interface ContractsTabProps extends ContractOwner {
 
 /** The contracts of a project or a client, with all that can be done to them. For owners. */
 export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps) {
-  const places = usePlaces();
+  const mayOpenClients = useMayOpen('/clients');
   const owner = { projectId, clientId };
   const { contracts, clientContracts, isKnown, isLoading, failure, reload, ...actions } = useContracts(owner);
   const edited = useEditedContract(isKnown ? contracts : undefined, owner);
@@ -92,7 +92,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
                 These contracts come from the client. Exclude them to hide from task assignment in this project.
               </p>
             </div>
-            {clientOfThem && places.hasPage('/clients') && (
+            {clientOfThem && mayOpenClients && (
               <Link to={`/clients?client_id=${clientOfThem}&tab=contracts`} className="tlm-btn btn-secondary">
                 Edit these on the client
               </Link>

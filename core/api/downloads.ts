@@ -2,8 +2,9 @@ import { apiPath } from '../lib/apiPath.ts';
 import { present } from '../lib/clock.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import type { ServiceResult } from '../records/result.ts';
+import { isRefused } from './isRefused.ts';
 import { saveFile } from './saveFile.ts';
-import { failedWith, transfer, TransferRefused } from './transfer.ts';
+import { failedWith, failureOf, transfer } from './transfer.ts';
 
 /** Saves a project's tasks. */
 export function downloadCsv(projectId: string): Promise<ServiceResult> {
@@ -24,9 +25,11 @@ export function downloadInvoicePaymentsCsv(clientId: number | string): Promise<S
 /** Saves all data of the company. Unlike the others it throws when it fails, with the text to show. */
 export function downloadAccountData(): Promise<ServiceResult> {
   return download('company/export-data', `tallowmere-export-${timeStamp()}.json`).catch((error: unknown) => {
-    const isDenied = error instanceof TransferRefused && error.status === 403;
-    const message = isDenied ? 'Only admins can export company data.' : 'Failed to export account data.';
-    throw new Error(message, { cause: error });
+    const failure = failureOf(error, () => '');
+    if (failure.authExpired) return failure; // the sign-in page says so
+    if (failure.status === 403) throw new Error('Only admins can export company data.', { cause: error });
+    const reason = isRefused(failure) ? failure.message : '';
+    throw new Error(`Failed to export account data. ${reason}`.trim(), { cause: error });
   });
 }
 

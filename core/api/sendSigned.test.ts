@@ -71,7 +71,7 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
     { success: false, authExpired: true, status: 401, message: 'Upload error' },
     { success: false, status: 401, message: 'Error downloading CSV' },
     { success: false, status: 401, message: 'Error downloading CSV' },
-    new Error('Failed to export account data.'),
+    { success: false, authExpired: true, status: 401, message: '' },
     { success: false, status: 401, message: 'HTTP 401: {}' },
     { success: false, status: 401, error: 'An error occurred', data: {} },
   ]);

@@ -92,11 +92,12 @@ test('files are saved under their names', async () => {
 });
 
 test.each([
-  [403, 'Only admins can export company data.'],
-  [500, 'Failed to export account data.'],
-])('an export refused with %i says why', async (status, text) => {
-  answer('', status);
-  await expect(downloadAccountData()).rejects.toThrow(text);
+  [403, {}, 'Only admins can export company data.'],
+  [500, { message: 'Server Error' }, 'Failed to export account data.'],
+  [429, { message: 'One export an hour.' }, 'Failed to export account data. One export an hour.'],
+])('an export refused with %i says why', async (status, refusal, text) => {
+  answer(refusal, status);
+  await expect(downloadAccountData()).rejects.toEqual(new Error(text));
 });
 
 test('a file that comes after its reader signed out is not saved', async () => {

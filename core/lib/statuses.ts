@@ -79,6 +79,9 @@ export function resolveStatusRow(status: Value, rows: readonly StatusRow[] = [])
   );
 }
 
+/** Those that a task can have. One without a value is only known to who edits the workflow. */
+export const usableStatuses = (rows: readonly StatusRow[]) => rows.filter(({ value }) => value !== '');
+
 /** The statuses that can be chosen for tasks of a project. One without a list of its own allows all. */
 export function offeredStatuses(
   rows: readonly StatusRow[],

@@ -69,10 +69,14 @@ export interface StorageUsage {
   }[];
 }
 
-export const storageUsage = answer<StorageUsage>({
-  totals: record<StorageUsage['totals']>({ bytes: 0, files: 0 }),
-  projects: list(record<StorageUsage['projects'][number]>({ project: '', bytes: 0 })),
-});
+export const storageUsage = answer<StorageUsage>(
+  {
+    totals: record<StorageUsage['totals']>({ bytes: 0, files: 0 }),
+    projects: list(record<StorageUsage['projects'][number]>({ project: '', bytes: 0 })),
+  },
+  // Before the first measurement there is nothing to send.
+  ({ measured_at }) => (measured_at ? {} : { totals: { bytes: 0, files: 0 }, projects: [] }),
+);
 
 /** A company as the operators of this deployment see it. */
 export interface Account {

@@ -1,4 +1,4 @@
-import { answer, byKey, list, maybe, neededFlag, neededNumber, record } from './record.ts';
+import { byKey, list, maybe, neededFlag, neededNumber, record } from './record.ts';
 
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
@@ -49,7 +49,7 @@ export const assistantLogEntry = record<AssistantLogEntry>({
 export type AiUsageSource = 'support_bot' | 'importer' | 'runner' | 'worker';
 
 /** A company in a list that operators read. Rows outlive their company. */
-interface ListedCompany {
+export interface ListedCompany {
   readonly company_id?: number | null;
   /** Its name. */
   readonly company?: string | null;
@@ -66,7 +66,7 @@ export interface AiUsage {
   })[];
 }
 
-export const aiUsage = answer<AiUsage>({
+export const aiUsage = record<AiUsage>({
   totals: record<AiUsage['totals']>({ cost_usd: 0, calls: 0 }),
   companies: maybe(
     list(record<AiUsage['companies'][number]>({ calls: 0, by_source: byKey(neededNumber), cost_usd: 0 })),
@@ -87,7 +87,7 @@ export interface PlatformStorage {
   readonly companies: readonly (ListedCompany & { readonly files: number; readonly gb: number })[];
 }
 
-export const platformStorage = answer<PlatformStorage>({
+export const platformStorage = record<PlatformStorage>({
   totals: record<PlatformStorage['totals']>({ gb: 0, files: 0, unattributed_gb: 0, unattributed_files: 0 }),
   companies: maybe(list(record<PlatformStorage['companies'][number]>({ files: 0, gb: 0 }))),
 });
@@ -149,8 +149,8 @@ export const notificationEvent = record<NotificationEvent>({
         company_user_id: 0,
         name: '',
         reasons: [],
-        notified: neededFlag,
-        muted: neededFlag,
+        notified: false,
+        muted: false,
       }),
     ),
   ),

@@ -241,4 +241,5 @@ export interface StatusRow {
   readonly confirm_trigger?: 'manual' | 'human_approval' | null;
 }
 
-export const statusRow = record<StatusRow>({ value: needed, title: '', color: '', visible: false });
+/** The workflow goes back to the server whole: a row that lacks its value must not get lost here. */
+export const statusRow = record<StatusRow>({ value: '', title: '', color: '', visible: false });

@@ -28,7 +28,7 @@ test.each([
   [{ connected: true, connections: [ada] }, 422, { connected: false, email: null, connections: [] }],
 ])('the status %j, sent with %i, means %j', async (body, status, expected) => {
   answer(body, status);
-  expect(await getCalendarStatus()).toEqual({ ...expected, configured: true });
+  expect(await getCalendarStatus()).toMatchObject({ success: status === 200, ...expected, configured: true });
 });
 
 test('events that cannot be had are none', async () => {
@@ -52,13 +52,13 @@ test('the consent page opens in the system browser, or else in a new tab', async
   const url = 'https://accounts.test/consent';
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   answer({ url });
-  expect(await connectCalendar()).toEqual({ desktop: true });
+  expect(await connectCalendar()).toEqual({ desktop: true, address: url });
   expect(open).toHaveBeenCalledExactlyOnceWith(url, '_blank', 'noopener');
 
   const openExternal = vi.fn(async () => ({ success: true, error: '' }));
   vi.stubGlobal('ipc', { openExternal });
   answer({ url });
-  expect(await connectCalendar()).toEqual({ desktop: true });
+  expect(await connectCalendar()).toEqual({ desktop: true, address: url });
   expect(openExternal).toHaveBeenCalledExactlyOnceWith(url);
   openExternal.mockResolvedValueOnce({ success: false, error: 'No browser' });
   answer({ url });

@@ -21,23 +21,16 @@ class CalendarNotConfigured extends Error {
   readonly code = 'GOOGLE_CALENDAR_NOT_CONFIGURED';
 }
 
-/** The calendars that the person has connected. */
-export function getCalendars(signal?: AbortSignal) {
-  return api
-    .expecting<{ readonly connections: readonly CalendarConnection[] }>({
-      connections: maybe(list(calendarConnection)),
-    })
-    .get('calendar/status', {}, signal);
-}
+const NONE: CalendarStatus = { connected: false, email: null, connections: [], configured: true };
 
-/** The same, where a failure tells of none. */
-export async function getCalendarStatus(): Promise<CalendarStatus> {
+/** The calendars that the person has connected. A failure lists none, though nobody knows then. */
+export async function getCalendarStatus(signal?: AbortSignal): Promise<ServiceResult<CalendarStatus, CalendarStatus>> {
   const answer = await api
     .expecting<Omit<CalendarStatus, 'configured'>>({ connected: false, connections: maybe(list(calendarConnection)) })
-    .get('calendar/status');
-  if (!answer.success) return { connected: false, email: null, connections: [], configured: true };
+    .get('calendar/status', {}, signal);
+  if (!answer.success) return { ...answer, ...NONE };
   const { connected, email, connections } = answer;
-  return { connected, email: email || connections[0]?.email || null, connections, configured: true };
+  return { success: true, connected, email: email || connections[0]?.email || null, connections, configured: true };
 }
 
 /** Forgets a connected calendar. */
@@ -47,10 +40,13 @@ export function disconnectCalendar(connectionId?: number | null): Promise<Servic
 
 /**
  * Opens the page on which the person lets us read their calendar. Whether they do shows in the list of connections
- * alone. Throws with the text to show when the page cannot be opened.
+ * alone. Throws with the text to show when the page cannot be opened. Nobody learns whether the browser has blocked it, so
+ * its address is given, too.
  */
-export async function connectCalendar(): Promise<{ readonly desktop: true }> {
-  const answer = await api.expecting<{ url?: string }>({}).get('calendar/google/auth');
+export async function connectCalendar(
+  signal?: AbortSignal,
+): Promise<{ readonly desktop: true; readonly address: string }> {
+  const answer = await api.expecting<{ url?: string }>({}).get('calendar/google/auth', {}, signal);
   const address = answer.success ? secureLink(answer.url) : undefined;
   if (!address) {
     const reason = answer.message || (!answer.success && answer.error);
@@ -63,7 +59,7 @@ export async function connectCalendar(): Promise<{ readonly desktop: true }> {
   } else {
     window.open(address, '_blank', 'noopener');
   }
-  return { desktop: true };
+  return { desktop: true, address };
 }
 
 /** The events of a day ("YYYY-MM-DD") and of those after it; a failure gives none. */

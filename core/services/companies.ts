@@ -14,6 +14,7 @@ import {
   storageUsage,
 } from '../records/company.ts';
 import { answer, list, maybe, needed } from '../records/record.ts';
+import type { ServiceResult } from '../records/result.ts';
 
 type Written<Field extends string> = Readonly<Record<Field, string>>;
 
@@ -76,6 +77,11 @@ export function saveCompanySettings(settings: CompanySettings) {
 
 export function getStorageUsage(signal?: AbortSignal) {
   return api.expecting(storageUsage).get('company/storage-usage', {}, signal);
+}
+
+/** Saves all data of the company as a file. Throws when it fails, with the text to show. */
+export function downloadAccountData(): Promise<ServiceResult> {
+  return api.downloadAccountData();
 }
 
 /** Lets a company in or shuts it out. For operators. */

@@ -1,5 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { answer, list, maybe } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
@@ -38,9 +39,9 @@ export function updateMailConnection(id: number, data: MailConnectionForm) {
   return api.expecting(saved).put(apiPath`mail-connections/${id}`, data, jsonBody);
 }
 
-/** Tries settings that are not saved yet. */
+/** Tries settings that are not saved yet. A mail server that doesn't answer keeps ours waiting. */
 export function testMailSettings(data: Partial<MailConnectionForm> = {}): Promise<ServiceResult<Tested, Tested>> {
-  return api.expecting(tested).post('mail-connections/test', data, jsonBody);
+  return api.expecting(tested).post('mail-connections/test', data, jsonBody, longJob());
 }
 
 /** Tries a saved mailbox, with what is given in place of what is stored. */
@@ -48,7 +49,7 @@ export function testMailConnection(
   id: number,
   data: Partial<MailConnectionForm> = {},
 ): Promise<ServiceResult<Tested, Tested>> {
-  return api.expecting(tested).post(apiPath`mail-connections/${id}/test`, data, jsonBody);
+  return api.expecting(tested).post(apiPath`mail-connections/${id}/test`, data, jsonBody, longJob());
 }
 
 export function deleteMailConnection(id: number) {
@@ -57,5 +58,5 @@ export function deleteMailConnection(id: number) {
 
 /** Has the mailbox send a message to itself. */
 export function sendMailConnectionTest(id: number): Promise<ServiceResult<Tested, Tested>> {
-  return api.expecting(tested).post(apiPath`mail-connections/${id}/test-send`, {}, jsonBody);
+  return api.expecting(tested).post(apiPath`mail-connections/${id}/test-send`, {}, jsonBody, longJob());
 }

@@ -1,5 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import {
   aiUsage,
@@ -22,6 +23,9 @@ export function getPlatformStorageUsage(signal?: AbortSignal) {
   return api.expecting(platformStorage).get('superadmin/storage-usage', {}, signal);
 }
 
+/** Of the newest ones. */
+export const MOST_MAILS = 100;
+
 /** Mail that found no task; with `all` what was placed and dismissed, too. */
 export function getInboundMail(all = false, signal?: AbortSignal) {
   return api
@@ -29,7 +33,7 @@ export function getInboundMail(all = false, signal?: AbortSignal) {
       messages: maybe(list(inboundMailMessage)),
       waiting: 0,
     })
-    .get('superadmin/inbound-mail', { all: all ? 1 : 0, limit: 100 }, signal);
+    .get('superadmin/inbound-mail', { all: all ? 1 : 0, limit: MOST_MAILS }, signal);
 }
 
 /** Makes a mail a message on a task. */
@@ -54,7 +58,7 @@ export function pollInboundMail() {
       configured: maybe(neededFlag),
       tally: maybe(record<NonNullable<Poll['tally']>>({ read: 0, attached: 0, unplaced: 0 })),
     })
-    .post('superadmin/inbound-mail/poll', {}, jsonBody);
+    .post('superadmin/inbound-mail/poll', {}, jsonBody, longJob());
 }
 
 /** One page of the realtime notifications, the newest first. */

@@ -5,7 +5,7 @@ import { answer, list } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { type StatusRow, statusRow } from '../records/task.ts';
 
-interface StatusLists {
+export interface StatusLists {
   readonly statuses: readonly StatusRow[];
 }
 export const statusLists = answer<StatusLists>({ statuses: list(statusRow) });

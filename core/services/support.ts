@@ -2,8 +2,8 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
 import { redactText } from '../errors/redact.ts';
-import { assistantLogEntry, crashRecord } from '../records/operator.ts';
-import { list, needed, record } from '../records/record.ts';
+import { type AssistantLogEntry, assistantLogEntry, type CrashRecord, crashRecord } from '../records/operator.ts';
+import { list, maybe, needed, record } from '../records/record.ts';
 
 export interface AssistantMessage {
   readonly role: 'user' | 'assistant';
@@ -26,27 +26,43 @@ export function reportClientError(report: { readonly error: string; readonly url
   return api.post('tasks/support-error', report);
 }
 
-interface AssistantStats {
+export interface AssistantStats {
   readonly total: number;
   readonly today: number;
   readonly errors: number;
   readonly avg_latency_ms?: number;
 }
 
+interface AssistantLog {
+  readonly logs: readonly AssistantLogEntry[];
+  readonly stats?: AssistantStats;
+}
+
 export function getSupportLogs({ limit = 100, onlyErrors = false } = {}, signal?: AbortSignal) {
   return api
-    .expecting({
-      logs: list(assistantLogEntry),
-      stats: record<AssistantStats>({ total: 0, today: 0, errors: 0 }),
+    .expecting<AssistantLog>({
+      logs: maybe(list(assistantLogEntry)),
+      stats: maybe(record<AssistantStats>({ total: 0, today: 0, errors: 0 })),
     })
     .get('support/logs', { limit, only_errors: onlyErrors ? '1' : '0' }, signal);
 }
 
+export interface CrashStats {
+  readonly total: number;
+  /** Those without a task. */
+  readonly unpromoted: number;
+}
+
+interface CrashLog {
+  readonly crashes: readonly CrashRecord[];
+  readonly stats?: CrashStats;
+}
+
 export function getCrashLog({ limit = 100, onlyUnpromoted = false } = {}, signal?: AbortSignal) {
   return api
-    .expecting({
-      crashes: list(crashRecord),
-      stats: record<{ readonly total: number; readonly unpromoted: number }>({ total: 0, unpromoted: 0 }),
+    .expecting<CrashLog>({
+      crashes: maybe(list(crashRecord)),
+      stats: maybe(record<CrashStats>({ total: 0, unpromoted: 0 })),
     })
     .get('crash-log', { limit, only_unpromoted: onlyUnpromoted ? '1' : '0' }, signal);
 }

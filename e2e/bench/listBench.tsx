@@ -2,6 +2,7 @@ import '#app/styles/index.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import { NotificationLog } from '#app/admin/log/NotificationLog.tsx';
 import ClientsPage from '#app/clients/page.tsx';
 import ClientPipelinePage from '#app/clients/pipeline/page.tsx';
 import { PipelineCard } from '#app/clients/pipeline/PipelineCard.tsx';
@@ -15,6 +16,7 @@ import InvoicesPage from '#app/invoices/page.tsx';
 import PayablePage from '#app/payable/page.tsx';
 import { SupportTicketCard } from '#app/shell/support/SupportTicketCard.tsx';
 import SupportTicketsDrawer from '#app/shell/support/SupportTicketsDrawer.tsx';
+import UsersPage from '#app/users/page.tsx';
 import WhatsNewPage from '#app/whats-new/page.tsx';
 import { TimelineEntry } from '#app/whats-new/TimelineEntry.tsx';
 import { ContractRow } from '#components/contracts/list/ContractRow.tsx';
@@ -28,6 +30,8 @@ import { sampleContract } from '#testing/samples/contract.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
 import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleDueStep, sampleLead } from '#testing/samples/lead.ts';
+import { sampleNotificationEvent } from '#testing/samples/notificationEvent.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { sampleWorkerPayment } from '#testing/samples/workerPayment.ts';
@@ -55,6 +59,7 @@ interface List {
 }
 
 const FEW = 50;
+const EVENTS_A_PAGE = 25;
 /** Of a sample row, in its text. */
 const NUMBER = /\[(\d+)\]/;
 
@@ -149,6 +154,19 @@ const LISTS: Readonly<Record<string, List>> = {
   },
   'entries of the changelog': { Page: WhatsNewPage, label: 'Updates', Row: TimelineEntry, many: 300, few: 30 },
   'support tickets': { Page: OpenTickets, label: 'Tickets', Row: SupportTicketCard, many: 300, few: 30 },
+  members: {
+    Page: UsersPage,
+    label: 'People',
+    Row: TableRow,
+    many: 1000,
+    act: ({ updateItem }, id) => updateItem('company_users', { id, address: '14 Lantern Street' }),
+  },
+  notifications: {
+    Page: NotificationLog,
+    label: 'Notification events',
+    Row: TableRow,
+    many: 5000,
+  },
   'contracts by client': { Page: ContractsPage, label: 'All contracts', Row: TableRow, many: 500, act: use },
 };
 
@@ -166,6 +184,11 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     entries: upTo((id) => sampleChangelogEntry({ id, features: [{ title: `Change [${id}]`, description: '' }] })),
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
+    users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
+    data: upTo((id) => sampleNotificationEvent({ id, title: `Event [${id}]` })).slice(0, EVENTS_A_PAGE),
+    total: count,
+    current_page: 1,
+    last_page: Math.ceil(count / EVENTS_A_PAGE),
     clients: [...clients, ...upTo((id) => sampleClient({ id: `new-${id}`, name: `[${id}] Client` }))],
   };
   window.fetch = async () => Response.json({ success: true, ...found });

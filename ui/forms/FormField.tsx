@@ -14,6 +14,8 @@ interface FormFieldProps {
   /** What the server calls it, and what its errors are found by. */
   readonly name: string;
   readonly label: string;
+  /** Stands after the label, in grey: "(optional)". */
+  readonly note?: string | undefined;
   /** Stands before the label. */
   readonly icon?: ReactNode;
   /** The error goes when it changes. */
@@ -33,6 +35,7 @@ interface FormFieldProps {
 export function FormField({
   name,
   label,
+  note,
   icon,
   value,
   id: givenId,
@@ -49,7 +52,7 @@ export function FormField({
   const belowId = `${id}-below`;
   return (
     <div data-field={name} className={className}>
-      <InputLabel htmlFor={id} value={label} icon={icon} required={required} helpText={helpText} />
+      <InputLabel htmlFor={id} value={label} note={note} icon={icon} required={required} helpText={helpText} />
       {children({
         id,
         'aria-invalid': error !== undefined,

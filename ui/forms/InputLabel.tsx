@@ -3,6 +3,8 @@ import { HelpIcon } from './HelpIcon.tsx';
 
 interface InputLabelProps extends ComponentProps<'label'> {
   readonly value?: string;
+  /** Belongs to the name, but stands back. */
+  readonly note?: string | undefined;
   /** Stands before the text. */
   readonly icon?: ReactNode;
   readonly required?: boolean;
@@ -13,6 +15,7 @@ interface InputLabelProps extends ComponentProps<'label'> {
 /** The name over a field; the mark and the help stand beside the label itself, so that they are no part of the name. */
 export function InputLabel({
   value,
+  note,
   icon,
   children,
   required = false,
@@ -23,7 +26,10 @@ export function InputLabel({
   return (
     <span className={`input-label ${className}`}>
       {icon}
-      <label {...others}>{value || children}</label>
+      <label {...others}>
+        {value || children}
+        {note && <span className="font-normal text-ink-3"> {note}</span>}
+      </label>
       {required && (
         <span className="required" aria-hidden="true">
           *

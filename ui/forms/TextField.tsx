@@ -4,7 +4,10 @@ import { MaskedInput } from './MaskedInput.tsx';
 import { TextArea } from './TextArea.tsx';
 import { TextInput } from './TextInput.tsx';
 
-type Input = Pick<ComponentProps<typeof TextInput>, 'type' | 'inputMode' | 'isFocused' | 'autoComplete' | 'minLength'>;
+type Input = Pick<
+  ComponentProps<typeof TextInput>,
+  'type' | 'inputMode' | 'isFocused' | 'autoComplete' | 'minLength' | 'maxLength'
+>;
 
 interface TextFieldProps extends Omit<ComponentProps<typeof FormField>, 'children'>, Input {
   readonly value: string;
@@ -28,6 +31,7 @@ export function TextField({
   isFocused,
   autoComplete,
   minLength,
+  maxLength,
   ...field
 }: TextFieldProps) {
   return (
@@ -40,6 +44,7 @@ export function TextField({
           isFocused,
           autoComplete,
           minLength,
+          maxLength,
           placeholder: placeholder ?? field.label,
           onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => onChange(target.value),
         };

@@ -9,25 +9,34 @@ interface PagerProps {
   readonly page: number;
   readonly count: number;
   readonly onChoose: (page: number) => void;
+  /** Leads to the pages before and after alone, in words. */
+  readonly isPlain?: boolean;
 }
 
 const BUTTON = 'tlm-btn btn-ghost btn-icon tlm-num min-w-8 px-1.5 pointer-coarse:min-h-10 pointer-coarse:min-w-10';
 
 /** Leads through the pages of a list. */
-export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
+export function Pager({ label = 'Pages', page, count, onChoose, isPlain = false }: PagerProps) {
   const isPhone = useMediaQuery('(width < 48rem)');
+  const step = isPlain ? 'tlm-btn btn-ghost' : BUTTON;
+  const numbers = isPlain ? [] : pagesShown(page + 1, count, isPhone ? 1 : undefined);
   return (
     <nav aria-label={label} className="flex flex-wrap items-center gap-0.5 text-12">
       <button
         type="button"
-        className={BUTTON}
-        aria-label="Previous page"
+        className={step}
+        aria-label={isPlain ? undefined : 'Previous page'}
         aria-disabled={page <= 0} // and keeps the focus of who has come so far
         onClick={() => page > 0 && onChoose(page - 1)}
       >
-        <ChevronLeft className="tlm-i tlm-i-14" />
+        {isPlain ? 'Prev' : <ChevronLeft className="tlm-i tlm-i-14" />}
       </button>
-      {pagesShown(page + 1, count, isPhone ? 1 : undefined).map((number, at) =>
+      {isPlain && (
+        <span className="px-2 text-ink-3">
+          Page {page + 1} of {count}
+        </span>
+      )}
+      {numbers.map((number, at) =>
         number === 'gap' ? (
           <span key={`gap ${at}`} className="px-1 text-ink-3">
             …
@@ -47,12 +56,12 @@ export function Pager({ label = 'Pages', page, count, onChoose }: PagerProps) {
       )}
       <button
         type="button"
-        className={BUTTON}
-        aria-label="Next page"
+        className={step}
+        aria-label={isPlain ? undefined : 'Next page'}
         aria-disabled={page >= count - 1}
         onClick={() => page < count - 1 && onChoose(page + 1)}
       >
-        <ChevronRight className="tlm-i tlm-i-14" />
+        {isPlain ? 'Next' : <ChevronRight className="tlm-i tlm-i-14" />}
       </button>
     </nav>
   );

@@ -10,6 +10,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { getNameReduction } from '#core/lib/names.ts';
+import { unusedColor } from '#core/lib/unusedColor.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { NewClient } from '#core/services/clients.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -23,7 +24,6 @@ import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { clientColor } from './clientColor.ts';
 import { BLANK_CLIENT, type ClientForm, type ClientText, HELP, LABELS } from './clientForm.ts';
 
 interface AddClientModalProps {
@@ -66,7 +66,7 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
 
   const typeName = (typed: string) => {
     const isNamed = typed.trim() !== '' && !color;
-    change({ name: typed, ...(isNamed && { color: clientColor(typed, new Set(clients.map((one) => one.color))) }) });
+    change({ name: typed, ...(isNamed && { color: unusedColor(typed, clients) }) });
   };
   const save = async () => {
     const errors = {

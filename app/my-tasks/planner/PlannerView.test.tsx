@@ -2,6 +2,7 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { TaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import type { DayBlocks, DayPlan } from '#core/records/planning.ts';
+import { getCalendarStatus } from '#core/services/calendar.ts';
 import { createCommitment, listCommitments } from '#core/services/commitments.ts';
 import { getPlanner, savePlan, savePlanBlocks } from '#core/services/planner.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
@@ -16,7 +17,7 @@ import { PlannerView } from './PlannerView.tsx';
 vi.mock('#core/services/planner.ts');
 vi.mock('#core/services/taskPlanning.ts');
 vi.mock('#core/services/commitments.ts');
-vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: async () => ({ connected: false }) }));
+vi.mock('#core/services/calendar.ts', () => ({ getCalendarStatus: vi.fn() }));
 vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
 
 const [TODAY, TOMORROW] = ['2026-11-10', '2026-11-11'];
@@ -26,6 +27,7 @@ const tasks = [
   sampleTask({ id: 'c', title: 'Gamma' }),
   sampleTask({ id: 'd', title: 'Delta' }),
 ];
+const NO_CALENDAR = { success: true, connected: false, email: null, connections: [], configured: true } as const;
 const pages = { tasks, data: tasks, isLoading: false } as unknown as TaskPages;
 
 let kept: DayPlan;
@@ -47,6 +49,7 @@ beforeEach(() => {
     current_page: 1,
     last_page: 1,
   });
+  vi.mocked(getCalendarStatus).mockResolvedValue(NO_CALENDAR);
   vi.mocked(scheduleTask).mockResolvedValue({ success: true, task_user: sampleTaskUser() });
 });
 
@@ -228,4 +231,14 @@ test('the view is as it was left, but a day that has passed gives way to today',
   expect(day('Today')).toBeDefined();
   expect(screen.queryByRole('button', { name: 'Next' })).toBeNull();
   expect([localStorage.getItem('mt_date'), localStorage.getItem('mt_focus')]).toEqual([TOMORROW, '1']);
+});
+
+test('asks for a calendar only when the server says that there is none', async () => {
+  localStorage.setItem('mt_zoom', 'day');
+  vi.mocked(getCalendarStatus).mockResolvedValueOnce({ ...NO_CALENDAR, success: false });
+  const { unmount } = await open();
+  expect(screen.queryByRole('link', { name: 'Connect Google Calendar' })).toBeNull();
+  unmount();
+  await open();
+  screen.getByRole('link', { name: 'Connect Google Calendar' });
 });

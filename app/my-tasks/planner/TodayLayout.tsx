@@ -1,5 +1,6 @@
 import { PlanNotice } from './PlanNotice.tsx';
 import { QuickCreateBar } from './QuickCreateBar.tsx';
+import { CalendarLink } from './schedule/CalendarLink.tsx';
 import { PlannerSchedule } from './schedule/PlannerSchedule.tsx';
 import { TodaySections } from './sections/TodaySections.tsx';
 import { usePlannerActions, usePlannerState } from './state/PlannerState.ts';
@@ -13,10 +14,18 @@ export function TodayLayout() {
     <div className="plan-today">
       <div className="plan-today-hours">
         <PlannerSchedule date={today} />
-        {isCalendarConnected && (
+        {isCalendarConnected !== undefined && (
           <p className="mt-2 flex items-center gap-2 text-12 text-ink-2">
-            <i className="tlm-dot text-success" />
-            Calendar connected
+            {isCalendarConnected ? (
+              <>
+                <i className="tlm-dot text-success" />
+                Calendar connected
+                <span aria-hidden="true">·</span>
+                <CalendarLink>Manage</CalendarLink>
+              </>
+            ) : (
+              <CalendarLink>Connect Google Calendar</CalendarLink>
+            )}
           </p>
         )}
       </div>

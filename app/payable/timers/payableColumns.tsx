@@ -10,7 +10,6 @@ import { TimerProject } from '#components/reports/TimerProject.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { earnedAmount, totalEarned } from '#core/lib/earnedAmount.ts';
 import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Column } from '#ui/lists/column.ts';
@@ -110,10 +109,8 @@ function Amounts({ timer }: { readonly timer: Timer }) {
 }
 
 function InvoiceLink({ number }: { readonly number: InvoiceNumber }) {
-  const path = invoicePath(number);
-  if (!usePlaces().hasPage(path)) return number;
   return (
-    <a href={path} target="_blank" rel="noopener" className="tlm-badge badge-primary tlm-target">
+    <a href={invoicePath(number)} target="_blank" rel="noopener" className="tlm-badge badge-primary tlm-target">
       {number}
     </a>
   );

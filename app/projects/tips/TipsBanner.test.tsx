@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { AppState } from '#core/store/state.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { PROJECT_TIPS } from './projectTips.ts';
@@ -16,10 +17,9 @@ const member = { ...sampleUserData(), role: 'user', companyUser: { ...companyUse
 
 beforeEach(() => localStorage.clear());
 
-function show(day: number, userData = sampleUserData(), surroundings: Parameters<typeof renderInApp>[1] = {}) {
+function show(day: number, userData = sampleUserData(), state: Partial<AppState> = {}) {
   vi.useFakeTimers({ now: day * DAY, toFake: ['Date'] });
-  const { state, places } = surroundings;
-  return renderInApp(<TipsBanner />, { state: { userData, ...state }, places });
+  return renderInApp(<TipsBanner />, { state: { userData, ...state } });
 }
 const shown = () =>
   PROJECT_TIPS.find(({ text }) => screen.queryByRole('complementary')?.textContent.includes(text))?.id;
@@ -49,11 +49,10 @@ test('a dismissed tip gives way to the first one left, also on the next visit, u
 });
 
 test.each([
-  ['names a part of the settings that is there', 20_010, [], '', 'job-board-internal-upwork'],
-  ['names one that is missing', 20_010, [], '/settings?tab=company', 'contracts-6-types'],
-  ['tells how to switch on what is on', 20_010, ['job-board'], '', 'contracts-6-types'],
-  ['is about something that is off', 20_013, ['vault'], '', 'contracts-6-types'],
-] as const)('a tip that %s', (_, day, allowedFeatures, missing, expected) => {
-  show(day, undefined, { state: { allowedFeatures }, places: { hasPage: (path) => path !== missing } });
+  ['tells how to switch on what is off', 20_010, [], 'job-board-internal-upwork'],
+  ['tells how to switch on what is on', 20_010, ['job-board'], 'contracts-6-types'],
+  ['is about something that is off', 20_013, ['vault'], 'contracts-6-types'],
+] as const)('a tip that %s', (_, day, allowedFeatures, expected) => {
+  show(day, undefined, { allowedFeatures });
   expect(shown()).toBe(expected);
 });

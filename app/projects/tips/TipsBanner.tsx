@@ -2,7 +2,6 @@ import { Lightbulb, X } from 'lucide-react';
 import { useState } from 'react';
 import { present } from '#core/lib/clock.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -17,7 +16,6 @@ const STORED_AS = 'dismissedTipIds';
 export function TipsBanner() {
   const role = useSelect('userData', roleOf);
   const features = useSelect('allowedFeatures', (routes) => routes);
-  const { hasPage } = usePlaces();
   const [openedAt] = useState(present); // a page that stays open keeps its tip
   const [dismissed, setDismissed] = useState(readDismissed);
   const [isCut, setIsCut] = useState(false);
@@ -25,9 +23,8 @@ export function TipsBanner() {
   // Clients' guests have none of what the tips are about.
   const eligible = role === 'guest_user' ? [] : PROJECT_TIPS.filter((tip) => role === 'admin' || !tip.adminOnly);
   /** What leads to nothing here, or is done already, counts as dismissed. */
-  const isOfUse = ({ page, feature, isForSwitchingOn = false }: ProjectTip) =>
-    (!page || hasPage(page)) &&
-    (!feature || features === START_STATE.allowedFeatures || features.includes(feature) !== isForSwitchingOn);
+  const isOfUse = ({ feature, isForSwitchingOn = false }: ProjectTip) =>
+    !feature || features === START_STATE.allowedFeatures || features.includes(feature) !== isForSwitchingOn;
   const remaining = eligible.filter((tip) => !dismissed.includes(tip.id) && isOfUse(tip));
   const ofToday = eligible[Math.floor(openedAt / DAY) % eligible.length];
   const tip = ofToday && remaining.includes(ofToday) ? ofToday : remaining[0];

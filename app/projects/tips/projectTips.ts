@@ -6,8 +6,6 @@ export interface ProjectTip {
   readonly text: string;
   /** For those alone who run the company. */
   readonly adminOnly?: boolean;
-  /** The page or the part of the settings that it names. */
-  readonly page?: string;
   /** What the company must have switched on for it, or, of a tip that says how, still off. */
   readonly feature?: CompanyFeature;
   readonly isForSwitchingOn?: boolean;
@@ -21,28 +19,24 @@ export const PROJECT_TIPS: readonly ProjectTip[] = [
   },
   {
     id: 'vault-stop-emailing',
-    page: '/vault',
     feature: 'vault',
     text: 'Stop emailing passwords. The Vault stores credentials end-to-end encrypted, shared with the right teammates only.',
   },
   {
     id: 'job-board-internal-upwork',
     adminOnly: true,
-    page: '/settings?tab=company',
     feature: 'job-board',
     isForSwitchingOn: true,
-    text: 'The Job Board lets your team claim work themselves. Like an internal Upwork. Settings → Features to turn it on.',
+    text: 'The Job Board lets your team claim work themselves. Like an internal Upwork. Settings → Company to turn it on.',
   },
   {
     id: 'finances-live-not-after-invoice',
     adminOnly: true,
-    page: '/finances',
     text: 'Every project tracks profit live, not after invoice. /finances → "How am I doing this month?" tells you where you really are.',
   },
   {
     id: 'quickbooks-two-clicks',
     adminOnly: true,
-    page: '/settings?tab=quickbooks',
     text: 'Connect QuickBooks Online in two clicks. Send invoices over, pull payment status back. End the double entry.',
   },
   {

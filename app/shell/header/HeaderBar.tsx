@@ -2,7 +2,6 @@ import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { Link, useLocation } from 'react-router';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
@@ -25,10 +24,9 @@ import { WideMenu } from './WideMenu.tsx';
 /** The bar on top of every page of a signed-in person. */
 export function HeaderBar() {
   const { state, setItem } = useAppContext();
-  const { hasPage } = usePlaces();
   const isInOwnTasks = useLocation().pathname === '/my-tasks';
   const role = useSelect('userData', roleOf);
-  const navigation = navigationFor(role, state.allowedFeatures, hasPage);
+  const navigation = navigationFor(role, state.allowedFeatures);
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
   const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
   usePreload(dialogs.newTask); // who presses its shortcut types on at once
@@ -43,7 +41,7 @@ export function HeaderBar() {
   return (
     <header className="header-nav relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
       <Link
-        to={hasPage('/my-tasks') ? '/my-tasks' : '/'}
+        to="/my-tasks"
         className="tlm-wordmark mr-1 text-[22px] leading-[64px] hover:no-underline max-sm:mr-0 max-sm:text-[18px]"
       >
         Tallowmere

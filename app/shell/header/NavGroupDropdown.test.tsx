@@ -7,7 +7,7 @@ import { menus } from './menus.ts';
 import { NavGroupDropdown } from './NavGroupDropdown.tsx';
 import { navigationFor } from './navigationFor.ts';
 
-const [finances] = navigationFor('admin', [], () => true).groups;
+const [finances] = navigationFor('admin', []).groups;
 
 beforeAll(() => preload(menus.navGroup));
 

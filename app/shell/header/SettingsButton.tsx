@@ -1,7 +1,6 @@
 import { Settings } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
 import { StepsLeft } from '#components/setup/StepsLeft.tsx';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
 import { useShortcut } from '#ui/keyboard/useShortcut.ts';
@@ -12,9 +11,7 @@ const { OPEN_SETTINGS } = KEYBOARD_SHORTCUTS;
 /** The way to the settings, by key as well, with the number of what is still to be set up. */
 export function SettingsButton() {
   const navigate = useNavigate();
-  const isThere = usePlaces().hasPage('/settings');
-  useShortcut(OPEN_SETTINGS, isThere ? () => void navigate('/settings') : undefined);
-  if (!isThere) return null;
+  useShortcut(OPEN_SETTINGS, () => void navigate('/settings'));
   return (
     <HoverTooltip text={`Settings (${formatShortcutKeys(OPEN_SETTINGS.keys)})`} className="relative">
       <Link id="header-settings-button" to="/settings" className="tlm-btn btn-ghost btn-icon" aria-label="Settings">

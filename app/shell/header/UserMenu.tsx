@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
@@ -17,13 +16,11 @@ import { useUnseenChanges } from './useUnseenChanges.ts';
 /** The person's avatar, with the menu of all that is theirs. */
 export function UserMenu() {
   const { userData } = useAppContext().state;
-  const { hasPage } = usePlaces();
   const navigate = useNavigate();
   usePageEvent('open-vault', () => void navigate('/vault'));
   const hasVault = useHasVault();
   const [hasUnseen, markSeen] = useUnseenChanges();
-  const isVerifier = userData?.is_superadmin === true && hasPage('/superadmin/changelog');
-  const entriesToVerify = useEntriesToVerify(isVerifier);
+  const entriesToVerify = useEntriesToVerify(userData?.is_superadmin === true);
   const [isNewCompanyOpen, setIsNewCompanyOpen] = useState(false);
   const [isWhatsNewOpen, setIsWhatsNewOpen] = useState(false);
   const [changes, setChanges] = useState<readonly ChangelogEntry[]>([]);

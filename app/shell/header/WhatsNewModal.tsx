@@ -1,7 +1,6 @@
 import { Sparkles } from 'lucide-react';
 import { Link, useLocation } from 'react-router';
 import { descriptionHtml } from '#components/changelog/descriptionHtml.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
@@ -22,7 +21,6 @@ const HISTORY = '/whats-new';
 
 /** The newest release notes, and the way to all of them. */
 export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss }: WhatsNewModalProps) {
-  const { hasPage } = usePlaces();
   const { pathname } = useLocation();
   if (onDismiss && entries.length === 0) return null;
   const telling = entries.filter(({ features }) => features.length > 0);
@@ -66,15 +64,13 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
           ))}
         </div>
         <div className="tlm-dialog-foot items-center">
-          {hasPage(HISTORY) && (
-            <Link
-              to={HISTORY}
-              className="mr-auto"
-              onClick={pathname === HISTORY ? dismiss : undefined} // the way to another page closes the dialog by itself
-            >
-              {hasMore ? 'View full history' : 'View all updates'}
-            </Link>
-          )}
+          <Link
+            to={HISTORY}
+            className="mr-auto"
+            onClick={pathname === HISTORY ? dismiss : undefined} // the way to another page closes the dialog by itself
+          >
+            {hasMore ? 'View full history' : 'View all updates'}
+          </Link>
           <button type="button" className="tlm-btn btn-primary" onClick={dismiss}>
             Got it
           </button>

@@ -6,7 +6,6 @@ import { navigationFor } from './navigationFor.ts';
 const ALL: readonly CompanyFeature[] = ['job-board', 'commitments', 'vault', 'crm'];
 const FINANCES =
   'Finances Invoices Invoiceable Contracts Expenses Profitability Worker_Payouts Payable Daily_Report Days Review_Timers';
-const everywhere = () => true;
 
 /** "Home My_Tasks | Company: Clients Users > Clients", the last being where the group's button leads. */
 function written(...args: Parameters<typeof navigationFor>): string {
@@ -18,29 +17,20 @@ function written(...args: Parameters<typeof navigationFor>): string {
   ].join(' | ');
 }
 
-test.each<[UserData['role'] | undefined, readonly CompanyFeature[], typeof everywhere, string]>([
+test.each<[UserData['role'] | undefined, readonly CompanyFeature[], string]>([
   [
     'admin',
     ALL,
-    everywhere,
     `Home My_Tasks Job_Board Standup Needs_Review Projects | Finances: ${FINANCES} > Finances | Company: Offerings CRM Clients Users > Clients`,
   ],
   [
     'admin',
     [],
-    everywhere,
     `Home My_Tasks Standup Needs_Review Projects | Finances: ${FINANCES} > Finances | Company: Offerings Clients Users > Clients`,
   ],
-  ['user', ALL, everywhere, 'My_Tasks Job_Board Projects'],
-  ['guest_user', ALL, everywhere, 'My_Tasks Projects'],
-  [undefined, ALL, everywhere, ''],
-  // Pages that this build lacks.
-  [
-    'admin',
-    ALL,
-    (path?: string) => ['/home', '/users', '/offerings'].includes(path!),
-    'Home | Company: Offerings Users > Offerings',
-  ],
-])('a role of %s with %j on', (role, features, hasPage, expected) => {
-  expect(written(role, features, hasPage)).toBe(expected);
+  ['user', ALL, 'My_Tasks Job_Board Projects'],
+  ['guest_user', ALL, 'My_Tasks Projects'],
+  [undefined, ALL, ''],
+])('a role of %s with %j on', (role, features, expected) => {
+  expect(written(role, features)).toBe(expected);
 });

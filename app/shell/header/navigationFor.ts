@@ -1,5 +1,4 @@
 import { NAV_MENU, NAV_MENU_GROUPS, type NavEntry, type NavGroup } from '#core/navigation/navMenu.ts';
-import type { Places } from '#core/navigation/usePlaces.ts';
 import type { CompanyFeature } from '#core/records/company.ts';
 import type { UserData } from '#core/records/person.ts';
 
@@ -19,12 +18,11 @@ const OPTIONAL: Readonly<Record<string, CompanyFeature>> = { '/job-board': 'job-
 export function navigationFor(
   role: UserData['role'] | undefined,
   allowedFeatures: readonly CompanyFeature[],
-  hasPage: Places['hasPage'],
 ): Navigation {
   const admits = ({ roles }: Pick<NavEntry, 'roles'>) => role !== undefined && roles.includes(role);
   const shown = NAV_MENU.filter((entry) => {
     const feature = OPTIONAL[entry.link];
-    return admits(entry) && (!feature || allowedFeatures.includes(feature)) && hasPage(entry.link);
+    return admits(entry) && (!feature || allowedFeatures.includes(feature));
   });
   return {
     top: shown.filter(({ group }) => group === 'top'),

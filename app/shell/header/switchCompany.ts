@@ -4,13 +4,11 @@ import { lostLink } from '#core/navigation/lostLink.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { endPage } from '#core/session/pageEnd.ts';
-import { roleOf } from '#core/session/role.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { placesFor } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
 
@@ -55,9 +53,8 @@ export async function followToCompany(): Promise<void> {
 export function reloadInCompany(): void {
   // The query holds views and filters of the former company.
   const { pathname, search } = new URL(lostLink() ?? location.pathname, location.origin);
-  const session = readSession();
   const isTheirs =
     pathname !== '/403' && // what was closed to them may be open to who they are now
-    redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
+    redirectFor(pathname, routeAt(pathname), readSession()) === undefined;
   location.replace((isTheirs ? pathname : '/') + search);
 }

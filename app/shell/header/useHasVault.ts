@@ -1,4 +1,3 @@
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -6,7 +5,6 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 /** Whether the account menu leads to the vault. Undefined: it may, once the company's features are known. */
 export function useHasVault(): boolean | undefined {
   const { userData, allowedFeatures } = useAppContext().state;
-  const { hasPage } = usePlaces();
-  if (roleOf(userData) === 'guest_user' || !hasPage('/vault')) return false;
+  if (roleOf(userData) === 'guest_user') return false;
   return allowedFeatures === START_STATE.allowedFeatures ? undefined : allowedFeatures.includes('vault');
 }

@@ -2,7 +2,6 @@ import { useLocation, useNavigate } from 'react-router';
 import { useNewTimer } from '#components/timers/start/useNewTimer.ts';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useTracksTime } from '#core/timers/useTracksTime.ts';
@@ -14,13 +13,12 @@ export function GlobalKeyboardShortcuts() {
   const { pathname } = useLocation();
   const { state, setItem, batch } = useAppContext();
   const hasCommitments = useHasCommitments();
-  const { hasPage } = usePlaces();
   const tracksTime = useTracksTime();
   const startNewTimer = useNewTimer();
 
   function createTask() {
     const isInOwnTasks = pathname === '/my-tasks'; // where a new task is the person's, as by the header's button
-    if (isInOwnTasks || !hasPage('/projects')) raisePageEvent('menu-bar-new-task');
+    if (isInOwnTasks) raisePageEvent('menu-bar-new-task');
     else if (pathname === '/projects') raisePageEvent('openNewTaskModal');
     else void navigate('/projects?newTask=true');
   }

@@ -1,5 +1,4 @@
 import { Link } from 'react-router';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { getMailConnections } from '#core/services/mailConnections.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -11,13 +10,10 @@ interface EmailWatcherProps {
   readonly onChange: (changes: Partial<ClientForm>) => void;
 }
 
-const MAILBOXES = '/settings?tab=connections';
-
 const hasSenders = ({ watch_emails: emails, watch_domains: domains }: ClientForm) => Boolean((emails + domains).trim());
 
 /** Whose mail counts as the client's. Without a mailbox there is none to watch. */
 export function EmailWatcher({ opened, form, onChange }: EmailWatcherProps) {
-  const { hasPage } = usePlaces();
   const { data, isLoading } = useRequest('mailboxes', getMailConnections);
 
   if (data?.connections.length || hasSenders(form) || hasSenders(opened)) {
@@ -49,11 +45,11 @@ export function EmailWatcher({ opened, form, onChange }: EmailWatcherProps) {
       </section>
     );
   }
-  if (isLoading || !hasPage(MAILBOXES)) return null;
+  if (isLoading) return null;
   return (
     <p className="text-ink-2">
       Want a nudge when a client's email goes unanswered?{' '}
-      <Link to={MAILBOXES} className="text-primary-ink">
+      <Link to="/settings?tab=connections" className="text-primary-ink">
         Connect a mailbox
       </Link>{' '}
       to turn on the email watcher.

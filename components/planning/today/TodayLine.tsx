@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useContext } from 'react';
 import { Link } from 'react-router';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import type { TodayRow } from './todayRows.ts';
 
@@ -11,7 +11,7 @@ const KINDS = { task: 'Task', commitment: 'Commit', lead: 'Lead' } as const;
 /** One thing on today's plate. A task opens, a lead leads to its page. */
 export const TodayLine = memo(function TodayLine({ kind, title, sub, taskId, due, isLate }: TodayRow) {
   const store = useContext(StoreContext)!;
-  const { hasPage } = usePlaces();
+  const mayOpenLeads = useMayOpen('/crm');
   const content: ReactNode = (
     <>
       <span className="w-11.5 flex-none text-10 leading-5 font-medium tracking-wider text-ink-3 uppercase">
@@ -38,7 +38,7 @@ export const TodayLine = memo(function TodayLine({ kind, title, sub, taskId, due
       </button>
     );
   }
-  if (kind === 'lead' && hasPage('/crm')) {
+  if (kind === 'lead' && mayOpenLeads) {
     return (
       <Link to="/crm" className={PRESSED}>
         {content}

@@ -1,7 +1,6 @@
 import { FolderSymlink, Link, X } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { getWebUrl } from '#core/lib/links.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { useOpenProject } from '../openProject.ts';
@@ -11,7 +10,6 @@ import { useProjectClient } from '../useProjectClient.ts';
 export function HeaderActions() {
   const { projectId, isNarrow, save, close } = useOpenProject();
   const client = useProjectClient();
-  const { hasPage } = usePlaces();
   const navigate = useNavigate();
   const closing = <IconButton Icon={X} label="Close" size="md" onClick={close} />;
   if (isNarrow) return closing;
@@ -23,18 +21,16 @@ export function HeaderActions() {
           {client?.name ?? 'No Client'}
         </span>
       </span>
-      {hasPage('/projects') && (
-        <IconButton
-          Icon={FolderSymlink}
-          label="Open in Projects page"
-          size="md"
-          onClick={async () => {
-            if (!(await save())) return; // what was refused stays in sight
-            close();
-            void navigate(`/projects?id=${projectId}`);
-          }}
-        />
-      )}
+      <IconButton
+        Icon={FolderSymlink}
+        label="Open in Projects page"
+        size="md"
+        onClick={async () => {
+          if (!(await save())) return; // what was refused stays in sight
+          close();
+          void navigate(`/projects?id=${projectId}`);
+        }}
+      />
       <IconButton
         Icon={Link}
         label="Copy project URL"

@@ -1,7 +1,6 @@
 import { Bell, Mail } from 'lucide-react';
 import { Link } from 'react-router';
 import { PROJECT_NOTIFICATION_SETTINGS } from '#core/lib/notifications.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useOpenProject } from '../openProject.ts';
 import { Pane } from '../Pane.tsx';
 import { NotificationOverrideToggle } from './NotificationOverrideToggle.tsx';
@@ -11,27 +10,19 @@ const CHANNELS = [
   { channel: 'email', name: 'Email', Icon: Mail },
 ] as const;
 
-const GLOBAL_DEFAULTS = '/settings?tab=notifications';
-
 /** What the person is told of this project, where it differs from their general choice. */
 export function NotificationsPane() {
   const { saved, overrides, globalDefaults, setOverride } = useOpenProject();
-  const { hasPage } = usePlaces();
   return (
     <Pane
       title="Notification Settings"
       text={
         <>
-          Override your global defaults for this project.
-          {hasPage(GLOBAL_DEFAULTS) && (
-            <>
-              {' "Default" inherits from '}
-              <Link to={GLOBAL_DEFAULTS} className="text-primary-ink">
-                Settings &gt; Notifications
-              </Link>
-              .
-            </>
-          )}
+          Override your global defaults for this project. "Default" inherits from{' '}
+          <Link to="/settings?tab=notifications" className="text-primary-ink">
+            Settings &gt; Notifications
+          </Link>
+          .
         </>
       }
     >

@@ -1,7 +1,6 @@
 import { Users } from 'lucide-react';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { counted } from '#core/lib/counted.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { CompanyRole } from '#core/records/person.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -38,7 +37,6 @@ export default function InviteTeammatesDialog(props: SetupDialogProps) {
 
 function InviteForm({ onClose, onResolved }: SetupDialogProps) {
   const [{ emails: text, role }, change, draft] = useFormDraft(TITLE, BLANK, { parts: PARTS });
-  const hasImports = usePlaces().hasPage('/settings?tab=import-projects');
   const emails = parseInviteEmails(text);
 
   async function send(): Promise<Refusal | void> {
@@ -78,7 +76,6 @@ function InviteForm({ onClose, onResolved }: SetupDialogProps) {
       saveLabel={emails.length > 1 ? `Send ${emails.length} invitations` : 'Send invitation'}
       canSave={emails.length > 0}
       note={
-        hasImports &&
         "You can invite more teammates any time under Settings → Import Projects → Invite team, or from a specific project's People tab."
       }
     >

@@ -2,7 +2,6 @@ import { Pin } from 'lucide-react';
 import { useContext, useState } from 'react';
 import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { getCompanySettings } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -34,7 +33,6 @@ function JobBoardForm(props: SetupDialogProps) {
   const present = request.data && jobBoardSettings(request.data.companySettings ?? {});
   const [picked, setPicked] = useState<JobBoardKey>();
   const chosen = picked ?? (present && jobBoardChoice(present));
-  const hasSettings = usePlaces().hasPage('/settings?tab=company');
 
   async function save() {
     const { settings } = JOB_BOARD_CHOICES.find(({ key }) => key === chosen)!;
@@ -68,7 +66,7 @@ function JobBoardForm(props: SetupDialogProps) {
       saveLabel="Use this"
       canSave={chosen !== undefined}
       failureText={NOT_SAVED}
-      note={hasSettings && 'You can change this any time under Settings → Company.'}
+      note="You can change this any time under Settings → Company."
     >
       <Loaded
         request={request}

@@ -1,7 +1,6 @@
 import { Bell } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { notificationEdits } from '#core/preferences/notificationEdits.ts';
 import { saveSetting } from '#core/preferences/saveSetting.ts';
 import type { NotificationPreferences } from '#core/records/settings.ts';
@@ -15,7 +14,6 @@ import { ChoiceList } from './ChoiceList.tsx';
 import { finishCard } from './finishCard.ts';
 import { NOTIFICATION_PRESETS, type NotificationPreset, PRESET_CHOICES } from './notificationPresets.ts';
 
-const SETTINGS = '/settings?tab=notifications';
 const NOT_SAVED = "Couldn't save notification settings";
 
 /** The settings may show them, too. */
@@ -36,7 +34,6 @@ function Presets(props: SetupDialogProps) {
   /** The preferences as this dialog has read them first: a try without an answer may have replaced them since. */
   const former = useRef<NotificationPreferences>(undefined);
   const chosenInput = useRef<HTMLInputElement>(null);
-  const hasSettings = usePlaces().hasPage(SETTINGS);
 
   async function choose() {
     const present = await getNotificationPreferences();
@@ -67,11 +64,9 @@ function Presets(props: SetupDialogProps) {
       failureText={NOT_SAVED}
       initialFocus={chosenInput}
       note={
-        hasSettings && (
-          <a className="tlm-target text-primary-ink hover:underline" href={`${SETTINGS}&from=setup`}>
-            Fine-tune in Settings →
-          </a>
-        )
+        <a className="tlm-target text-primary-ink hover:underline" href="/settings?tab=notifications&from=setup">
+          Fine-tune in Settings →
+        </a>
       }
     >
       <ChoiceList

@@ -1,5 +1,4 @@
 import { Palette } from 'lucide-react';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { ThemePicker } from '#ui/ThemePicker.tsx';
 import type { SetupDialogProps } from '../setupDialogs.ts';
@@ -8,7 +7,6 @@ import { finishCard } from './finishCard.ts';
 
 /** Chooses how the application looks on this device. */
 export default function ThemeDialog(props: SetupDialogProps) {
-  const hasProfile = usePlaces().hasPage('/profile');
   return (
     <FadeOut isOpen={props.isOpen} ms={300}>
       <CardDialog
@@ -19,9 +17,7 @@ export default function ThemeDialog(props: SetupDialogProps) {
         save={() => finishCard('theme', props)}
         saveLabel="Use this"
       >
-        <p className="text-ink-2">
-          Persists per device.{hasProfile && ' You can change this any time under Profile → Appearance.'}
-        </p>
+        <p className="text-ink-2">Persists per device. You can change this any time under Profile → Appearance.</p>
         <ThemePicker />
       </CardDialog>
     </FadeOut>

@@ -1,5 +1,4 @@
 import { CirclePlay } from 'lucide-react';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { settings } from '#core/settings.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
@@ -13,7 +12,6 @@ const PERMISSIONS =
 
 /** Shows newcomers around in two minutes. The checklist settles its card. */
 export default function TourVideoDialog({ isOpen, onClose, onResolved }: SetupDialogProps) {
-  const hasSettings = usePlaces().hasPage('/settings?tab=setup');
   const video = tourVideo(settings.TOUR_VIDEO_URL);
   const finish = () => {
     onResolved();
@@ -53,11 +51,9 @@ export default function TourVideoDialog({ isOpen, onClose, onResolved }: SetupDi
           </div>
         )}
         <div className="tlm-dialog-foot items-center max-sm:px-4 sm:flex-nowrap">
-          {hasSettings && (
-            <small className="flex-1 text-12 text-ink-3 max-sm:order-1 max-sm:basis-full max-sm:text-center">
-              You can revisit the tour any time under Settings → Setup.
-            </small>
-          )}
+          <small className="flex-1 text-12 text-ink-3 max-sm:order-1 max-sm:basis-full max-sm:text-center">
+            You can revisit the tour any time under Settings → Setup.
+          </small>
           <button
             type="button"
             className="tlm-btn btn-primary min-w-16 max-sm:h-11 max-sm:flex-1"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
@@ -36,7 +36,7 @@ const QUIET =
 /** Who works on a task, its owner first, and the picker that changes it. */
 export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: TaskAssigneesProps) {
   const navigate = useNavigate();
-  const { hasPage } = usePlaces();
+  const maySeeTasks = useMayOpen(PAGE);
   const mayAssign = useMayAssign();
   const { assigned, add, remove } = useAssignees(task.id);
   const [isOpen, setIsOpen] = useState(false);
@@ -89,7 +89,7 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
         <AvatarGroup
           users={people}
           size={size}
-          onItemClick={hasPage(PAGE) && !task.deleted_at ? showTasksOf : undefined}
+          onItemClick={maySeeTasks && !task.deleted_at ? showTasksOf : undefined}
         />
       )}
     </div>

@@ -10,7 +10,7 @@ import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { isComplete, type StatusForm, toStatus, toStatusForm } from './newStatus.ts';
+import { isComplete, STATUS_BUCKETS, type StatusForm, toStatus, toStatusForm } from './newStatus.ts';
 
 interface AddStatusModalProps {
   readonly isOpen: boolean;
@@ -32,13 +32,6 @@ export function AddStatusModal({ isOpen, existing, ...props }: AddStatusModalPro
 
 type Options = readonly (readonly [value: string, label: string, isLater?: true])[];
 
-const BUCKETS: Options = [
-  ['', 'Uncategorized'],
-  ['planning', 'Planning'],
-  ['doing', 'Active'],
-  ['review', 'Review'],
-  ['done', 'Done'],
-];
 const PARENTS: Options = [
   ['', '(top-level status — no parent)'],
   ['active', 'Active'],
@@ -128,7 +121,7 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
         value={form.title}
         onChange={(title) => change({ title })}
       />
-      {select('bucket', 'Bucket', BUCKETS)}
+      {select('bucket', 'Bucket', STATUS_BUCKETS)}
       {select('parent', 'Parent', PARENTS)}
       {form.parent && (
         <>

@@ -1,5 +1,14 @@
 import type { StatusRow } from '#core/records/task.ts';
 
+/** The phases of a task's life. A status of none has an empty text in forms. */
+export const STATUS_BUCKETS = [
+  ['', 'Uncategorized'],
+  ['planning', 'Planning'],
+  ['doing', 'Active'],
+  ['review', 'Review'],
+  ['done', 'Done'],
+] as const;
+
 /** A status as its form holds it. A choice that was not made is an empty text. */
 export interface StatusForm {
   readonly title: string;
@@ -31,12 +40,15 @@ export function isComplete({ title, parent, nextAction, responsibility }: Status
   return title.trim() !== '' && (!parent || (nextAction.trim() !== '' && responsibility !== ''));
 }
 
+/** By which tasks name a status that has this title. */
+export const toStatusValue = (title: string) => title.trim().toLowerCase().replace(/\s+/g, '-');
+
 /** The status that a form describes. What was typed for a stage is no part of a status that is none. */
 export function toStatus(form: StatusForm): Omit<StatusRow, 'order'> {
   const { title, bucket, parent, nextAction, responsibility, confirmTrigger, color, visible } = form;
   return {
     title,
-    value: title.trim().toLowerCase().replace(/\s+/g, '-'),
+    value: toStatusValue(title),
     color,
     visible,
     bucket: (bucket || null) as StatusRow['bucket'],

@@ -1,5 +1,4 @@
 import { useId, useState } from 'react';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -58,7 +57,6 @@ function EditTimerDialog({
   onActiveToggle,
 }: EditTimerDialogProps) {
   const formId = useId();
-  const { hasPage } = usePlaces();
   const { loaded, fields, isChanged, draft, failure, reload, change, save } = useEditedTimer(timer.id, (saved) => {
     onUpdateTimer?.(saved);
     onClose();
@@ -94,7 +92,7 @@ function EditTimerDialog({
               onActiveToggle={onActiveToggle}
               onSelect={({ id, client_id }) => change({ client_id, project_id: id, task_id: null, task_title: null })}
             />
-            {fields.project_id && hasPage('/projects') && (
+            {fields.project_id && (
               <PlaceLink to={`/projects?id=${encodeURIComponent(fields.project_id)}`} label="Open this project" />
             )}
             <span className="flex-1" />

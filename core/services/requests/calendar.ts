@@ -2,7 +2,6 @@ import * as calendar from '../calendar.ts';
 import { query, sends } from './sends.ts';
 
 export const requests = sends(calendar, {
-  getCalendars: [[[], 'GET calendar/status']],
   getCalendarStatus: [[[], 'GET calendar/status']],
   disconnectCalendar: [
     [[7], 'DELETE calendar/disconnect', query({ id: '7' })],

@@ -56,6 +56,7 @@ export const requests = sends(companies, {
     ],
   ],
   getStorageUsage: [[[], 'GET company/storage-usage']],
+  downloadAccountData: [[[], 'GET company/export-data']],
   updateCompanyStatus: [
     [[101, 1], 'PUT company_status_update', form({ id: '101', status: '1' })],
     [[101, 0], 'PUT company_status_update', form({ id: '101', status: '0' })],

@@ -48,18 +48,23 @@ export const invitations: Routes = {
     },
   },
 
-  // A page that got no answer sends the same invitation again, which is known by its token.
+  // A page that got no answer sends the same invitation again, which is known by its token. What was corrected since holds.
   'POST invite': {
     for: 'owners',
     needs: ['email'],
     answer(call) {
       const { records, me, sent } = call;
-      const isSame = (row: InviteRow) => row.company_id === me.company_id && row.token === sent.token;
-      const known = records.invites.find(isSame);
-      if (known && readAddress(known.email) === readAddress(sent.email)) return { invite: inviteRecord(known) };
+      if (sent.user_role === 'worker')
+        throw invalid({ user_role: ["Vendors never sign in, so they can't be invited."] });
       const refusal = refusalOf(sent, call);
-      if (!refusal) return { invite: inviteRecord(invite(sent, call)) };
-      throw invalid({ email: [refusal.message ?? 'This address belongs to somebody in your company.'] });
+      if (refusal) throw invalid({ email: [refusal.message ?? 'This address belongs to somebody in your company.'] });
+      const isSent = records.invites.some(
+        (row) =>
+          row.company_id === me.company_id &&
+          row.token === sent.token &&
+          readAddress(row.email) === readAddress(sent.email),
+      );
+      return { invite: inviteRecord(isSent ? noteInvite(sent, call) : invite(sent, call)) };
     },
   },
 
@@ -184,7 +189,15 @@ function refusalOf(
 }
 
 function invite(person: InvitedPerson, call: Call): InviteRow {
-  const { records, me, clock, mail } = call;
+  const { records, me, mail } = call;
+  const invited = noteInvite(person, call);
+  const company = records.companies.find((row) => row.id === me.company_id)!.name;
+  mail(memberInvitation({ ...invited, inviter: me.name, company }));
+  return invited;
+}
+
+function noteInvite(person: InvitedPerson, call: Call): InviteRow {
+  const { records, me, clock } = call;
   const email = line(person.email)!;
   // Asked again, somebody gets the same link once more, so that neither mail leads nowhere.
   const former = records.invites.find(
@@ -200,7 +213,7 @@ function invite(person: InvitedPerson, call: Call): InviteRow {
     client_id: null,
     ...former,
     color: line(person.color) ?? former?.color ?? null,
-    project_ids: chosen.length > 0 ? chosen : (former?.project_ids ?? null),
+    project_ids: person.project_ids === undefined ? (former?.project_ids ?? null) : chosen.length > 0 ? chosen : null,
     email,
     name: line(person.name) ?? former?.name ?? null,
     user_role: (person.user_role ?? 'user') as CompanyRole,
@@ -208,8 +221,6 @@ function invite(person: InvitedPerson, call: Call): InviteRow {
     created_at: serverTime(clock.now()),
   };
   records.invites = [...records.invites.filter((row) => row !== former), invited];
-  const company = records.companies.find((row) => row.id === me.company_id)!.name;
-  mail(memberInvitation({ ...invited, inviter: me.name, company }));
   return invited;
 }
 

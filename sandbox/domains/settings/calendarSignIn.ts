@@ -10,6 +10,9 @@ const TITLE = 'Google Calendar';
 const page = (body: string, status = 200) =>
   new Response(serverPage(TITLE, body), { status, headers: { 'content-type': 'text/html; charset=utf-8' } });
 
+/** Milliseconds. */
+const HALF_AN_HOUR = 1_800_000;
+
 const OVER = '<p>This sign-in is over. Close this window and connect your calendar again in Tallowmere.</p>';
 
 /** Stands in for the page on which Google asks whether we may read somebody's calendar. */
@@ -42,7 +45,7 @@ export const calendarSignIn: Routes = {
   'POST /google-calendar/<token>': {
     for: 'everyone',
     answer(call) {
-      const { records, sent } = call;
+      const { records, clock, sent } = call;
       const signIn = findSignIn(call);
       if (!signIn) return page(OVER, 404);
       const { user_id, asked_from } = signIn;
@@ -51,7 +54,21 @@ export const calendarSignIn: Routes = {
       const isAllowed = sent.answer !== 'no' && isAddress(email);
       const isKnown = records.calendarConnections.some((row) => row.user_id === user_id && row.email === email);
       if (isAllowed && !isKnown) {
-        records.calendarConnections.push({ id: nextId(records.calendarConnections), user_id, email, label: null });
+        const id = nextId(records.calendarConnections);
+        records.calendarConnections.push({ id, user_id, email, label: null });
+        const start = Math.floor(clock.now().getTime() / HALF_AN_HOUR) * HALF_AN_HOUR;
+        records.calendarEvents.push({
+          id: nextId(records.calendarEvents),
+          connection_id: id,
+          start: new Date(start).toISOString(),
+          end: new Date(start + HALF_AN_HOUR).toISOString(),
+          title: 'Coffee with Ada',
+          color: null,
+          location: null,
+          description: null,
+          hangoutLink: null,
+          htmlLink: null,
+        });
       }
       // The desktop program's page has no address that a browser could open.
       if (!asked_from.startsWith('http')) return page('<p>You can close this window.</p>');

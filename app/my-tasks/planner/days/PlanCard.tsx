@@ -1,7 +1,7 @@
 import { CalendarArrowDown, X } from 'lucide-react';
 import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import type { PlanItem, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
@@ -35,13 +35,13 @@ export const PlanCard = memo(function PlanCard({
   hasFocus,
 }: PlanCardProps) {
   const { open, remove, move } = usePlannerActions();
-  const { hasPage } = usePlaces();
+  const mayOpenLeads = useMayOpen('/crm');
   if (item.kind === 'lead') {
     return (
       <ItemCard
         item={item}
         isLine={isWide}
-        onOpen={hasPage('/crm') ? open : undefined}
+        onOpen={mayOpenLeads ? open : undefined}
         facts={item.who && <span className="plan-card-due">{item.who}</span>}
       />
     );

@@ -3,7 +3,7 @@ import { memo } from 'react';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
 import { useIsOwnCommitment } from '#core/commitments/useIsOwnCommitment.ts';
 import { readDay } from '#core/lib/time.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { PlannedByOther } from '#core/records/planning.ts';
 import type { Task } from '#core/records/task.ts';
@@ -45,13 +45,13 @@ export const PoolCard = memo(function PoolCard({
   const { id, title } = item;
   const today = useToday();
   const { open } = usePlannerActions();
-  const { hasPage } = usePlaces();
+  const mayOpenLeads = useMayOpen('/crm');
   const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
   const isMadeByMe = useIsOwnCommitment();
   const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
   if (item.kind === 'lead') {
     const who = item.who && <span className="plan-card-due">{item.who}</span>;
-    return <ItemCard item={item} isLine={isLine} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
+    return <ItemCard item={item} isLine={isLine} onOpen={mayOpenLeads ? open : undefined} facts={who} />;
   }
   const isTask = item.kind === 'task';
   const isOwn = !isTask && isMadeByMe({ made_by_company_user_id: item.made_by });

@@ -44,7 +44,8 @@ export interface PlannerState {
   readonly commitmentFailure: LoadFailure | undefined;
   /** To which the page is narrowed; empty for all. */
   readonly projectIds: readonly Project['id'][];
-  readonly isCalendarConnected: boolean;
+  /** None until the server has told. */
+  readonly isCalendarConnected: boolean | undefined;
   /** Of the days in view, by their day. */
   readonly events: ReadonlyMap<string, readonly CalendarEvent[]>;
   /** What clients owe, for owners. */

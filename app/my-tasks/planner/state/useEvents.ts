@@ -9,11 +9,8 @@ const NONE = { events: [] };
 
 /** What stands in the person's calendar on the days in view, of which `first` is the first one. */
 export function useEvents(first: string) {
-  const status = useRequest('calendar', async () => {
-    const { connected } = await getCalendarStatus();
-    return { success: true, isConnected: connected };
-  });
-  const isConnected = status.data?.isConnected ?? false;
+  const status = useRequest('calendar', getCalendarStatus);
+  const isConnected = status.data?.connected;
   const days = useMemo(() => daysFrom(first), [first]);
   const request = useRequest(isConnected ? `events ${first}` : undefined, async () => {
     // With a day before and after them: the calendar's own days may begin and end at other times than the viewer's.

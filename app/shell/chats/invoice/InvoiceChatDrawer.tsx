@@ -14,7 +14,6 @@ import { useTeam } from '#components/people/useTeam.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -88,7 +87,6 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
   const tabs = useTypingInRooms('invoice', number, useRoomCounts(rooms, { live }, partsOf));
 
   const address = invoicePath(number);
-  const hasPage = usePlaces().hasPage(address);
   return (
     <ChatFrame
       name={`Invoice #${number}`}
@@ -107,7 +105,7 @@ function InvoiceChatView({ invoiceId, invoiceInfo, position, initialRoom, onClos
           <h2 className="min-w-0 flex-1 truncate" title={clientName}>
             {clientName || (conversation.isLoading ? <span className="tlm-skeleton block h-4 w-37.5" /> : 'Invoice')}
           </h2>
-          {hasPage && <IconButton Icon={ExternalLink} label="Open invoice" onClick={() => window.open(address)} />}
+          <IconButton Icon={ExternalLink} label="Open invoice" onClick={() => window.open(address)} />
         </>
       }
     >

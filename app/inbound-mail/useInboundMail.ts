@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { useOperatorRequest } from '#components/operator/useOperatorRequest.ts';
+import type { InboundMailMessage } from '#core/records/operator.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { dismissInboundMail, getInboundMail, placeInboundMail, pollInboundMail } from '#core/services/operator.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { isOpen, settleMail } from './settleMail.ts';
+
+type MailId = InboundMailMessage['id'];
+
+/** The mails that the server could not place, and what an operator does with them. */
+export function useInboundMail() {
+  const [isAll, setIsAll] = useState(false);
+  const request = useOperatorRequest(
+    isAll ? 'all' : 'waiting',
+    (signal) => getInboundMail(isAll, signal),
+    "Couldn't load the inbound mail.",
+    'denied',
+  );
+  const { data, reload } = request;
+  const [busy, setBusy] = useState<ReadonlySet<MailId>>(new Set());
+  const [isReading, setIsReading] = useState(false);
+  /** The task ids, by mail. */
+  const [typed, setTyped] = useState<ReadonlyMap<MailId, string>>(new Map());
+  useUnsavedChangesGuard(data?.messages.some((mail) => isOpen(mail) && typed.get(mail.id)?.trim()) ?? false, {
+    message: 'A mail is not placed yet on the task that you typed for it.',
+    confirmLabel: 'Leave',
+    cancelLabel: 'Stay',
+  });
+
+  async function settle(id: MailId, send: () => Promise<ServiceResult>, failureText: string, done?: string) {
+    setBusy((now) => new Set([...now, id]));
+    const answer = await settleMail(id, isAll, send);
+    if (!answer.success) toastFailure(answer, failureText);
+    else {
+      if (answer.wasDone) toastWarning('This mail has been placed or dismissed already.');
+      else if (done) toastSuccess(done);
+      await reload();
+    }
+    setBusy((now) => new Set([...now].filter((other) => other !== id)));
+  }
+
+  async function place({ id }: InboundMailMessage) {
+    const taskId = typed.get(id)?.trim();
+    if (!taskId) return toastError('Paste the task id this belongs to first.');
+    await settle(id, () => placeInboundMail(id, taskId), "Couldn't place it.", 'Placed on the task.');
+  }
+
+  async function dismiss({ id, subject, from_address }: InboundMailMessage) {
+    const isMeant = await confirmed({
+      title: 'Dismiss this mail?',
+      message: `“${subject || '(no subject)'}” from ${from_address || 'unknown'} can't be placed on a task afterwards.`,
+      confirmLabel: 'Dismiss',
+    });
+    if (isMeant) await settle(id, () => dismissInboundMail(id), "Couldn't dismiss it.");
+  }
+
+  async function readMailbox() {
+    setIsReading(true);
+    const answer = await pollInboundMail();
+    if ('configured' in answer && answer.configured === false) {
+      toastError("Inbound mail isn't configured on this deployment.");
+    } else if (answer.success) {
+      const { read = 0, attached = 0, unplaced = 0 } = answer.tally ?? {};
+      toastSuccess(`Read ${read} — ${attached} placed, ${unplaced} waiting.`);
+    } else toastFailure(answer, "Couldn't read the mailbox.");
+    await reload();
+    setIsReading(false);
+  }
+
+  return {
+    request,
+    isAll,
+    setIsAll,
+    isReading,
+    readMailbox,
+    busy,
+    typed,
+    type: (id: MailId, taskId: string) => setTyped((now) => new Map(now).set(id, taskId)),
+    place,
+    dismiss,
+  };
+}

@@ -1,0 +1,58 @@
+import { UserAvatar } from '#components/people/UserAvatar.tsx';
+import type { CompanyUser } from '#core/records/person.ts';
+import { withoutStandIns } from '#core/records/record.ts';
+import type { Column } from '#ui/lists/column.ts';
+import { EmailText } from './EmailText.tsx';
+import { OwnerMarks } from './OwnerMarks.tsx';
+import { RoleBadge } from './RoleBadge.tsx';
+
+interface MemberSteps {
+  readonly onToggleOwner: (member: CompanyUser) => Promise<void>;
+  readonly onEdit: (member: CompanyUser) => void;
+}
+
+/** What is told of each member. */
+export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly Column<CompanyUser>[] => [
+  {
+    head: 'Name',
+    width: 260,
+    grows: true,
+    kind: 'controls',
+    onPhone: 'title',
+    cell: (member) => (
+      <span className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
+        <span className="flex min-w-0 items-center gap-3">
+          <UserAvatar user={member} size="sm" showTooltip={false} aria-hidden className="flex-none" />
+          <span className="min-w-0 font-medium wrap-anywhere">{member.name}</span>
+        </span>
+        <OwnerMarks member={member} onToggle={onToggleOwner} />
+      </span>
+    ),
+  },
+  { head: 'Email', width: 210, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
+  {
+    head: 'Role',
+    width: 126,
+    onPhone: 'key',
+    cell: (member) => <RoleBadge role={withoutStandIns<Partial<CompanyUser>>(member).user_role} />,
+  },
+  {
+    head: 'Address',
+    width: 200,
+    grows: 0.2,
+    onPhone: 'line',
+    cell: ({ address }) =>
+      address && <span className="text-ink-2 max-md:block max-md:pl-9 max-md:text-12">{address}</span>,
+  },
+  {
+    head: <span className="sr-only">Actions</span>,
+    width: 90,
+    kind: 'controls',
+    onPhone: 'end',
+    cell: (member) => (
+      <button type="button" className="tlm-btn btn-ghost float-right max-md:-my-2" onClick={() => onEdit(member)}>
+        Edit<span className="tlm-sr"> {member.name}</span>
+      </button>
+    ),
+  },
+];
