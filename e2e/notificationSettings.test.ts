@@ -86,6 +86,13 @@ test('what was switched outlives its section, not unasked the page; an open chat
   await page.getByLabel('Chat translation language').selectOption('German');
   await message.getByRole('button', { name: 'Translate to German' }).waitFor();
 
+  const delay = page.getByLabel('Regular tasks');
+  await delay.hover();
+  await delay.focus();
+  await page.mouse.wheel(0, 300);
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(0);
+  expect(await delay.inputValue(), 'the wheel scrolls the page').toBe('10');
+
   await sw(page, 'Task closed: Email').click();
   await press(page, 'Security');
   await press(page, 'Notifications');
