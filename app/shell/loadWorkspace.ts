@@ -1,3 +1,4 @@
+import { beginSettingsLoad } from '#core/company/changeCompanySettings.ts';
 import { startStopwatch } from '#core/lib/clock.ts';
 import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
@@ -24,7 +25,7 @@ const REQUESTS: Readonly<
   users: () => loadUsers(),
   status_list: getStatusLists,
   support_task: getSupportTickets,
-  company_settings: getCompanySettings,
+  company_settings: () => getCompanySettings(),
   changelog: getChangelog,
 };
 
@@ -40,8 +41,12 @@ export async function loadWorkspace(
   showNews: (news: Changelog) => void,
   missing?: readonly WorkspaceSection[],
 ): Promise<readonly WorkspaceSection[]> {
+  const takeSettings = beginSettingsLoad(store);
   function take(sections: Bootstrap): void {
-    store.batch(() => takeSections(store, sections));
+    store.batch(() => {
+      takeSections(store, sections);
+      if (sections.company_settings) takeSettings(sections.company_settings);
+    });
     if (sections.changelog) showNews(sections.changelog);
   }
 
@@ -70,7 +75,7 @@ export async function loadWorkspace(
 
 /** A section may come without its list: its own request was refused. */
 function takeSections({ setItem }: Store, sections: Bootstrap): void {
-  const { clients, projects, users, status_list, support_task, company_settings } = sections;
+  const { clients, projects, users, status_list, support_task } = sections;
   if (clients?.clients) {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
     setItem('clients', inOrder);
@@ -87,10 +92,6 @@ function takeSections({ setItem }: Store, sections: Bootstrap): void {
   }
   if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);
-  if (company_settings?.allowedFeatures) {
-    setItem('allowedFeatures', company_settings.allowedFeatures);
-    setItem('companySettings', company_settings.companySettings ?? {});
-  }
 }
 
 function compare(one: string | null | undefined, other: string | null | undefined): number {

@@ -66,8 +66,8 @@ export const featureSettings = answer<{
   readonly companySettings?: CompanySettings;
 }>({ allowedFeatures: needed, companySettings: maybe(companySettings) });
 
-export function getCompanySettings() {
-  return api.expecting(featureSettings).get('company-settings');
+export function getCompanySettings(signal?: AbortSignal) {
+  return api.expecting(featureSettings).get('company-settings', {}, signal);
 }
 
 /** Saves the settings that are given; the others stay. */
