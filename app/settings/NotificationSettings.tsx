@@ -1,8 +1,6 @@
 import { Bell } from 'lucide-react';
 import { asSentence } from '#core/lib/asSentence.ts';
 import { NOTIFICATION_CATEGORIES } from '#core/lib/notifications.ts';
-import { isOwner } from '#core/session/role.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
@@ -19,9 +17,10 @@ import { useChatPreferences } from './notifications/useChatPreferences.ts';
 /** What the person is told of, and how. */
 export default function NotificationSettings() {
   const { preferences, overrides, tips, digest } = useNotifications();
-  const { delays, bots, languages } = useChatPreferences();
-  const mayDecideForAll = useSelect('userData', isOwner);
-  const failed = [delays, bots, languages, preferences, overrides, tips, digest].filter(({ failure }) => failure);
+  const { mayDecideForAll, company, delays, bots, languages } = useChatPreferences();
+  const failed = [company, delays, bots, languages, preferences, overrides, tips, digest].filter(
+    ({ failure }) => failure,
+  );
 
   return (
     <>

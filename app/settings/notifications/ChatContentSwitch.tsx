@@ -1,7 +1,6 @@
-import { useContext } from 'react';
-import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { START_STATE } from '#core/store/state.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useCompanySetting } from '../company/useCompanySetting.ts';
 import { FeatureToggleRow } from '../FeatureToggleRow.tsx';
 
 const FEATURE = {
@@ -12,11 +11,10 @@ const FEATURE = {
 
 /** Whether what leaves the system quotes the company's chats. For owners. */
 export function ChatContentSwitch() {
-  const store = useContext(StoreContext)!;
-  const isOn = useSelect('companySettings', (settings) => settings.show_chat_in_notifications !== false);
-  async function toggle() {
-    const answer = await changeCompanySettings(store, { show_chat_in_notifications: !isOn });
-    if (!answer.success) toastFailure(answer, 'Failed to update setting');
-  }
-  return <FeatureToggleRow feature={FEATURE} isOn={isOn} onClick={() => void toggle()} />;
+  const settings = useSelect('companySettings', (company) => company);
+  const { save } = useCompanySetting('Failed to update setting');
+  if (settings === START_STATE.companySettings) return null; // nobody knows yet
+  const isOn = settings.show_chat_in_notifications !== false;
+  const toggle = () => void save({ show_chat_in_notifications: !isOn });
+  return <FeatureToggleRow feature={FEATURE} isOn={isOn} onClick={toggle} />;
 }
