@@ -28,8 +28,13 @@ test('a mailbox whose answer was lost is connected once, with what was corrected
   await page.keyboard.type('imap.test'); // where the form begins
   await page.getByLabel('Username / email').fill('desk@imap.test');
   await page.getByLabel('App-password').fill(SECRET);
+  steering.delay('POST mail-connections/test', 500);
+  await press(page, 'Test connection');
+  await page.getByRole('link', { name: 'My Tasks' }).click(); // the page around the form stays in use
+  await press(page, 'Keep editing');
+  await page.getByText('INBOX has 128 messages.').waitFor();
   steering.loseAnswer('POST mail-connections');
-  await page.keyboard.press('Enter');
+  await page.getByLabel('App-password').press('Enter');
   await page.getByText('The server does not answer.').waitFor();
   expect(await readKept(page)).not.toContain(SECRET);
 

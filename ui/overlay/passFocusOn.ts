@@ -1,3 +1,5 @@
+import { rememberOpener } from './openers.ts';
+
 /**
  * The `ref` of a button that goes once it has done its work, or of what goes with all its buttons. Whoever pressed it by the
  * keyboard stays in the list or the dialog around it.
@@ -6,5 +8,6 @@ export function passFocusOn(leaving: HTMLElement | null) {
   const around = leaving?.parentElement?.closest<HTMLElement>('[tabindex]');
   return () => {
     if (leaving?.contains(document.activeElement)) around?.focus({ preventScroll: true });
+    else if (leaving && around) rememberOpener(leaving, around); // for a dialog that was opened there
   };
 }

@@ -4,7 +4,7 @@ import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { repeatable } from '#core/api/repeatable.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { localMinute } from '#core/lib/localMinute.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import { deleteMailConnection, sendMailConnectionTest, testMailConnection } from '#core/services/mailConnections.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -37,7 +37,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
   const { look, text, tip } = badgeOf(mailbox);
   const testing = isTesting ? 'Testing…' : 'Test';
   const sending = isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending';
-  const facts = [username, label && host, `Last tested ${showTime(last_tested_at) ?? 'Never'}`];
+  const facts = [username, label && host, `Last tested ${localMinute(last_tested_at) ?? 'Never'}`];
 
   const test = async () => {
     setIsTesting(true);
@@ -140,13 +140,3 @@ function badgeOf({ status, last_error }: MailConnection) {
   if (status === 'error') return { look: 'badge-danger', text: 'ERROR', tip: last_error || 'The last test failed' };
   return { look: 'badge-warning', text: 'NOT TESTED', tip: 'Saved but not yet verified — run Test connection' };
 }
-
-/** "11/7/2026, 8:15 AM", as the viewer's language writes it. */
-const showTime = (instant: string | null) =>
-  readInstant(instant)?.toDate().toLocaleString(undefined, {
-    year: 'numeric',
-    month: 'numeric',
-    day: 'numeric',
-    hour: 'numeric',
-    minute: '2-digit',
-  });
