@@ -5,6 +5,7 @@ import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { repeatable } from '#core/api/repeatable.ts';
 import { localMinute } from '#core/lib/localMinute.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import { deleteMailConnection, sendMailConnectionTest, testMailConnection } from '#core/services/mailConnections.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -39,13 +40,18 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
   const sending = isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending';
   const facts = [username, label && host, `Last tested ${localMinute(last_tested_at) ?? 'Never'}`];
 
+  const tellFailure = (failure: ServiceFailure, otherwise: string) => {
+    toastFailure(explained(failure), otherwise);
+    if (!isStillThere(failure)) void reload(); // disconnected in another window
+  };
+
   const test = async () => {
     setIsTesting(true);
     const answer = await testMailConnection(id);
     setIsTesting(false);
     onTested(answer.connection);
     if (answer.success) toastSuccess(`${name} connected`);
-    else toastFailure(explained(answer), 'Connection failed');
+    else tellFailure(answer, 'Connection failed');
   };
 
   const testSending = async () => {
@@ -54,7 +60,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
     setIsSending(false);
     onTested(answer.connection);
     if (answer.success) toastSuccess(answer.message || 'Sent. Check your inbox.');
-    else toastFailure(explained(answer), "Couldn't send from that mailbox");
+    else tellFailure(answer, "Couldn't send from that mailbox");
   };
 
   const disconnect = async () => {

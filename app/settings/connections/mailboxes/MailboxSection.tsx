@@ -42,7 +42,7 @@ export function MailboxSection() {
           request={request}
           className="not-last:mb-3"
           failureText={`Failed to load mailbox connections. ${failure}`}
-          skeleton={<Spinner size="lg" />}
+          skeleton={<Spinner />}
         >
           {({ connections }) => (
             <>
