@@ -82,7 +82,11 @@ test('a connected calendar shows its events in the planner, and the way there is
 
   const opened = page.waitForEvent('popup');
   await press(page, 'Connect Google Calendar');
-  await (await opened).close(); // as if the browser had blocked it
+  await press(await opened, 'Cancel');
+  await (await opened).getByText("Couldn't connect Google Calendar: access denied").waitFor();
+  const openedAgain = page.waitForEvent('popup');
+  await press(page, 'Connect Google Calendar'); // at once
+  await (await openedAgain).close(); // as if the browser had blocked it
   const openedByHand = page.waitForEvent('popup');
   await page.getByRole('link', { name: 'open it here' }).click();
   const google = await openedByHand;
