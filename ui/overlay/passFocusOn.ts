@@ -1,5 +1,3 @@
-import { rememberOpener } from './openers.ts';
-
 /**
  * The `ref` of a button that goes once it has done its work, or of what goes with all its buttons. Whoever pressed it by the
  * keyboard stays in the list or the dialog around it.
@@ -8,6 +6,5 @@ export function passFocusOn(leaving: HTMLElement | null) {
   const around = leaving?.parentElement?.closest<HTMLElement>('[tabindex]');
   return () => {
     if (leaving?.contains(document.activeElement)) around?.focus({ preventScroll: true });
-    else if (leaving && around) rememberOpener(leaving, around); // for a dialog that was opened there
   };
 }
