@@ -31,14 +31,17 @@ export function useInboundMail() {
     cancelLabel: 'Stay',
   });
 
+  const type = (id: MailId, taskId: string) => setTyped((now) => new Map(now).set(id, taskId));
+
   async function settle(id: MailId, send: () => Promise<ServiceResult>, failureText: string, done?: string) {
     setBusy((now) => new Set([...now, id]));
-    const answer = await settleMail(id, isAll, send);
+    const answer = await settleMail(id, { mails: data!.messages, isAll }, send);
     if (!answer.success) toastFailure(answer, failureText);
     else {
       if (answer.wasDone) toastWarning('This mail has been placed or dismissed already.');
       else if (done) toastSuccess(done);
       await reload();
+      type(id, ''); // it may still be listed as open, if that has failed
     }
     setBusy((now) => new Set([...now].filter((other) => other !== id)));
   }
@@ -79,7 +82,7 @@ export function useInboundMail() {
     readMailbox,
     busy,
     typed,
-    type: (id: MailId, taskId: string) => setTyped((now) => new Map(now).set(id, taskId)),
+    type,
     place,
     dismiss,
   };
