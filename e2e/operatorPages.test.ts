@@ -82,6 +82,11 @@ test('a mail is placed once, whatever becomes of the answer, and whoever was fas
   await page.getByText('Read 1 — 0 placed, 1 waiting.').waitFor();
   await page.getByText('102 waiting').waitFor();
   expect(world.complaints).toEqual([]);
+
+  steering.fail('GET superadmin/inbound-mail', 403, { message: 'Access denied.' }, 2);
+  await field('Signs').fill(task);
+  await page.keyboard.press('Enter');
+  await page.getByText('This page is for platform operators.').waitFor();
 });
 
 test('what is logged of strangers runs nothing and stays in its place, on a phone too', async () => {
