@@ -44,15 +44,15 @@ export default function InboundMailPage() {
         <Checkbox checked={isAll} onChange={({ target }) => setIsAll(target.checked)} />
         Include what was placed and dismissed
       </label>
-      <Refreshing isOn={(isAsking || isReading) && data !== undefined}>
-        <Loaded
-          request={{ ...request, data: data?.messages }}
-          className="mb-4"
-          skeleton={<PageSpinner />}
-          empty="Nothing waiting. Every email that arrived found its way somewhere."
-        >
-          {(mails) => (
-            <div ref={list} {...focusInPlace}>
+      <div ref={list} {...focusInPlace}>
+        <Refreshing isOn={(isAsking || isReading) && data !== undefined}>
+          <Loaded
+            request={{ ...request, data: data?.messages }}
+            className="mb-4"
+            skeleton={<PageSpinner />}
+            empty="Nothing waiting. Every email that arrived found its way somewhere."
+          >
+            {(mails) => (
               <LongList label="Mails" items={mails} rowHeight={240} isMeasured gap={8}>
                 {(mail) => (
                   <MailCard
@@ -65,10 +65,10 @@ export default function InboundMailPage() {
                   />
                 )}
               </LongList>
-            </div>
-          )}
-        </Loaded>
-      </Refreshing>
+            )}
+          </Loaded>
+        </Refreshing>
+      </div>
     </OperatorPage>
   );
 }
