@@ -23,6 +23,8 @@ it('makes a project of each row, and a client and its contract once however many
   expect(await mara('POST projects/import', { rows: rows.slice(1) })).toMatchObject({
     totals: { projects: 2, clients_created: 0, client_contracts: 0, project_contracts: 0 },
   });
+  const ownLinks = records.projectUsers.slice(-5);
+  expect(ownLinks.map(({ company_user_id }) => company_user_id)).toEqual(Array(5).fill(1001));
   const gull = records.clients.filter(({ name }) => name === 'Gull Ferries');
   expect(gull).toMatchObject([{ url: 'https://gull.example', default_client_rate: 80 }]);
   const made = records.projects.slice(-5);
