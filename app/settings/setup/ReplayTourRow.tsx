@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { resetOnboarding } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { ToolRow } from '../ToolRow.tsx';
 
@@ -11,15 +12,17 @@ import { ToolRow } from '../ToolRow.tsx';
 export function ReplayTourRow() {
   const { setItemFn } = useAppContext();
   const navigate = useNavigate();
+  const signalUntilLeft = useSignalUntilLeft();
   const [isBusy, setIsBusy] = useState(false);
 
   async function replay() {
+    const left = signalUntilLeft();
     setIsBusy(true);
     const answer = await resetOnboarding();
     setIsBusy(false);
     if (!answer.success) return toastFailure(answer, 'Could not restart the welcome tour. Try again.');
     setItemFn('userData', (session) => session && { ...session, onboarded_at: null });
-    await navigate('/projects');
+    if (!left.aborted) await navigate('/projects');
   }
 
   return (

@@ -5,6 +5,7 @@ import { bringBackSetupBanner } from '#components/setup/setupBanner.ts';
 import { resetSetup } from '#core/services/setupCards.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
+import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { ToolRow } from '../ToolRow.tsx';
@@ -13,9 +14,11 @@ import { ToolRow } from '../ToolRow.tsx';
 export function RestartSetupRow() {
   const { setItemFn } = useAppContext();
   const navigate = useNavigate();
+  const signalUntilLeft = useSignalUntilLeft();
   const [isBusy, setIsBusy] = useState(false);
 
   async function restart() {
+    const left = signalUntilLeft();
     setIsBusy(true);
     const answer = await resetSetup();
     setIsBusy(false);
@@ -25,6 +28,7 @@ export function RestartSetupRow() {
       (session) => session && { ...session, setup_completed_at: null, setup_pending_count: undefined },
     );
     bringBackSetupBanner();
+    if (left.aborted) return toastSuccess('Setup reset'); // they are at something else by now
     toastSuccess('Setup reset — opening /setup');
     await navigate('/setup');
   }
