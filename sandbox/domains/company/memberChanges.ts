@@ -10,7 +10,8 @@ export const memberChanges: Routes = {
     for: 'signed-in',
     answer(call) {
       const member = changeMember(call);
-      if (member.status === 'inactive') stopTimersOf([member.id], call);
+      const tracksTime = member.status === 'active' && (member.user_role === 'admin' || member.user_role === 'user');
+      if (!tracksTime) stopTimersOf([member.id], call); // they can't do it themselves any more
       notifyColleagues(member, call);
       return { company_user: memberRecord(member, call) };
     },
