@@ -50,9 +50,9 @@ test('in the viewer a login is read, copied and added, until its reader is taken
 
   records.projectUsers = records.projectUsers.filter(({ company_user_id }) => company_user_id !== who.priya);
   await page.keyboard.press('ArrowRight');
-  await vault.getByText('No vault configured for this project').waitFor();
+  await vault.getByText('You need access to view them').waitFor();
   await page.keyboard.press('ArrowLeft');
   await viewer.getByRole('heading', { name: 'Staging site' }).waitFor();
-  await vault.getByText('No vault configured for this project').waitFor();
+  await vault.getByText('You need access to view them').waitFor();
   expect(await page.content()).not.toMatch(/gravel-path|Heron/);
 });

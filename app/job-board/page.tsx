@@ -11,6 +11,7 @@ import { useTaskListAddress } from '#components/tasks/browse/useTaskListAddress.
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { comparePriority } from '#core/lib/taskOrder.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { FilterBar } from '#ui/browse/FilterBar.tsx';
@@ -39,8 +40,25 @@ const EMPTY = (
   </>
 );
 
-/** Tasks that are offered to the team: whoever has time takes one. */
+/** Tasks that are offered to the team, unless the company has switched that off. Until that is known, it counts as on. */
 export default function JobBoardPage() {
+  const isOff = useSelect(
+    'allowedFeatures',
+    (features) => features !== START_STATE.allowedFeatures && !features.includes('job-board'),
+  );
+  if (!isOff) return <JobBoard />;
+  return (
+    <main className="tlm-main">
+      <h1 className="text-20 font-semibold">Job Board</h1>
+      <p className="text-ink-3">
+        The Job Board isn&apos;t switched on for this company. An admin can enable it under Settings.
+      </p>
+    </main>
+  );
+}
+
+/** Whoever has time takes one. */
+function JobBoard() {
   const { address, search, change } = useTaskListAddress(JOB_BOARD_KEYS);
   const { sort, project_ids } = address;
   const { scope, hasChoice, choose } = useScope();

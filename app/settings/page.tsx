@@ -1,5 +1,5 @@
 import { Lock, Settings } from 'lucide-react';
-import { createElement, type ReactNode, Suspense } from 'react';
+import { type ComponentProps, createElement, type ReactNode, Suspense } from 'react';
 import { useSearchParams } from 'react-router';
 import { SetupReturnBanner } from '#components/setup/SetupReturnBanner.tsx';
 import { StepsLeft } from '#components/setup/StepsLeft.tsx';
@@ -11,6 +11,7 @@ import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OutlivesViews } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { lazyPage, NOT_OPENED } from '#ui/loading/onDemand.tsx';
+import { NotificationsProvider, useNotifications } from './notifications/NotificationsProvider.tsx';
 import { sections } from './sections.ts';
 
 const FIRST = 'setup';
@@ -38,29 +39,35 @@ export default function SettingsPage() {
   const shown = ALIASES[asked] ?? asked;
   return (
     <OutlivesViews value={true}>
-      <main className="tlm-main @container">
-        <SetupReturnBanner
-          fromSetup={query.get('from') === 'setup'}
-          sectionLabel={`refining ${SETTINGS_SECTION_LABELS[shown] ?? 'this section'}`}
-        />
-        <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
-          <Settings className="tlm-i tlm-i-20 text-ink-3" />
-          Settings
-        </h1>
-        <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
-          <SectionList shown={shown} />
-          <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
-            <OutlivesViews value={false}>
-              <Suspense>
-                <ShownSection shown={shown} />
-              </Suspense>
-            </OutlivesViews>
+      <NotificationsProvider isShown={shown === 'notifications'}>
+        <main className="tlm-main @container">
+          <WayBack
+            fromSetup={query.get('from') === 'setup'}
+            sectionLabel={`refining ${SETTINGS_SECTION_LABELS[shown] ?? 'this section'}`}
+          />
+          <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
+            <Settings className="tlm-i tlm-i-20 text-ink-3" />
+            Settings
+          </h1>
+          <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
+            <SectionList shown={shown} />
+            <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
+              <OutlivesViews value={false}>
+                <Suspense>
+                  <ShownSection shown={shown} />
+                </Suspense>
+              </OutlivesViews>
+            </div>
           </div>
-        </div>
-      </main>
+        </main>
+      </NotificationsProvider>
     </OutlivesViews>
   );
 }
+
+const WayBack = (props: ComponentProps<typeof SetupReturnBanner>) => (
+  <SetupReturnBanner {...props} justSaved={useNotifications().justSaved} />
+);
 
 interface ShownProps {
   /** As the address names it, whether or not there is such a section. */

@@ -1,7 +1,9 @@
+import { beginSettingsLoad } from '#core/company/changeCompanySettings.ts';
 import { startStopwatch } from '#core/lib/clock.ts';
 import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { type Bootstrap, bootstrapEnabled, getBootstrap } from '#core/services/bootstrap.ts';
 import { getChangelog } from '#core/services/changelog.ts';
@@ -12,8 +14,9 @@ import { loadOnlyProjects } from '#core/services/projects.ts';
 import { getStatusLists, seedStatusListsCache } from '#core/services/statusLists.ts';
 import { getSupportTickets } from '#core/services/supportTickets.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { takeLoaded } from '#core/store/takeLoaded.ts';
 
-type Store = Pick<AppStore, 'now' | 'batch' | 'setItem'>;
+type Store = Pick<AppStore, 'now' | 'batch' | 'setItem' | 'setItemFn'>;
 
 /** The request that loads each section by itself, without the bundle. */
 const REQUESTS: Readonly<
@@ -24,7 +27,7 @@ const REQUESTS: Readonly<
   users: () => loadUsers(),
   status_list: getStatusLists,
   support_task: getSupportTickets,
-  company_settings: getCompanySettings,
+  company_settings: () => getCompanySettings(),
   changelog: getChangelog,
 };
 
@@ -40,8 +43,13 @@ export async function loadWorkspace(
   showNews: (news: Changelog) => void,
   missing?: readonly WorkspaceSection[],
 ): Promise<readonly WorkspaceSection[]> {
+  const membersBefore = store.now().company_users;
+  const takeSettings = beginSettingsLoad(store);
   function take(sections: Bootstrap): void {
-    store.batch(() => takeSections(store, sections));
+    store.batch(() => {
+      takeSections(store, sections, membersBefore);
+      if (sections.company_settings) takeSettings(sections.company_settings);
+    });
     if (sections.changelog) showNews(sections.changelog);
   }
 
@@ -69,8 +77,8 @@ export async function loadWorkspace(
 }
 
 /** A section may come without its list: its own request was refused. */
-function takeSections({ setItem }: Store, sections: Bootstrap): void {
-  const { clients, projects, users, status_list, support_task, company_settings } = sections;
+function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, membersBefore: readonly CompanyUser[]): void {
+  const { clients, projects, users, status_list, support_task } = sections;
   if (clients?.clients) {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
     setItem('clients', inOrder);
@@ -80,17 +88,11 @@ function takeSections({ setItem }: Store, sections: Bootstrap): void {
     setItem('projectsAge', startStopwatch());
   }
   if (users?.users) {
-    setItem(
-      'company_users',
-      users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` })),
-    );
+    const loaded = users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` }));
+    setItemFn('company_users', (now) => takeLoaded(loaded, now, membersBefore)); // somebody may have changed since
   }
   if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));
   if (support_task?.tickets) setItem('myTickets', support_task.tickets);
-  if (company_settings?.allowedFeatures) {
-    setItem('allowedFeatures', company_settings.allowedFeatures);
-    setItem('companySettings', company_settings.companySettings ?? {});
-  }
 }
 
 function compare(one: string | null | undefined, other: string | null | undefined): number {

@@ -3,7 +3,6 @@ import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
-import { withProfile } from '#core/session/withProfile.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -42,12 +41,9 @@ export default function UsersPage() {
     setDialog(opened);
     setTab(itsTab);
   };
-  /** Also for the session, where the person has changed themselves. */
   const takeMember = (saved: CompanyUser) => {
     store.updateItem('company_users', saved);
-    const member = store.now().company_users.find(({ id }) => sameId(id, saved.id))!;
-    store.setItemFn('userData', (me) => (me && sameId(me.companyUser.id, member.id) ? withProfile(me, member) : me));
-    return member;
+    return store.now().company_users.find(({ id }) => sameId(id, saved.id))!;
   };
   const tellIfHidden = ({ name, email, user_role }: Person, itsTab: PeopleTab, done = 'saved') => {
     const isHiddenGuest = user_role === 'guest_user' && !showsGuests;

@@ -33,7 +33,7 @@ test.each([
   await userEvent.click(screen.getByRole('button', { name: 'Remove' }));
   await userEvent.click(screen.getByRole('button', { name: 'Complete Setup' }));
   expect(saveCompanyUserProfile).toHaveBeenLastCalledWith(7, { color }, undefined);
-  expect(store.now().userData?.companyUser).toMatchObject(changed);
+  expect(store.now().company_users).toMatchObject([changed]);
   await screen.findByText('Elsewhere');
 });
 

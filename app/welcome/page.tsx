@@ -7,7 +7,6 @@ import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { placeWithinApp } from '#core/navigation/placeWithinApp.ts';
 import { saveCompanyUserProfile } from '#core/services/members.ts';
-import { withProfile } from '#core/session/withProfile.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -35,7 +34,7 @@ interface ProfileFormProps {
 }
 
 function ProfileForm({ id, name, place }: ProfileFormProps) {
-  const { setItemFn, updateItem } = useAppContext();
+  const { updateItem } = useAppContext();
   const navigate = useNavigate();
   const [color, setColor] = useState(name.length >= 2 ? getAvatarColor(name) : '');
   const [picture, setPicture] = useState<ChosenFile>();
@@ -49,9 +48,7 @@ function ProfileForm({ id, name, place }: ProfileFormProps) {
     const answer = await saveCompanyUserProfile(id, { color }, picture);
     setIsBusy(false);
     if (!answer.success) return toastFailure(answer, 'Failed to update profile. Please try again.');
-    const { company_user: member } = answer;
-    updateItem('company_users', member);
-    setItemFn('userData', (session) => session && withProfile(session, member));
+    updateItem('company_users', answer.company_user); // the session follows
     toastSuccess('Welcome! Your profile has been set up successfully.');
     leave();
   }

@@ -1,5 +1,8 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
+import { languageEdits } from '#core/preferences/languageEdits.ts';
 import { getLanguageSettings } from '#core/services/preferences.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useSetting } from '#ui/hooks/useSetting.ts';
 
 /** Codes of languages. */
 export interface ChatLanguages {
@@ -9,21 +12,13 @@ export interface ChatLanguages {
   readonly company: string;
 }
 
-/** Asks once, however long the chat stays open. English until that is answered, and when it is not. */
+/** English until they are known. An open chat follows what is chosen in the settings beside it. */
 export function useLanguageSettings(): ChatLanguages {
-  const [settings, setSettings] = useState<{ preferred?: string | null; base?: string | null }>({});
-  useEffect(() => {
-    let isOpen = true;
-    void getLanguageSettings().then((answer) => {
-      if (!isOpen || !answer.success) return;
-      setSettings({ preferred: answer.preferred_language, base: answer.company_base_language });
-    });
-    return () => {
-      isOpen = false;
-    };
-  }, []);
-  const company = settings.base || 'en';
-  const own = settings.preferred || company;
+  const { data } = useSetting(languageEdits, getLanguageSettings);
+  const ofCompany = useSelect('companySettings', ({ base_language }) => base_language);
+  const [before] = useState(ofCompany);
+  const company = (ofCompany === before ? data?.company_base_language : ofCompany) || 'en';
+  const own = data?.preferred_language || company;
   // An answer that changes nothing must not draw every message again.
   return useMemo(() => ({ own, company }), [own, company]);
 }

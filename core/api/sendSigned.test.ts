@@ -72,7 +72,7 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
     { success: false, status: 401, message: 'Error downloading CSV' },
     { success: false, status: 401, message: 'Error downloading CSV' },
     { success: false, authExpired: true, status: 401, message: '' },
-    { success: false, status: 401, message: 'HTTP 401: {}' },
+    { success: false, authExpired: true, status: 401, message: 'HTTP 401: {}' },
     { success: false, status: 401, error: 'An error occurred', data: {} },
   ]);
   expect(log.filter((request) => request.includes('refresh'))).toHaveLength(1);

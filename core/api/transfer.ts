@@ -64,8 +64,14 @@ export function failedWith(message: string, noted = message): (error: unknown) =
 export function failureOf(error: unknown, text: (status: number) => string): ServiceFailure {
   if (!(error instanceof TransferRefused)) return { success: false, message: NO_ANSWER };
   const { status, authExpired } = error;
-  const message = parseRecord<{ readonly message: string }>(error.text)?.message || text(status);
-  return { success: false, status, message, ...(authExpired && { authExpired }) };
+  const { message, errors } = parseRecord<Pick<ServiceFailure, 'message' | 'errors'>>(error.text) ?? {};
+  return {
+    success: false,
+    status,
+    message: message || text(status),
+    ...(errors && { errors }),
+    ...(authExpired && { authExpired }),
+  };
 }
 
 async function settle<Content, Result>(

@@ -1,20 +1,25 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { ServiceResult } from '../records/result.ts';
 import { saveCompanySettings } from '../services/companies.ts';
 import { createAppStore } from '../store/createAppStore.ts';
-import { changeCompanySettings } from './changeCompanySettings.ts';
+import { START_STATE } from '../store/state.ts';
+import { beginSettingsLoad, changeCompanySettings } from './changeCompanySettings.ts';
 
 vi.mock('../services/companies.ts', () => ({ saveCompanySettings: vi.fn() }));
+
+let answers: ((answer: ServiceResult) => void)[];
+beforeEach(() => {
+  answers = [];
+  vi.mocked(saveCompanySettings).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+});
+async function answer(success: boolean): Promise<void> {
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  answers.shift()!(success ? { success } : { success });
+}
 
 test('settings and features follow a change at once, and go back to what the server has when it is refused', async () => {
   const store = createAppStore({ companySettings: { timezone: 'UTC' }, allowedFeatures: ['job-board', 'vault'] });
   const shown = () => [store.now().companySettings.job_board_enabled ?? true, store.now().allowedFeatures];
-  const answers: ((answer: ServiceResult) => void)[] = [];
-  vi.mocked(saveCompanySettings).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
-  const answer = async (success: boolean) => {
-    await vi.waitFor(() => expect(answers).toHaveLength(1));
-    answers.shift()!(success ? { success } : { success });
-  };
 
   const off = changeCompanySettings(store, { job_board_enabled: false });
   expect(shown()).toEqual([false, ['vault']]);
@@ -27,4 +32,27 @@ test('settings and features follow a change at once, and go back to what the ser
   expect(await on).toEqual({ success: false });
   expect(shown()).toEqual([false, ['vault']]);
   expect(store.now().companySettings).toEqual({ timezone: 'UTC', job_board_enabled: false });
+});
+
+test.each([true, false])('what is loaded during a save stays, and so does what was saved (%s)', async (isSaved) => {
+  const store = createAppStore();
+  const takeFirst = beginSettingsLoad(store);
+  const takeOlder = beginSettingsLoad(store);
+  const saving = changeCompanySettings(store, { crm_enabled: true });
+  expect(store.now().companySettings, 'nothing is known yet').toBe(START_STATE.companySettings);
+
+  const loaded = { allowedFeatures: ['finances', 'vault'], companySettings: { timezone: 'Asia/Tokyo' } } as const;
+  takeFirst(loaded);
+  const changed = {
+    companySettings: { timezone: 'Asia/Tokyo', crm_enabled: true },
+    allowedFeatures: ['finances', 'vault', 'crm'],
+  };
+  expect(store.now()).toMatchObject(changed);
+  await answer(isSaved);
+  await saving;
+  const present = isSaved ? changed : loaded;
+  expect(store.now()).toMatchObject(present);
+  takeOlder(loaded); // the server has read it before it saved
+  expect(store.now().companySettings).toEqual(present.companySettings);
+  expect(store.now().allowedFeatures).toEqual(present.allowedFeatures);
 });

@@ -1,6 +1,6 @@
 import type { NotificationKey } from '../records/settings.ts';
 
-interface NotificationPreference {
+export interface NotificationPreference {
   readonly key: NotificationKey;
   readonly label: string;
   readonly description: string;
@@ -117,6 +117,12 @@ export const NOTIFICATION_PREFERENCES = [
     projectOverridable: true,
   },
 ] as const satisfies readonly NotificationPreference[];
+
+/** The groups of the settings page. */
+export const NOTIFICATION_CATEGORIES = [
+  { key: 'chat', label: 'Chat Messages' },
+  { key: 'tasks', label: 'Task Updates' },
+] as const satisfies readonly { readonly key: NotificationPreference['category']; readonly label: string }[];
 
 interface ProjectNotificationSetting {
   readonly label: string;

@@ -1,4 +1,4 @@
-import { amount, answer, list, maybe, needed, neededFlag, neededNumber, record } from './record.ts';
+import { amount, answer, list, maybe, neededFlag, neededNumber, record } from './record.ts';
 
 /** A company as its people see it: its own record, printed on invoices as well. */
 export interface Company {
@@ -82,7 +82,8 @@ export const storageUsage = answer<StorageUsage>(
 export interface Account {
   readonly company_id: number;
   readonly company_name: string;
-  readonly company_status: 0 | 1;
+  /** 1 lets its people in, 0 shuts them out. */
+  readonly company_status: number;
   readonly parent_company_created_at: string;
   /** One for each person; only their number is shown. */
   readonly sub_companies: readonly unknown[];
@@ -92,7 +93,7 @@ export interface Account {
 export const account = record<Account>({
   company_id: neededNumber,
   company_name: '',
-  company_status: needed,
+  company_status: neededNumber,
   parent_company_created_at: '',
   sub_companies: [],
   projects: [],

@@ -34,7 +34,7 @@ export interface SessionCompanyUser {
   readonly image_url?: string | null;
   readonly created_at?: string;
   readonly timezone?: string | null;
-  /** Days over which the review of old tasks is spread; 63 while missing. */
+  /** Days over which the review of old tasks is spread; 63 for null, and while nobody has told. */
   readonly feed_review_cycle_business_days?: number | null;
 }
 
@@ -87,7 +87,15 @@ export interface CompanyUser {
   readonly last_active_at?: string | null;
   readonly last_task_assigned_at: string | null;
   readonly task_stats: { readonly total: number; readonly urgent: number; readonly today: number };
-  readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };
+  /** How they are known in all their companies. `email` signs them in; they alone are told. */
+  readonly user: {
+    readonly id: number;
+    readonly name: string;
+    readonly image_url: string | null;
+    readonly email?: string;
+  };
+  /** As in the session. They alone are told. */
+  readonly feed_review_cycle_business_days?: number | null;
 }
 
 /** The two are the same, and some answers have only one of them. */
@@ -112,6 +120,7 @@ export const companyUser = record<CompanyUser>(
     created_at: '',
     task_stats: record<CompanyUser['task_stats']>({ total: 0, urgent: 0, today: 0 }),
     user: { id: 0, name: '', image_url: null },
+    feed_review_cycle_business_days: maybe(neededNumber),
   },
   bothIds,
 );

@@ -1,4 +1,4 @@
-import { answer, Maybe, needed, neededNumber, record } from './record.ts';
+import { answer, type Fields, list, Maybe, maybe, needed, neededNumber, record } from './record.ts';
 
 /** A mailbox that the server reads, and sends from when it has an outgoing server. Its password never leaves the server. */
 export interface MailConnection {
@@ -143,15 +143,29 @@ export const notificationPreferences = answer<NotificationPreferences>({
   weeklySummary: false,
 });
 
-/** The projects whose notifications differ from the person's own choice. */
-export type NotificationOverrides = Readonly<
-  Partial<
-    Record<
-      NotificationKey,
-      { readonly count: number; readonly projects: readonly { readonly id: string; readonly name: string }[] }
-    >
-  >
->;
+interface OverridingProject {
+  readonly id: string;
+  readonly name: string;
+}
+
+/** The projects whose setting differs from the person's own choice. */
+export interface NotificationOverride {
+  readonly count: number;
+  readonly projects: readonly OverridingProject[];
+}
+
+export type NotificationOverrides = Readonly<Partial<Record<NotificationKey, NotificationOverride>>>;
+
+const override = record<NotificationOverride>({
+  count: 0,
+  projects: list(record<OverridingProject>({ id: needed, name: '' })),
+});
+
+export const notificationOverrides = answer<NotificationOverrides>(
+  Object.fromEntries(
+    Object.keys(DEFAULT_NOTIFICATION_PREFERENCES).map((key) => [key, maybe(override)]),
+  ) as Fields<NotificationOverrides>,
+);
 
 /** Which task chats a person's list shows: all that they may see, or those that they take part in. */
 export type ChatVisibility = 'all' | 'participating';
@@ -161,4 +175,17 @@ export interface ChatEmailDelays {
   readonly regular: number;
   /** For tasks of urgent or high priority. */
   readonly urgent: number;
+}
+
+/** Codes of languages. */
+export interface LanguageSettings {
+  /** Into which the person has messages translated. */
+  readonly preferred_language: string | null;
+  /** In which the company writes. */
+  readonly company_base_language: string | null;
+}
+
+/** Whether messages of bots count as unread and notify like those of people. */
+export interface BotCounting {
+  readonly bot_messages_notify: boolean;
 }

@@ -30,6 +30,8 @@ export interface ProjectVault {
   /** The vault's key sealed for this person; null without access. */
   readonly encrypted_vault_key: string | null;
   readonly has_access: boolean;
+  /** The project has no vault yet: nobody has a key. Missing on one that is there. */
+  readonly vault_uninitialized?: boolean;
   readonly is_owned_by_my_company: boolean;
 }
 

@@ -4,7 +4,6 @@ import { repeatable } from '../api/repeatable.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Id } from '../lib/sameId.ts';
 import {
-  type Account,
   account,
   type Company,
   company,
@@ -66,8 +65,8 @@ export const featureSettings = answer<{
   readonly companySettings?: CompanySettings;
 }>({ allowedFeatures: needed, companySettings: maybe(companySettings) });
 
-export function getCompanySettings() {
-  return api.expecting(featureSettings).get('company-settings');
+export function getCompanySettings(signal?: AbortSignal) {
+  return api.expecting(featureSettings).get('company-settings', {}, signal);
 }
 
 /** Saves the settings that are given; the others stay. */
@@ -85,8 +84,8 @@ export function downloadAccountData(): Promise<ServiceResult> {
 }
 
 /** Lets a company in or shuts it out. For operators. */
-export function updateCompanyStatus(companyId: Company['id'], status: Account['company_status']) {
-  return api.put('company_status_update', { id: companyId, status });
+export function updateCompanyStatus(companyId: Company['id'], status: 0 | 1) {
+  return repeatable(() => api.put('company_status_update', { id: companyId, status }));
 }
 
 /** `logo` is the path of the uploaded picture. */

@@ -4,7 +4,7 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
 import { NO_ANSWER } from '../api/noAnswer.ts';
 import { pictureForm } from '../api/pictureForm.ts';
-import { transfer, TransferRefused } from '../api/transfer.ts';
+import { failureOf, transfer, TransferRefused } from '../api/transfer.ts';
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { sameId } from '../lib/sameId.ts';
@@ -102,9 +102,7 @@ export function updateGlobalProfile(
     (response): Promise<{ avatar_url?: string | null }> => response.json(),
     (answer): ServiceResult<{ avatar_url?: string | null }> => answerIn(answer),
   ).catch((error: unknown) => {
-    if (error instanceof TransferRefused) {
-      return { success: false, status: error.status, message: `HTTP ${error.status}: ${error.text}` };
-    }
+    if (error instanceof TransferRefused) return failureOf(error, (status) => `HTTP ${status}: ${error.text}`);
     withoutReporting(() => console.error('Global user update error:', error));
     return { success: false, message: NO_ANSWER };
   });

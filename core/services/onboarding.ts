@@ -1,4 +1,5 @@
 import { api } from '../api/ApiClient.ts';
+import { repeatable } from '../api/repeatable.ts';
 import { maybe, neededFlag } from '../records/record.ts';
 
 /** Tells the server that the person has been welcomed. */
@@ -11,7 +12,7 @@ export function resetOnboarding() {
   return api.post('onboarding/reset');
 }
 
-interface Subscription {
+export interface Subscription {
   /** On while missing. */
   readonly enabled?: boolean;
 }
@@ -23,7 +24,7 @@ export function getMarketingEmails(signal?: AbortSignal) {
 }
 
 export function setMarketingEmails(enabled: boolean) {
-  return api.post('onboarding/marketing-emails', { enabled: String(enabled) });
+  return repeatable(() => api.post('onboarding/marketing-emails', { enabled: String(enabled) }));
 }
 
 /** What changed in the product, once a month. */
@@ -32,10 +33,10 @@ export function getFeatureReleaseEmails(signal?: AbortSignal) {
 }
 
 export function setFeatureReleaseEmails(enabled: boolean) {
-  return api.post('onboarding/feature-releases-emails', { enabled: String(enabled) });
+  return repeatable(() => api.post('onboarding/feature-releases-emails', { enabled: String(enabled) }));
 }
 
-interface TestDrip {
+export interface TestDrip {
   /** Mails that were queued. */
   readonly sent?: number;
   readonly errors?: readonly { readonly message: string }[];

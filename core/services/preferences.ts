@@ -4,10 +4,13 @@ import { repeatable } from '../api/repeatable.ts';
 import { needed, neededFlag } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import {
+  type BotCounting,
   type ChatEmailDelays,
   type ChatVisibility,
+  type LanguageSettings,
   type NotificationKey,
   type NotificationOverrides,
+  notificationOverrides,
   type NotificationPreferences,
   notificationPreferences,
 } from '../records/settings.ts';
@@ -28,12 +31,12 @@ export function saveNotificationPreferences({
 }
 
 export function getNotificationOverrideSummary(signal?: AbortSignal): Promise<ServiceResult<NotificationOverrides>> {
-  return api.expecting<NotificationOverrides>({}).get('user/notification-preferences/override-summary', {}, signal);
+  return api.expecting(notificationOverrides).get('user/notification-preferences/override-summary', {}, signal);
 }
 
 /** Makes every project follow the person's own choice again. */
 export function resetNotificationOverrides(type: NotificationKey): Promise<ServiceResult> {
-  return api.post('user/notification-preferences/reset-overrides', { type });
+  return repeatable(() => api.post('user/notification-preferences/reset-overrides', { type }));
 }
 
 export function getChatEmailDelays(signal?: AbortSignal): Promise<ServiceResult<ChatEmailDelays>> {
@@ -41,7 +44,7 @@ export function getChatEmailDelays(signal?: AbortSignal): Promise<ServiceResult<
 }
 
 export function setChatEmailDelays(regular: number, urgent: number): Promise<ServiceResult> {
-  return api.put('user/chat-email-delays', { regular, urgent }, jsonBody);
+  return repeatable(() => api.put('user/chat-email-delays', { regular, urgent }, jsonBody));
 }
 
 export function getChatVisibilityMode(): Promise<ServiceResult<{ mode: ChatVisibility }>> {
@@ -52,15 +55,12 @@ export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResu
   return api.put('user/chat-visibility', { mode }, jsonBody);
 }
 
-/** Whether messages of bots count as unread and notify like those of people. */
-export function getBotMessageCounting(signal?: AbortSignal): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
-  return api
-    .expecting<{ bot_messages_notify: boolean }>({ bot_messages_notify: neededFlag })
-    .get('user/bot-message-counting', {}, signal);
+export function getBotMessageCounting(signal?: AbortSignal): Promise<ServiceResult<BotCounting>> {
+  return api.expecting<BotCounting>({ bot_messages_notify: neededFlag }).get('user/bot-message-counting', {}, signal);
 }
 
 export function setBotMessageCounting(bot_messages_notify: boolean): Promise<ServiceResult> {
-  return api.put('user/bot-message-counting', { bot_messages_notify }, jsonBody);
+  return repeatable(() => api.put('user/bot-message-counting', { bot_messages_notify }, jsonBody));
 }
 
 /** Business days, as typed; an empty text asks for the usual cycle. Answers what is now stored. */
@@ -72,15 +72,10 @@ export function setFeedReviewCycle(
     .put('user/feed-review-cycle', { business_days }, jsonBody);
 }
 
-/** Language codes. */
-export function getLanguageSettings(
-  signal?: AbortSignal,
-): Promise<ServiceResult<{ preferred_language: string | null; company_base_language: string | null }>> {
-  return api
-    .expecting<{ preferred_language: string | null; company_base_language: string | null }>({})
-    .get('user/language-settings', {}, signal);
+export function getLanguageSettings(signal?: AbortSignal): Promise<ServiceResult<LanguageSettings>> {
+  return api.expecting<LanguageSettings>({}).get('user/language-settings', {}, signal);
 }
 
 export function setPreferredLanguage(preferred_language: string): Promise<ServiceResult> {
-  return api.put('user/preferred-language', { preferred_language }, jsonBody);
+  return repeatable(() => api.put('user/preferred-language', { preferred_language }, jsonBody));
 }

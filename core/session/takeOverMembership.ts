@@ -5,6 +5,7 @@ import { loadUsers } from '../services/members.ts';
 import { getSetupStatus } from '../services/setupCards.ts';
 import { enterCompany, readSession } from './session.ts';
 import { setupProgress } from './setupProgress.ts';
+import { membershipOf } from './withMembership.ts';
 
 /** Nobody waits longer for the number on the gear. */
 const SETUP_MS = 3000;
@@ -15,10 +16,9 @@ export async function takeOverMembership(): Promise<boolean> {
   if (!answer.success) return false;
   const own = answer.users.find((member) => sameId(member.user_id, readSession()?.user_id));
   if (!own) return false;
-  const { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone } = own;
   enterCompany({
-    role: user_role as UserData['role'], // workers never sign in
-    companyUser: { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone },
+    role: own.user_role as UserData['role'], // workers never sign in
+    companyUser: membershipOf(own),
     // The former company's would be wrong here; without any, the loaded page asks again.
     ...(setup?.success ? setupProgress(setup) : { setup_completed_at: undefined, setup_pending_count: undefined }),
   });

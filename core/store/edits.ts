@@ -47,7 +47,7 @@ const apply = <Value extends object>(value: Value, edit: Edit<Value>): Value =>
  *     const answer = await contractEdits.addEdit(id, { rate }).save(() => updateContract(id, { rate }), takeContract);
  */
 export class Edits<Value extends object> {
-  private readonly kind: string;
+  readonly kind: string;
   private readonly pending = new Map<string, readonly Pending<Value>[]>();
   private readonly listeners = new Set<() => void>();
   private changes = 0;

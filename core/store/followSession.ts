@@ -12,7 +12,7 @@ import {
   onSessionChangedElsewhere,
   readSession,
 } from '../session/session.ts';
-import { withListedRole } from '../session/withListedRole.ts';
+import { withMembership } from '../session/withMembership.ts';
 import type { AppStore } from './createAppStore.ts';
 import { loadTimers } from './loadTimers.ts';
 import type { AppState } from './state.ts';
@@ -46,7 +46,7 @@ export function followSession(store: AppStore): () => void {
       keepSession(known, former);
       if (!sameId(known.user_id, former?.user_id)) void loadTimers(store); // signed in, here or in another tab
     } else if (key === 'company_users') {
-      store.setItemFn('userData', (session) => session && withListedRole(session, state.company_users));
+      store.setItemFn('userData', (session) => session && withMembership(session, state.company_users));
     } else if (key === 'dark') {
       document.body.classList.toggle('dark', state.dark);
       writeStored('theme', state.dark ? 'dark' : 'light');

@@ -2,6 +2,7 @@ import '#app/styles/index.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import { Accounts } from '#app/admin/accounts/Accounts.tsx';
 import { NotificationLog } from '#app/admin/log/NotificationLog.tsx';
 import ClientsPage from '#app/clients/page.tsx';
 import ClientPipelinePage from '#app/clients/pipeline/page.tsx';
@@ -154,6 +155,7 @@ const LISTS: Readonly<Record<string, List>> = {
   },
   'entries of the changelog': { Page: WhatsNewPage, label: 'Updates', Row: TimelineEntry, many: 300, few: 30 },
   'support tickets': { Page: OpenTickets, label: 'Tickets', Row: SupportTicketCard, many: 300, few: 30 },
+  'companies of all': { Page: Accounts, label: 'Accounts', Row: TableRow, many: 1000 },
   members: {
     Page: UsersPage,
     label: 'People',
@@ -183,6 +185,7 @@ async function measure({ Page, tab, label, Row, act, search }: List, count: numb
     leads: upTo((id) => sampleLead({ id, company_name: `Company [${id}]` })),
     entries: upTo((id) => sampleChangelogEntry({ id, features: [{ title: `Change [${id}]`, description: '' }] })),
     tickets: upTo((id) => sampleSupportTicket({ id: `t${id}`, subject: `Question [${id}]` })),
+    accounts: upTo((id) => ({ company_id: id, company_name: `Company [${id}]`, company_status: 1 })),
     due: upTo((id) => sampleDueStep({ step_id: id, lead_id: id })),
     users: upTo((id) => sampleCompanyUser({ id, name: `Member [${id}]` })),
     data: upTo((id) => sampleNotificationEvent({ id, title: `Event [${id}]` })).slice(0, EVENTS_A_PAGE),

@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
-import { type ComponentProps, useId, useLayoutEffect, useRef, useState } from 'react';
+import { type ComponentProps, useLayoutEffect, useRef, useState } from 'react';
 import { AVATAR_COLORS } from '#core/lib/colors.ts';
 import { Dropdown } from '../overlay/Dropdown.tsx';
-import { TextInput } from './TextInput.tsx';
+import { CustomColor } from './CustomColor.tsx';
 
 interface ColorPickerProps extends Pick<ComponentProps<'button'>, 'id' | 'aria-invalid' | 'aria-describedby'> {
   /** "#" and six digits, as a rule; the text field passes on what is typed, unchecked. */
@@ -94,37 +94,6 @@ function Palette({ value, cell, tick, onPick }: PaletteProps) {
           {color === value && <Check size={tick} strokeWidth={3} className="drop-shadow-[0_0_1.5px_#000000b3]" />}
         </button>
       ))}
-    </div>
-  );
-}
-
-interface CustomColorProps {
-  readonly value: string;
-  readonly onChange: (color: string) => void;
-}
-
-function CustomColor({ value, onChange }: CustomColorProps) {
-  const fieldId = useId();
-  return (
-    <div className="flex items-center gap-2">
-      <label htmlFor={fieldId} className="text-12 text-ink-2">
-        Custom:
-      </label>
-      <input
-        type="color"
-        aria-label="Color chooser"
-        className="tlm-color"
-        value={/^#[\da-f]{6}$/i.test(value) ? value : NO_COLOR} // the browser takes no other form
-        onChange={(event) => onChange(event.target.value)}
-      />
-      <TextInput
-        id={fieldId}
-        size="sm"
-        placeholder="#000000"
-        className="w-0 min-w-24 flex-1"
-        value={value}
-        onChange={(event) => onChange(event.target.value)}
-      />
     </div>
   );
 }

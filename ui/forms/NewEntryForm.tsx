@@ -17,6 +17,7 @@ interface NewEntryFormProps {
   readonly saveLabel: string;
   /** In place of it while something is sent; else a spinner lies over it. */
   readonly busyLabel?: string;
+  readonly canSave?: boolean;
   readonly isChanged: boolean;
   readonly draft: FormDraft;
   /** Sends what was typed, and closes the form. */
@@ -34,6 +35,7 @@ export function NewEntryForm({
   title,
   saveLabel,
   busyLabel,
+  canSave = true,
   isChanged,
   draft,
   save,
@@ -82,7 +84,7 @@ export function NewEntryForm({
                 Cancel
               </button>
             )}
-            <FormAction type="submit" className="btn-primary" work={save} busyLabel={busyLabel}>
+            <FormAction type="submit" className="btn-primary" work={save} busyLabel={busyLabel} disabled={!canSave}>
               {saveLabel}
             </FormAction>
           </div>

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, WheelEvent } from 'react';
 import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { useFieldFocus } from './useFieldFocus.ts';
 
@@ -6,6 +6,13 @@ interface TextInputProps extends Omit<ComponentProps<'input'>, 'size'> {
   readonly size?: 'sm' | 'md' | 'lg';
   /** Takes the focus at first or when it turns true. */
   readonly isFocused?: boolean;
+}
+
+/** A number under the focus would follow the mouse wheel, by which somebody scrolls the page. */
+function ignoreWheel({ currentTarget: field }: WheelEvent<HTMLInputElement>): void {
+  if (field.readOnly) return;
+  field.readOnly = true; // while the browser decides what the wheel is for
+  setTimeout(() => void (field.readOnly = false));
 }
 
 /** Browsers take years of six digits; and while a year is typed, it is 0020. */
@@ -23,6 +30,7 @@ export function TextInput({
   return (
     <input
       {...(type === 'date' && DAYS)}
+      {...(type === 'number' && { onWheel: ignoreWheel })}
       onKeyDown={dropHeldEnter}
       {...others}
       ref={field}

@@ -6,12 +6,15 @@ interface ToggleSwitchProps extends Omit<ComponentProps<'button'>, 'type' | 'rol
   readonly onToggle: MouseEventHandler<HTMLButtonElement>;
   /** Stands after the switch and names it; without a text give an `aria-label`. */
   readonly text?: string;
+  /** In rows that stand close together; to a finger it is as large as any. */
+  readonly isSmall?: boolean;
 }
 
 export function ToggleSwitch({
   isChecked,
   onToggle,
   text = '',
+  isSmall = false,
   className = '',
   'aria-label': name = text,
   ...others
@@ -24,7 +27,7 @@ export function ToggleSwitch({
         role="switch"
         aria-checked={isChecked}
         aria-label={name}
-        className="tlm-switch"
+        className={`tlm-switch ${isSmall ? 'is-small' : ''}`}
         onClick={onToggle}
       />
       {text && <span className="text-14 font-medium">{text}</span>}

@@ -49,10 +49,16 @@ export function useCorrection<Form extends object>(parts: readonly FormPart<Form
     if (!answer.success && isUnanswered(answer)) setTries([...tries, form]);
     return answer;
   }
+  /** For a record that somebody else changes while its form is open: gives the form in which what nobody has touched follows. */
+  const follow = (form: Form, present: Form): Form => {
+    const next = followUntouched(parts, opened, form, present, tries);
+    setOpened(next.initial);
+    return next.form;
+  };
   /** For a form that stays open once it was saved. */
   const reopen = (saved: Form) => {
     setOpened(saved);
     setTries([]);
   };
-  return { opened, correct, reopen };
+  return { opened, correct, follow, reopen };
 }

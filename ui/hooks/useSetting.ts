@@ -1,31 +1,57 @@
-import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
-import type { Edits } from '#core/store/edits.ts';
-import { useEdited } from '#core/store/useEdited.ts';
-import { useRequest } from '../loading/useRequest.ts';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { onSavedElsewhere, OWN, saveSetting } from '#core/preferences/saveSetting.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { Edit, Edits } from '#core/store/edits.ts';
+import { type LoadState, useRequest } from '../loading/useRequest.ts';
+import { useRefetchOnReturn } from './useRefetchOnReturn.ts';
 
-/** Each person has one record of the settings. */
-const OWN = 'own';
+interface Options<Setting> {
+  /** What holds until somebody chooses: it stands there when the load has failed. */
+  readonly usual?: Setting;
+  /** Nothing is loaded before it is true. */
+  readonly isWanted?: boolean;
+}
+
+export interface SettingState<Setting extends object> extends LoadState<Setting> {
+  /** As `saveSetting`. */
+  readonly save: (
+    edit: Edit<Setting>,
+    send: () => Promise<ServiceResult<object>>,
+    take?: () => Edit<Setting> | undefined,
+  ) => Promise<ServiceResult<object>>;
+}
 
 /**
- * Settings of the signed-in person that are saved as soon as they are changed. A change shows at once; a failure takes it
- * back, and no other, and the caller tells of it. Changes that follow quickly are sent in their order, and go on being
- * saved when the person looks at something else.
+ * Settings of the signed-in person that are saved as soon as they are changed. They go on being saved when the person looks
+ * at something else, and everything that uses the same `edits` follows, in all windows.
  *
- *     const edits = new Edits<{ readonly enabled: boolean }>('tips');
- *     const { setting, save } = useSetting(edits, getMarketingEmails);
- *     const answer = await save({ enabled }, () => setMarketingEmails(enabled));
+ *     const tipEdits = new Edits<Subscription>('tips');
+ *     const tips = useSetting(tipEdits, getMarketingEmails);
+ *     const answer = await tips.save({ enabled }, () => setMarketingEmails(enabled));
  */
 export function useSetting<Setting extends object>(
   edits: Edits<Setting>,
   load: (signal: AbortSignal) => Promise<ServiceResult<Setting>>,
-) {
-  const request = useRequest<Setting>(OWN, async (signal) => {
+  { usual, isWanted = true }: Options<Setting> = {},
+): SettingState<Setting> {
+  const request = useRequest<{ readonly read: () => Setting }>(isWanted ? OWN : undefined, async (signal) => {
     const withLater = edits.beginLoad();
     const answer = await load(signal);
-    return answer.success ? (withLater(OWN, answer as Setting) as ServiceSuccess<Setting>) : answer;
+    return answer.success ? { success: true, read: () => withLater(OWN, answer as Setting) } : answer;
   });
-  const data = useEdited<Setting, Setting | undefined>(edits, OWN, request.data as Setting | undefined);
-  const save = (changes: Partial<Setting>, send: () => Promise<ServiceResult<object>>) =>
-    edits.addEdit(OWN, changes).save(send, () => request.change((now) => ({ ...now, ...changes })));
-  return { setting: { ...request, data }, save };
+  const { isLoading, failure, reload } = request;
+  useRefetchOnReturn(() => void reload(), { enabled: isWanted });
+  useEffect(() => onSavedElsewhere(edits, () => void reload()), [edits, reload]);
+
+  useSyncExternalStore(edits.subscribe, edits.version);
+  const [withAll] = useState(() => edits.beginLoad());
+  const stored = request.data?.read() ?? (failure !== undefined && usual ? withAll(OWN, usual) : undefined);
+  const save: SettingState<Setting>['save'] = async (...change) => {
+    const answer = await saveSetting(edits, ...change);
+    const isUnsure = answer.success ? failure !== undefined : isUnanswered(answer);
+    if (isUnsure) void reload();
+    return answer;
+  };
+  return { data: stored && edits.apply(OWN, stored), isLoading, failure, reload, save };
 }

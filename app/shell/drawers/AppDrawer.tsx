@@ -8,7 +8,10 @@ import { useCoversPage } from './useCoversPage.ts';
 /** The drawers at both sides of every page, which makes room for them (see drawers.css). `TabStrip` opens them, too. */
 export function AppDrawer() {
   const { state, setItem } = useAppContext();
-  const { chatDrawerWidth, chatDrawerOpen, openDrawer } = state;
+  const { chatDrawerWidth, chatDrawerOpen, allowedFeatures } = state;
+  // The company may have switched it off while it is open.
+  const isOff = state.openDrawer === 'commitments' && !allowedFeatures.includes('commitments');
+  const openDrawer = isOff ? undefined : state.openDrawer;
   const coversPage = useCoversPage();
   const left = chatDrawerOpen ? 'chats' : undefined;
   const closeLeft = () => setItem('chatDrawerOpen', false);

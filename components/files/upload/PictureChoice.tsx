@@ -1,4 +1,5 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { chooseFile, type ChosenFile } from './chosenFile.ts';
@@ -8,47 +9,70 @@ interface PictureChoiceProps {
   readonly color: string;
   readonly picture: ChosenFile | undefined;
   readonly onChoose: (picture: ChosenFile | undefined) => void;
+  /** For somebody who may have a picture already: what it is, and whether it goes. */
+  readonly former?: {
+    readonly address: string | null | undefined;
+    readonly isRemoved: boolean;
+    readonly onRemove: (isRemoved: boolean) => void;
+  };
+  /** Stands below the buttons. */
+  readonly children?: ReactNode;
 }
 
 /** The picture of a person as it will look, and its choice from the files of this machine. */
-export function PictureChoice({ name, color, picture, onChoose }: PictureChoiceProps) {
+export function PictureChoice({ name, color, picture, onChoose, former, children }: PictureChoiceProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const upload = useRef<HTMLButtonElement>(null);
+  const kept = former && !former.isRemoved ? former.address : undefined;
+  const uploadLabel = kept || (former && picture) ? 'Change Photo' : 'Upload Photo';
+  const otherLabel = picture
+    ? former
+      ? 'Cancel'
+      : 'Remove'
+    : former?.isRemoved
+      ? 'Undo Remove'
+      : kept && 'Remove Photo';
+  const pressOther = () => {
+    if (!picture) return former!.onRemove(!former!.isRemoved);
+    onChoose(undefined);
+    if (!kept) upload.current?.focus(); // the button goes with the picture
+  };
   return (
     <div>
       <span className="input-label">Profile Picture</span>
       <div className="flex items-center gap-4">
-        <span className="grid size-20 shrink-0 place-items-center rounded-full bg-fill">
+        <span className={`grid shrink-0 place-items-center rounded-full bg-fill ${former ? 'size-16' : 'size-20'}`}>
           {picture ? (
             <img
               src={picture.preview}
-              alt="Your profile"
-              className="size-20 max-w-none rounded-full border-3 border-line object-cover"
+              alt={former ? 'Avatar preview' : 'Your profile'}
+              className="size-full max-w-none rounded-full border-3 border-line object-cover"
               style={{ borderColor: color || undefined }}
             />
           ) : (
-            <UserAvatar user={{ name, color }} size="lg" />
+            <UserAvatar
+              user={{ name, color, image_url: kept }}
+              size="lg"
+              showTooltip={false}
+              className={former ? 'size-16! text-[22px]!' : ''}
+            />
           )}
         </span>
-        <button ref={upload} type="button" className="tlm-btn btn-secondary" onClick={() => chooser.current?.click()}>
-          Upload Photo
-        </button>
-        {picture && (
-          <button
-            type="button"
-            className="tlm-btn btn-ghost"
-            onClick={() => {
-              onChoose(undefined);
-              upload.current?.focus(); // this button goes with the picture
-            }}
-          >
-            Remove
+        <div className="flex min-w-0 flex-wrap gap-2">
+          <button ref={upload} type="button" className="tlm-btn btn-secondary" onClick={() => chooser.current?.click()}>
+            {uploadLabel}
           </button>
-        )}
+          {otherLabel && (
+            <BusyButton className="btn-ghost" isBusy={false} onClick={pressOther}>
+              {otherLabel}
+            </BusyButton>
+          )}
+          {children && <div className="w-full text-12 text-ink-3">{children}</div>}
+        </div>
       </div>
       <FileChooser
         ref={chooser}
-        label="Upload Photo"
+        label={uploadLabel}
         accept="image/*"
         onChoose={([file]) => file && onChoose(chooseFile(file))}
       />

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { DescribedChoice } from '#ui/forms/DescribedChoice.tsx';
 import { resetClaudeEnabledCache } from '../useClaudeEnabled.ts';
-import { DescribedChoice } from './DescribedChoice.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
 
 /** Whether tasks offer the agent that works on this machine. */

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
+import { DescribedChoice } from '#ui/forms/DescribedChoice.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
-import { DescribedChoice } from './DescribedChoice.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
 
 const CHOICES: readonly (readonly [TimerStopBehavior, title: string, description: string])[] = [

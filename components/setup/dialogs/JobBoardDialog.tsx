@@ -1,8 +1,7 @@
 import { Pin } from 'lucide-react';
 import { useContext, useState } from 'react';
-import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
+import { changeCompanySettings, loadCompanySettings } from '#core/company/changeCompanySettings.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { getCompanySettings } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -29,14 +28,14 @@ export default function JobBoardDialog(props: SetupDialogProps) {
 
 function JobBoardForm(props: SetupDialogProps) {
   const store = useContext(StoreContext)!;
-  const request = useRequest('company settings', () => getCompanySettings());
+  const request = useRequest('company settings', (signal) => loadCompanySettings(store, signal));
   const present = request.data && jobBoardSettings(request.data.companySettings ?? {});
   const [picked, setPicked] = useState<JobBoardKey>();
   const chosen = picked ?? (present && jobBoardChoice(present));
 
   async function save() {
     const { settings } = JOB_BOARD_CHOICES.find(({ key }) => key === chosen)!;
-    const newest = await getCompanySettings();
+    const newest = await loadCompanySettings(store);
     if (!newest.success) return toastFailure(newest, NOT_SAVED);
     const before = jobBoardSettings(newest.companySettings ?? {});
     if (!isEqualObject(before, present!) && !isEqualObject(before, settings)) {

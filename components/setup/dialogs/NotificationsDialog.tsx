@@ -1,6 +1,8 @@
 import { Bell } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { notificationEdits } from '#core/preferences/notificationEdits.ts';
+import { saveSetting } from '#core/preferences/saveSetting.ts';
 import type { NotificationPreferences } from '#core/records/settings.ts';
 import { getNotificationPreferences, saveNotificationPreferences } from '#core/services/preferences.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
@@ -13,6 +15,10 @@ import { finishCard } from './finishCard.ts';
 import { NOTIFICATION_PRESETS, type NotificationPreset, PRESET_CHOICES } from './notificationPresets.ts';
 
 const NOT_SAVED = "Couldn't save notification settings";
+
+/** The settings may show them, too. */
+const save = (preferences: NotificationPreferences) =>
+  saveSetting(notificationEdits, preferences, () => saveNotificationPreferences(preferences));
 
 /** Chooses in one go what the person is told of. */
 export default function NotificationsDialog(props: SetupDialogProps) {
@@ -29,18 +35,18 @@ function Presets(props: SetupDialogProps) {
   const former = useRef<NotificationPreferences>(undefined);
   const chosenInput = useRef<HTMLInputElement>(null);
 
-  async function save() {
+  async function choose() {
     const present = await getNotificationPreferences();
     if (!present.success && present.signedOut) return;
     if (present.success) former.current ??= present;
     const before = former.current;
     const chosen = { ...(present.success && present), ...NOTIFICATION_PRESETS[preset] };
-    const answer = await saveNotificationPreferences(chosen);
+    const answer = await save(chosen);
     if (!answer.success) return toastFailure(answer, NOT_SAVED);
     if (before && !isEqualObject(before, chosen)) {
       offerUndoUntilDone({
         message: 'Notifications changed',
-        undo: () => saveNotificationPreferences(before),
+        undo: () => save(before),
         failureText: "Couldn't bring back your former notifications",
       });
     }
@@ -53,7 +59,7 @@ function Presets(props: SetupDialogProps) {
       icon={Bell}
       isChanged={false}
       onClose={props.onClose}
-      save={save}
+      save={choose}
       saveLabel="Use this"
       failureText={NOT_SAVED}
       initialFocus={chosenInput}

@@ -43,7 +43,9 @@ export function EditTimerForm({ id, fields, onChange, opened, fetched, isForChat
   const chooseContract = (contract: Contract | undefined) => {
     onChange({ contract_id: contract?.id ?? null });
     const rate = contract?.rate;
-    const step = isAdmin ? rateStep(rate, fields.client_rate) : 'keep';
+    // The company may bill AI-assisted time at another rate than the contract's: without one of its own, the server knows it.
+    const takesRate = isAdmin && !fetched.timer.is_ai_assisted;
+    const step = takesRate ? rateStep(rate, fields.client_rate) : 'keep';
     const takeRate = () => onChange({ client_rate: String(rate) });
     if (step === 'take') takeRate();
     if (step !== 'ask') return;

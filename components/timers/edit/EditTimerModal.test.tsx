@@ -186,6 +186,17 @@ test.each([
   expect((await field('Client Rate')).value).toBe(rate);
 });
 
+test.each([
+  [false, '120'],
+  [true, ''], // what the company makes of that rate is known to the server alone
+])('a contract sets the rate of a timer without one; AI-assisted: %s', async (is_ai_assisted, rate) => {
+  const unrated = { ...timer, client_rate: null, is_ai_assisted };
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...unrated });
+  await open([unrated]);
+  await userEvent.selectOptions(await field('Contract'), 'Care plan (Hourly)');
+  expect((await field('Client Rate')).value).toBe(rate);
+});
+
 test('a timer with settled ones below it stays', async () => {
   vi.mocked(checkTimerDelete).mockResolvedValue({ success: true, can_delete: false, protected_count: 2 });
   await open();

@@ -36,6 +36,7 @@ const open: ProjectVault = {
   is_owned_by_my_company: true,
 };
 const closed = { ...open, has_access: false, encrypted_vault_key: null };
+const missing = { ...closed, vault_uninitialized: true };
 
 const forgetProjectKey = vi.fn<Vault['forgetProjectKey']>();
 const unlocked: Partial<Vault> = {
@@ -84,6 +85,13 @@ test.each([
   ['a key', unlocked, vaults(open), '', 'Entries under key 7'],
   ['a key that does not open', broken, vaults(open), '', "Couldn't open the vault of this projectTry again"],
   ['a project without a vault', unlocked, vaults(), '', 'No vault configured for this projectSet up vault'],
+  [
+    'one that is listed all the same',
+    unlocked,
+    vaults(missing),
+    '',
+    'No vault configured for this projectSet up vault',
+  ],
   ['a server in trouble', unlocked, refusal(401), '', "Couldn't open the vault of this projectTry again"],
 ])('says what to do with %s', async (_, vault, list, note, shown) => {
   const complain = vi.spyOn(console, 'error').mockReturnValue();

@@ -20,7 +20,7 @@ export async function findProjectAccess(
   const answer = await getProjectVaults();
   if (!answer.success) return { state: 'failed' };
   const vault = answer.data.find(({ project_id }) => sameId(project_id, projectId));
-  if (!vault) return { state: 'no_vault' };
+  if (!vault || vault.vault_uninitialized) return { state: 'no_vault' };
   const vaultId = vault.id;
   if (vault.has_access && vault.encrypted_vault_key) {
     return { state: 'has_access', vaultId, key: await openKey(vaultId, vault.encrypted_vault_key) };

@@ -53,8 +53,8 @@ export function memberRecord(
   row: CompanyUserRow,
   { records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>,
 ): CompanyUser {
-  const { feed_review_cycle_business_days: _cycle, onboarded_at: _seen, ...fields } = row;
-  const { id, name, image_url } = records.users.find((user) => user.id === row.user_id)!;
+  const { feed_review_cycle_business_days, onboarded_at: _seen, ...fields } = row;
+  const { id, name, email, image_url } = records.users.find((user) => user.id === row.user_id)!;
   const company = records.companies.find((candidate) => candidate.id === row.company_id)!;
   const is_primary_owner = company.primary_owner_id === row.id;
   const member: CompanyUser = {
@@ -71,8 +71,11 @@ export function memberRecord(
     user: { id, name, image_url },
     ...workload(row, records, todayOf({ records, me, clock })),
   };
+  if (me.id === row.id) {
+    return { ...member, user: { id, name, email, image_url }, feed_review_cycle_business_days };
+  }
   const isOwner = me.user_role === 'admin' && me.company_id === row.company_id;
-  return isOwner || me.id === row.id ? member : { ...member, ...WITHOUT_PRIVATE };
+  return isOwner ? member : { ...member, ...WITHOUT_PRIVATE };
 }
 
 const WITHOUT_PRIVATE = {

@@ -91,4 +91,5 @@ it('gives notification preferences whole, and takes back only these', async () =
   expect(await june('PUT user/notification-preferences', { ...changed, success: true })).toMatchObject({ http: 422 });
   await june('PUT user/notification-preferences', changed);
   expect(await june('GET user/notification-preferences')).toMatchObject(changed);
+  expect((await june('GET setup/status')).cards).toContainEqual({ key: 'notifications', status: 'auto_done' });
 });

@@ -43,16 +43,26 @@ export const setup: Routes = {
   },
 };
 
-function settleCard(status: SetupCard['status'], { records, me, path, clock }: Call): object {
+function settleCard(status: SetupCard['status'], call: Call): object {
   const key = found(
-    cardsFor(me, records).find((card) => card === path.key),
+    cardsFor(call.me, call.records).find((card) => card === call.path.key),
     'Card',
   );
+  noteCard(key, status, call);
+  return {};
+}
+
+function noteCard(key: SetupCardKey, status: SetupCard['status'], { records, me, clock }: Call): void {
   const settled = { company_user_id: me.id, key, status, changed_at: serverTime(clock.now()) };
   const row = records.setupCards.find((other) => other.company_user_id === me.id && other.key === key);
   if (row) change(records.setupCards, row, settled);
   else records.setupCards.push(settled);
-  return {};
+}
+
+/** The person has done elsewhere what an open card proposes. */
+export function noteDone(key: SetupCardKey, call: Call): void {
+  const { cards } = setupStatus(call.records, call.me);
+  if (cards.some((card) => card.key === key && isOpenCard(card))) noteCard(key, 'auto_done', call);
 }
 
 /** How far somebody is with the set-up, which everybody goes through in each company, with the cards of their role. */

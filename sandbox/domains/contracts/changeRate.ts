@@ -24,9 +24,9 @@ export function changeRate(
     .filter(({ terms }) => terms.contract?.id === row.id);
   const repriced = change(records.contracts, row, { ...fields, kept_rates: {} });
   const keeping = unbilled.filter(
-    ({ timer, terms }) => timer.client_rate === null && timerTerms(timer, records).clientRate !== terms.clientRate,
+    ({ timer, terms }) => timer.client_rate === null && timerTerms(timer, records).agreedRate !== terms.agreedRate,
   );
-  const kept_rates = Object.fromEntries(keeping.map(({ timer, terms }) => [timer.id, terms.clientRate]));
+  const kept_rates = Object.fromEntries(keeping.map(({ timer, terms }) => [timer.id, terms.agreedRate]));
 
   const count = (entries: typeof unbilled) => {
     const timers = entries

@@ -3,6 +3,7 @@ import type { DayPlan, PlannedByOther, PlannedLead, TimeBlock } from '#core/reco
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { day, readFields, required } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
+import { allowedFeatures } from '../company/companySettings.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import type { PlanBlockRow } from './planningRecords.ts';
 
@@ -109,7 +110,10 @@ function plannedByOthers(call: Call): Record<string, PlannedByOther[]> {
   return others;
 }
 
+/** None while the company's CRM is off; they stay on the plan. */
 function leadsIn(plan: DayPlan, { records, me }: Call): PlannedLead[] {
+  const { settings } = records.companies.find(({ id }) => id === me.company_id)!;
+  if (!allowedFeatures(settings).includes('crm')) return [];
   const ids = new Set(Object.values(plan).flatMap((entries) => entries.map(({ id }) => id)));
   return records.leads
     .filter((lead) => lead.company_id === me.company_id && !lead.removed_at && ids.has(`lead_${lead.id}`))

@@ -9,6 +9,7 @@ import {
 import { invalid, type Routes } from '../../call.ts';
 import { oneOf, readFields } from '../../sentFields.ts';
 import { notificationsOf } from '../chat/notifications.ts';
+import { noteDone } from '../company/setup.ts';
 import { changePreferences } from './preferences.ts';
 
 export const notificationPreferences: Routes = {
@@ -31,6 +32,7 @@ export const notificationPreferences: Routes = {
         return [key, { push: push === true, email: email === true }];
       });
       changePreferences({ notifications: Object.fromEntries(chosen) as NotificationPreferences }, call);
+      noteDone('notifications', call);
       return {};
     },
   },

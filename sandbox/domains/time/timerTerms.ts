@@ -20,7 +20,9 @@ export interface TimerTerms {
   readonly price: ContractRateRow | undefined;
   /** Dollars an hour for the client, while the timer has no rate of its own. */
   readonly clientRate: number | null;
-  /** The contract, project or client that sets this rate. */
+  /** The same as it was agreed, without the company's factor on AI-assisted time. */
+  readonly agreedRate: number | null;
+  /** The contract, project or client that sets this rate, with the factor on it. */
   readonly clientRateSource: string | null;
   /** Dollars an hour for the worker, while the timer has no rate of its own. */
   readonly workerRate: number | null;
@@ -55,6 +57,8 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
           { name: project?.name, rate: project?.default_client_rate ?? null },
           { name: client?.name, rate: client?.default_client_rate ?? null },
         ].filter(({ rate }) => rate !== null);
+  const agreedRate = source?.rate ?? null;
+  const factor = timer.is_ai_assisted ? aiFactor(worker, records) : 1;
   return {
     task,
     project,
@@ -62,8 +66,10 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     worker,
     contract,
     price,
-    clientRate: source?.rate ?? null,
-    clientRateSource: source?.name ?? null,
+    // To the cent, since invoices say hours × rate.
+    clientRate: agreedRate === null || factor === 1 ? agreedRate : roundToCents(agreedRate * factor),
+    agreedRate,
+    clientRateSource: (source?.name && (factor === 1 ? source.name : `${source.name} × ${factor}`)) ?? null,
     workerRate,
   };
 }
@@ -92,6 +98,10 @@ export function toHours(seconds: number): number {
 export function hoursOf(time: readonly Pick<TimerRow, 'duration'>[]): number {
   return toHours(time.reduce((sum, { duration }) => sum + duration, 0));
 }
+
+/** What the company makes of the rate of AI-assisted time. */
+const aiFactor = ({ company_id }: CompanyUserRow, { companies }: Records) =>
+  companies.find(({ id }) => id === company_id)?.settings.ai_time_multiplier ?? 1;
 
 function atCost({ markup_percent, markup_amount }: ContractRow, workerRate: number | null): number | null {
   return workerRate && roundToCents(workerRate * (1 + (markup_percent ?? 0) / 100) + (markup_amount ?? 0));

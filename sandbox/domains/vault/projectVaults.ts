@@ -1,5 +1,6 @@
 import type { ProjectVault, VaultMember } from '#core/records/vault.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
+import type { ProjectRow } from '../projects/projectRecords.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { readSealed, wrappedKey } from './sealed.ts';
 import { findOpenVault, findOwnProject, keyFor, keysOf, publicKeyOf, refuse, teamOf } from './vaultAccess.ts';
@@ -7,13 +8,13 @@ import { lastRequest } from './vaultRequests.ts';
 
 /** The vaults of projects and who has their keys. */
 export const projectVaults: Routes = {
+  // Owners also find those of projects that they are not in, since they see to the vaults of the whole company.
   'GET vault': {
     for: 'staff',
     answer(call) {
       const { records, me } = call;
-      const vaults = visibleProjects(call).filter(
-        (project) => teamOf(project, records).some(({ id }) => id === me.id) && keysOf(project, records).length > 0,
-      );
+      const isIn = (project: ProjectRow) => teamOf(project, records).some(({ id }) => id === me.id);
+      const vaults = visibleProjects(call).filter((project) => me.user_role === 'admin' || isIn(project));
       return {
         data: vaults.map((project): ProjectVault => {
           const key = keyFor(me, project, records);
@@ -23,6 +24,7 @@ export const projectVaults: Routes = {
             project_name: project.name,
             encrypted_vault_key: key?.encrypted_vault_key ?? null,
             has_access: key !== undefined,
+            vault_uninitialized: keysOf(project, records).length === 0,
             is_owned_by_my_company: project.owner_company_id === me.company_id,
           };
         }),

@@ -8,7 +8,13 @@ import {
   unwrapVaultKey,
   wrapVaultKeyForPublicKey,
 } from '#core/lib/vault/vaultCrypto.ts';
-import type { BrowserVaultItem, StoredEntry, VaultAccessRequest, VaultMember } from '#core/records/vault.ts';
+import type {
+  BrowserVaultItem,
+  ProjectVault,
+  StoredEntry,
+  VaultAccessRequest,
+  VaultMember,
+} from '#core/records/vault.ts';
 import { projectId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { type Ask, signIn } from '../../signIn.ts';
@@ -171,8 +177,11 @@ it.each([
   }
   expect(JSON.stringify(server.records)).toBe(before);
   if (user === 6) return;
-  const seen = JSON.stringify([await ask('GET vault'), await ask('GET vault/browser/items')]);
-  expect(seen).not.toContain(trailFinder);
+  // An owner may know that there is a vault.
+  const { data = [] } = await ask<{ data?: ProjectVault[] }>('GET vault');
+  const { has_access = false, encrypted_vault_key = null } = data.find(({ id }) => id === trailFinder) ?? {};
+  expect({ has_access, encrypted_vault_key }).toEqual({ has_access: false, encrypted_vault_key: null });
+  expect(JSON.stringify(await ask('GET vault/browser/items'))).not.toContain(trailFinder);
 });
 
 function changeMara(fields: object) {

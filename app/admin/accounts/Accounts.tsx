@@ -1,0 +1,48 @@
+import { useMemo, useState } from 'react';
+import { DataTable } from '#ui/lists/DataTable.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { TABLE_LOOK } from '../tableLook.ts';
+import { accountColumns } from './accountColumns.tsx';
+import { ACCOUNT_FILTERS, type AccountRow } from './accountRow.ts';
+import { useAccounts } from './useAccounts.ts';
+
+/** Every company with its status. */
+export function Accounts() {
+  const { data: accounts, failure, reload, toggle } = useAccounts();
+  const [filter, setFilter] = useState<(typeof ACCOUNT_FILTERS)[number]>(ACCOUNT_FILTERS[0]);
+  const rows = useMemo(() => accounts?.filter(filter.lets), [accounts, filter]);
+  const columns = useMemo(() => accountColumns(toggle), [toggle]);
+  return (
+    <>
+      <div role="group" aria-label="Status" className="tlm-segments mb-3 max-md:flex">
+        {ACCOUNT_FILTERS.map((each) => (
+          <button
+            key={each.label}
+            type="button"
+            className="tlm-segment"
+            aria-pressed={each === filter}
+            onClick={() => setFilter(each)}
+          >
+            {each.label}
+            {accounts && <span className="font-normal">{accounts.filter(each.lets).length}</span>}
+          </button>
+        ))}
+      </div>
+      <DataTable
+        label="Accounts"
+        className={TABLE_LOOK}
+        columns={columns}
+        rows={rows}
+        lookOf={lookOf}
+        failure={
+          failure !== undefined && (
+            <FailureNotice onRetry={reload}>The companies couldn&apos;t be loaded. {failure}</FailureNotice>
+          )
+        }
+        empty={filter.label === 'All' ? 'No companies yet' : `No ${filter.label.toLowerCase()} companies`}
+      />
+    </>
+  );
+}
+
+const lookOf = ({ status }: AccountRow) => (status === 1 ? undefined : 'omitted');

@@ -1,0 +1,47 @@
+import { readInstant } from '#core/lib/time.ts';
+import type { FoundUser } from '#core/records/operator.ts';
+import type { Column } from '#ui/lists/column.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+
+export const userColumns = (
+  busyEmail: string | undefined,
+  onImpersonate: (user: FoundUser) => void,
+): readonly Column<FoundUser>[] => [
+  { head: 'ID', width: 90, onPhone: 'key', cell: ({ id }) => <span className="text-ink-3">{id}</span> },
+  {
+    head: 'Name',
+    width: 200,
+    grows: true,
+    onPhone: 'title',
+    cell: ({ name }) => <span className="font-medium">{name}</span>,
+  },
+  { head: 'Email', width: 240, grows: true, onPhone: 'whole', cell: ({ email }) => email },
+  {
+    head: 'Created',
+    width: 140,
+    onPhone: 'fact',
+    cell: ({ created_at }) => readInstant(created_at)?.format('MMM D, YYYY'),
+  },
+  {
+    head: <span className="sr-only">Actions</span>,
+    width: 150,
+    kind: 'controls',
+    onPhone: 'end',
+    cell: (user) =>
+      // Whoever never signs in may have no address, which others lack as well.
+      user.email && (
+        <span className="flex justify-end">
+          <button
+            type="button"
+            className="tlm-btn btn-secondary min-w-28"
+            aria-label={rowLabel('Impersonate', user.name)}
+            aria-busy={busyEmail === user.email}
+            disabled={busyEmail === user.email}
+            onClick={() => onImpersonate(user)}
+          >
+            {busyEmail === user.email ? '...' : 'Impersonate'}
+          </button>
+        </span>
+      ),
+  },
+];

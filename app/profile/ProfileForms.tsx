@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import type { ChosenFile } from '#components/files/upload/chosenFile.ts';
+import { DEFAULT_USER_COLOR } from '#core/lib/colors.ts';
+import type { SessionCompanyUser, UserData } from '#core/records/person.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { CompanyProfile } from './CompanyProfile.tsx';
+import { GlobalProfile } from './GlobalProfile.tsx';
+import { useTypedField } from './useTypedField.ts';
+
+interface ProfileFormsProps {
+  readonly session: UserData;
+  readonly member: Partial<SessionCompanyUser>;
+  readonly company: string;
+}
+
+/** What a person will look like: a picture of theirs, or else none. */
+export interface Picture {
+  readonly file?: ChosenFile;
+  readonly isRemoved?: true;
+}
+
+const AS_IT_IS: Picture = {};
+
+/** How the person is known: everywhere, and in this company. One of the two is saved at a time. */
+export function ProfileForms({ session, member, company }: ProfileFormsProps) {
+  const name = useTypedField(member.name ?? '');
+  const email = useTypedField(member.email ?? '');
+  const color = useTypedField(member.color || DEFAULT_USER_COLOR);
+  const [picture, setPicture] = useState(AS_IT_IS);
+  const [isSaving, setIsSaving] = useState(false);
+  useUnsavedChangesGuard(picture !== AS_IT_IS || [name, email, color].some(({ typed }) => typed));
+  const saving = { isBusy: isSaving, onBusy: setIsSaving };
+  return (
+    <>
+      <GlobalProfile
+        {...saving}
+        session={session}
+        name={name}
+        email={email}
+        color={color.text}
+        picture={picture}
+        onPicture={(next = AS_IT_IS) => setPicture(next)}
+      />
+      <CompanyProfile {...saving} id={member.id} company={company} name={name.text} color={color} />
+    </>
+  );
+}

@@ -1,0 +1,92 @@
+import { useContext, useState } from 'react';
+import { explained } from '#core/api/explained.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { Company } from '#core/records/company.ts';
+import { getMyCompanies, updateCompanyInformation } from '#core/services/companies.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { COMPANY_INFORMATION_FIELDS, INFORMATION_PARTS, toInformation } from './companyInformation.ts';
+import { takeCompany } from './takeCompany.ts';
+
+interface CompanyInformationFormProps {
+  readonly company: Company;
+  readonly onSaved: (company: Company) => void;
+}
+
+const LOSS = { message: 'What you have changed in the company information will be lost.' };
+
+/** The company's own record. What nobody has touched here follows a colleague's changes. */
+export function CompanyInformationForm({ company, onSaved }: CompanyInformationFormProps) {
+  const { id } = company;
+  const store = useContext(StoreContext)!;
+  const present = toInformation(company);
+  const { opened, correct, follow, reopen } = useCorrection(INFORMATION_PARTS, present);
+  const [form, change, draft] = useFormDraft('Company Information', opened, { of: id, parts: INFORMATION_PARTS });
+  const [followed, setFollowed] = useState(present);
+  if (!isEqualObject(followed, present)) {
+    setFollowed(present);
+    change(follow(form, present));
+  }
+  const isChanged = !isEqualObject(form, opened);
+  const [isSaving, setIsSaving] = useState(false);
+  useUnsavedChangesGuard(isChanged, LOSS, isSaving, draft.beginAnew);
+
+  async function save() {
+    setIsSaving(true);
+    const answer = await correct({
+      form,
+      change,
+      async load() {
+        const loaded = await getMyCompanies();
+        if (!loaded.success) return loaded;
+        const newest = loaded.companies.find((one) => one.id === id);
+        return newest
+          ? { success: true, newest: toInformation(newest) }
+          : ownRefusal('You no longer have access to this company.');
+      },
+      send: updateCompanyInformation,
+    });
+    setIsSaving(false);
+    if (!answer.success) return explained(answer);
+    const saved = { ...company, ...answer.company };
+    draft.forget();
+    reopen(toInformation(saved));
+    setFollowed(toInformation(saved));
+    change(toInformation(saved));
+    takeCompany(store, saved);
+    onSaved(saved);
+    toastSuccess('Company information saved.');
+  }
+
+  return (
+    <NewEntryForm
+      title="Company Information"
+      className="-m-4"
+      isChanged={isChanged}
+      draft={draft}
+      save={save}
+      saveLabel="Save"
+      busyLabel="Saving…"
+      canSave={isChanged}
+      failureText="Couldn't save company information."
+    >
+      {COMPANY_INFORMATION_FIELDS.map(({ name, ...field }) => (
+        <TextField
+          key={name}
+          name={name}
+          {...field}
+          placeholder=""
+          autoComplete="off"
+          value={form[name]}
+          onChange={(text) => change({ [name]: text })}
+        />
+      ))}
+    </NewEntryForm>
+  );
+}

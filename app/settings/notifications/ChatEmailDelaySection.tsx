@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import type { ChatEmailDelays } from '#core/records/settings.ts';
+import { setChatEmailDelays } from '#core/services/preferences.ts';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import type { SettingState } from '#ui/hooks/useSetting.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+
+const FIELDS = [
+  { name: 'regular', label: 'Regular tasks' },
+  { name: 'urgent', label: 'Urgent / high' },
+] as const;
+
+interface ChatEmailDelaySectionProps {
+  readonly delays: ChatEmailDelays;
+  readonly save: SettingState<ChatEmailDelays>['save'];
+}
+
+/** How long a message waits to be read before it is mailed; saved whenever a field is left. */
+export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionProps) {
+  const [typed, setTyped] = useState<Partial<ChatEmailDelays>>();
+  useUnsavedChangesGuard(typed !== undefined);
+  const shown = { ...delays, ...typed };
+
+  async function leave() {
+    const { regular, urgent } = shown;
+    setTyped(undefined);
+    const answer = await save({ regular, urgent }, () => setChatEmailDelays(regular, urgent));
+    if (answer.success) toastSuccess('Email delay updated', { toastId: 'email delay' });
+    else toastFailure(answer, "Couldn't save");
+  }
+
+  return (
+    <div className="border-t border-line py-2.5 first:border-0 first:pt-0">
+      <h3 className="font-medium">Delay chat emails</h3>
+      <p className="text-12 leading-[18px] text-ink-3">
+        Wait this many minutes before emailing about a task chat message. During the wait, if you read it in-app (push
+        notifications fire immediately), the email is canceled. Set to 0 to email immediately.
+      </p>
+      <div className="mt-2 flex flex-wrap gap-x-6 gap-y-2">
+        {FIELDS.map(({ name, label }) => (
+          <label key={name} className="flex items-center gap-2">
+            {label}
+            <TextInput
+              type="number"
+              size="sm"
+              min={0}
+              max={60}
+              className="tlm-num w-16 text-center"
+              value={String(shown[name])} // as a number, the 0 of an emptied field would stay before what is typed next
+              onChange={({ target }) => setTyped({ ...typed, [name]: Number.parseInt(target.value, 10) || 0 })}
+              onBlur={() => void leave()}
+            />
+            min
+          </label>
+        ))}
+      </div>
+    </div>
+  );
+}
