@@ -61,7 +61,8 @@ export default function UsersPage() {
     const answer = await toggleOwner(member);
     if (!answer.success) return toastRefusal("Couldn't toggle owner.", answer);
     const done = answer.is_owner ? `Tagged ${member.name} as owner.` : `Removed owner tag from ${member.name}.`;
-    if (!isWindowHeld()) return reloadAfter(done); // every figure that depends on owners is another one now
+    // Every figure that depends on owners is another one now. Other pages load theirs when they are opened.
+    if (!signalUntilLeft().aborted && !isWindowHeld()) return reloadAfter(done);
     toastSuccess(done);
     await reload();
   });
