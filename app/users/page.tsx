@@ -1,4 +1,5 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
@@ -31,6 +32,7 @@ export default function UsersPage() {
   const [showsGuests, setShowsGuests] = useState(false);
   const [dialog, setDialog] = useState<'invite' | 'vendor'>();
   const [edited, setEdited] = useState<CompanyUser>();
+  const navigate = useNavigate();
   const signalUntilLeft = useSignalUntilLeft();
   useEffect(() => tellDoneBeforeReload(), []);
 
@@ -129,9 +131,10 @@ export default function UsersPage() {
         onUpdated={(saved) => {
           const member = takeMember(saved);
           setEdited(undefined);
+          const isOwn = sameId(member.id, store.now().userData?.companyUser.id);
           // Whoever has shut themselves out is led to the sign-in page by the next answer.
-          const isShutOut = member.status === 'inactive' || member.user_role === 'worker';
-          if (isShutOut && sameId(member.id, store.now().userData?.companyUser.id)) return reload();
+          if (isOwn && (member.status === 'inactive' || member.user_role === 'worker')) return reload();
+          if (isOwn && member.user_role !== 'admin') void navigate('/', { replace: true }); // this page is closed to them
           toastSuccess('Update user info successfully.');
           tellIfHidden(member, member.status);
         }}
