@@ -8,6 +8,7 @@ import { nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import { notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
+import { openToGuests } from '../projects/openToGuests.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import type { InviteRow } from './invitationRecords.ts';
@@ -151,6 +152,8 @@ function joinProjects(
     clientUsers.push({ id: nextId(clientUsers), client_id, ...link });
   }
   const joined = projectUsers.filter(isMine).map((row) => row.project_id);
+  const chosen = projects.filter(({ id }) => project_ids?.includes(id));
+  openToGuests(chosen, [company_user_id], records);
   for (const project of projects) {
     const isChosen = project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id);
     if (isChosen && !joined.includes(project.id)) {
