@@ -117,3 +117,14 @@ test('who gives up their own access is asked first, and told what nobody else ca
   await question.getByRole('button', { name: 'Take it away' }).click();
   await page.waitForURL('**/login*');
 });
+
+test('who tags an owner after a colleague has done so leaves the tag there', async () => {
+  world = await openWorld();
+  const { records } = world.sandbox;
+  const page = await openUsers();
+  records.companyUsers = records.companyUsers.map((row) => (row.id === who.theo ? { ...row, is_owner: true } : row));
+  await page.getByRole('button', { name: 'Make owner Theo Okafor' }).click();
+  await page.getByText('Tagged Theo Okafor as owner.').waitFor();
+  await page.getByRole('button', { name: 'Remove owner Theo Okafor' }).waitFor();
+  expect(records.companyUsers.find(({ id }) => id === who.theo)!.is_owner).toBe(true);
+});
