@@ -47,14 +47,14 @@ export default function UsersPage() {
     store.updateItem('company_users', saved);
     return store.now().company_users.find(({ id }) => sameId(id, saved.id))!;
   };
-  const tellIfHidden = ({ name, email, user_role }: Person, itsTab: PeopleTab, done = 'saved') => {
+  const tellIfHidden = ({ name, email, user_role }: Person, itsTab: PeopleTab, state: string) => {
     const isHiddenGuest = user_role === 'guest_user' && !showsGuests;
     if (itsTab === tab && !isHiddenGuest) return;
     const show = () => {
       setTab(itsTab);
       if (isHiddenGuest) setShowsGuests(true);
     };
-    toastWithStep(`${name || email} is ${done}. This list doesn't show them now.`, 'Show', show, {
+    toastWithStep(`${name || email} is ${state}.`, 'Show', show, {
       signal: signalUntilLeft(),
     });
   };
@@ -109,7 +109,7 @@ export default function UsersPage() {
         onInvited={(invite) => {
           store.setItemFn('pending_invites', (all) => [invite, ...all.filter(({ id }) => id !== invite.id)]);
           setDialog(undefined);
-          tellIfHidden(invite, 'pending', 'invited');
+          tellIfHidden(invite, 'pending', 'invited, but hidden in this list');
         }}
         reload={reload}
       />
@@ -119,7 +119,7 @@ export default function UsersPage() {
         onCreated={(vendor) => {
           const { status } = takeMember(vendor);
           setDialog(undefined);
-          tellIfHidden(vendor, status);
+          tellIfHidden(vendor, status, 'added, but hidden in this list');
         }}
         onPhoto={takeMember}
         reload={reload}
@@ -136,7 +136,7 @@ export default function UsersPage() {
           if (isOwn && (member.status === 'inactive' || member.user_role === 'worker')) return reload();
           if (isOwn && member.user_role !== 'admin') void navigate('/', { replace: true }); // this page is closed to them
           toastSuccess('Update user info successfully.');
-          tellIfHidden(member, member.status);
+          tellIfHidden(member, member.status, 'no longer in this list');
         }}
         reload={reload}
       />
