@@ -1,6 +1,7 @@
 import { Compass } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { resetOnboarding } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
@@ -15,6 +16,7 @@ export function ReplayTourRow() {
   const signalUntilLeft = useSignalUntilLeft();
   const [isBusy, setIsBusy] = useState(false);
 
+  /** Leads to another page, so what was typed here is asked about first. */
   async function replay() {
     const left = signalUntilLeft();
     setIsBusy(true);
@@ -31,7 +33,11 @@ export function ReplayTourRow() {
       title="Replay welcome tour"
       text="Re-runs the intro modal and the spotlight walkthrough on your next page load. Handy for revisiting the territory or showing someone sitting next to you."
     >
-      <BusyButton className="btn-secondary min-w-18" isBusy={isBusy} onClick={() => void replay()}>
+      <BusyButton
+        className="btn-secondary min-w-18"
+        isBusy={isBusy}
+        onClick={() => leavePage(() => void replay(), true)}
+      >
         {isBusy ? '...' : 'Replay'}
       </BusyButton>
     </ToolRow>

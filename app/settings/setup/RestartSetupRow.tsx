@@ -2,6 +2,7 @@ import { RotateCcw } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { bringBackSetupBanner } from '#components/setup/setupBanner.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { resetSetup } from '#core/services/setupCards.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
@@ -17,6 +18,7 @@ export function RestartSetupRow() {
   const signalUntilLeft = useSignalUntilLeft();
   const [isBusy, setIsBusy] = useState(false);
 
+  /** Leads to another page, so what was typed here is asked about first. */
   async function restart() {
     const left = signalUntilLeft();
     setIsBusy(true);
@@ -39,7 +41,11 @@ export function RestartSetupRow() {
       title="Restart setup"
       text="Wipes your “Done / Skipped” choices and re-opens the setup page so you can walk back through every tile. Also resurfaces the “Continue setting up” banner."
     >
-      <BusyButton className="btn-secondary min-w-18" isBusy={isBusy} onClick={() => void restart()}>
+      <BusyButton
+        className="btn-secondary min-w-18"
+        isBusy={isBusy}
+        onClick={() => leavePage(() => void restart(), true)}
+      >
         {isBusy ? '...' : 'Restart'}
       </BusyButton>
     </ToolRow>
