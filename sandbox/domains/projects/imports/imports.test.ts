@@ -45,7 +45,7 @@ it.each([
   [1, { client_url: 'javascript:alert(1)' }, 'Row 2: client_url is no web address. Nothing was imported.'],
   [1, { client_name: ' ' }, 'Row 2: the client is missing. Nothing was imported.'],
   [1, { client_id: 'gone' }, 'Row 2: there is no such client any more. Nothing was imported.'],
-  [4, { client_rate: 80 }, 'Row 2: only owners set rates. Nothing was imported.'],
+  [4, { client_rate: 80 }, 'Row 2: only owners set rates, so leave those columns out. Nothing was imported.'],
 ])('refuses all rows for one that it cannot take: user %i, %j', async (user, fields, message) => {
   const before = server.records.projects.length;
   const right = { client_name: 'Gull', project_name: 'Site' };
