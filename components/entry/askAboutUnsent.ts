@@ -20,9 +20,10 @@ export async function askAboutUnsent(
   stays: (place: string) => boolean = (place) => describePlace(place)?.waitsForPerson === true,
 ): Promise<boolean> {
   await unsentTexts.whenRead();
-  if (unsentTexts.now().size === 0) return true;
+  const elsewhere = step === 'Sign out' ? await unsentTexts.ofOtherCompanies() : [];
+  if (unsentTexts.now().size + elsewhere.length === 0) return true;
   if (step !== 'Reload') await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text, from, sent }]) => {
+  const [first, ...others] = [...unsentTexts.now(), ...elsewhere].flatMap(([place, { text, from, sent }]) => {
     const isAsGiven = text === from && sent === undefined;
     return stays(place) || isAsGiven ? [] : wordsOf(place, text) || [];
   });
