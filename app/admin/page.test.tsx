@@ -133,5 +133,6 @@ test.each([
   const alert = await screen.findByRole('alertdialog', { name: "You aren't signed in as Ivo" });
   expect(alert.textContent).toContain('message' in answer ? 'Not them.' : 'The server gave no reason.');
   expect(store.now().userData?.user_id).toBe(1);
-  await user.click(press('OK'));
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(press('Impersonate: Ivo')));
 });
