@@ -12,13 +12,15 @@ test('a mail is placed once, whatever becomes of the answer, and whoever was fas
   const { steering, records } = world.sandbox;
   const [first] = records.inboundMails;
   records.inboundMails.push(
-    ...[11, 12, 13].map((id) => ({ ...first!, id, subject: `Mail ${id}`, created_at: `2026-01-0${id - 10} 09:00:00` })),
+    ...[10, 11, 12, 13].map((id) => ({ ...first!, id, subject: `Mail ${id}`, created_at: `2026-01-${id} 09:00:00` })),
+    // More than the page lists.
+    ...Array.from({ length: 100 }, (_, at) => ({ ...first!, id: at + 100, created_at: '2025-01-01 09:00:00' })),
   );
   const task = records.tasks[0]!.id;
   const page = await world.open('/login');
   await signIn(page, OPERATOR);
   await page.goto('/superadmin/inbound-mail');
-  await page.getByText('4 waiting').waitFor();
+  await page.getByText('105 waiting').waitFor();
   const card = (subject: string) => page.getByRole('article').filter({ hasText: subject });
   const field = (subject: string) => card(subject).getByPlaceholder('Task id this belongs to');
   const placed = () => steering.received('POST superadmin/inbound-mail/<id>/place').map(({ url }) => url);
@@ -46,13 +48,25 @@ test('a mail is placed once, whatever becomes of the answer, and whoever was fas
   world.complaints.splice(0);
 
   // A colleague has placed it meanwhile.
-  records.inboundMails = records.inboundMails.map((mail) =>
-    mail.id === 12 ? { ...mail, status: 'attached', task_message_id: '1' } : mail,
-  );
+  const placeElsewhere = (id: number) => {
+    records.inboundMails = records.inboundMails.map((mail) =>
+      mail.id === id ? { ...mail, status: 'attached', task_message_id: '1' } : mail,
+    );
+  };
+  placeElsewhere(12);
   await card('Mail 12').getByRole('button', { name: 'Place on task' }).click();
   await page.getByText('This mail has been placed or dismissed already.').waitFor();
   await card('Mail 12').waitFor({ state: 'detached' });
   expect(placed()).toHaveLength(2);
+
+  // Or does so while the request is on its way.
+  steering.delay('POST superadmin/inbound-mail/<id>/place', 500);
+  await field('Mail 10').fill(task);
+  await page.keyboard.press('Enter');
+  await expect.poll(() => placed().length).toBe(3);
+  placeElsewhere(10);
+  await card('Mail 10').waitFor({ state: 'detached' });
+  world.complaints.splice(0); // of the refusal
 
   await field('Mail 11').fill('not sent');
   await page.getByRole('link', { name: 'Projects', exact: true }).click();
@@ -66,8 +80,13 @@ test('a mail is placed once, whatever becomes of the answer, and whoever was fas
 
   await page.getByRole('button', { name: 'Read the mailbox' }).click();
   await page.getByText('Read 1 — 0 placed, 1 waiting.').waitFor();
-  await page.getByText('2 waiting').waitFor();
+  await page.getByText('102 waiting').waitFor();
   expect(world.complaints).toEqual([]);
+
+  steering.fail('GET superadmin/inbound-mail', 403, { message: 'Access denied.' }, 2);
+  await field('Signs').fill(task);
+  await page.keyboard.press('Enter');
+  await page.getByText('This page is for platform operators.').waitFor();
 });
 
 test('what is logged of strangers runs nothing and stays in its place, on a phone too', async () => {

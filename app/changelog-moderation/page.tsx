@@ -45,7 +45,13 @@ export default function ChangelogModerationPage() {
       text={`New entries land unverified. They auto-publish to /whats-new after ${SAFETY_DAYS} days (safety net for unattended ones) OR immediately when you verify them here.`}
       isRefused={request.isRefused}
     >
-      <Loaded request={request} className="mt-4" skeleton={<PageSpinner />}>
+      <Loaded
+        request={request}
+        className="mt-4"
+        skeleton={<PageSpinner />}
+        isEmpty={({ entries }) => entries.length === 0}
+        empty="No entries yet."
+      >
         {({ entries }) =>
           GROUPS.map((group) => {
             const lines = linesOf(group.name, entries, gaps);

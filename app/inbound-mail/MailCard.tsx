@@ -37,12 +37,15 @@ export function MailCard({ mail, isBusy, taskId, onType, onPlace, onDismiss }: M
     }) as const;
   return (
     <article aria-busy={isBusy} className="tlm-card overflow-clip px-4 pt-3.5 pb-4">
-      <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
+      <div className="flex items-center gap-x-2.5 gap-y-1 max-md:flex-wrap">
         <span className={`tlm-badge ${COLORS[status] ?? 'badge-warning'}`}>{dismissed_at ? 'dismissed' : status}</span>
         <h2 className="line-clamp-2 min-w-0 font-medium wrap-anywhere md:line-clamp-1" title={subject}>
           <bdi>{subject}</bdi>
         </h2>
-        <small className="max-w-full truncate text-12 text-ink-3" title={from_address ?? undefined}>
+        <small
+          className="max-w-full truncate text-12 text-ink-3 md:max-w-1/3 md:flex-none"
+          title={from_address ?? undefined}
+        >
           from <bdi>{from_address || 'unknown'}</bdi>
         </small>
         <small className="ml-auto flex-none text-12 text-ink-3">
@@ -50,7 +53,13 @@ export function MailCard({ mail, isBusy, taskId, onType, onPlace, onDismiss }: M
         </small>
       </div>
       <p className="mt-1 line-clamp-3 text-12 wrap-anywhere text-ink-3 empty:hidden">
-        {[reason, delivered_to && `sent to ${delivered_to}`].filter(Boolean).join(' · ')}
+        {reason && <bdi>{reason}</bdi>}
+        {reason && delivered_to && ' · '}
+        {delivered_to && (
+          <>
+            sent to <bdi>{delivered_to}</bdi>
+          </>
+        )}
       </p>
       {body && (
         <div

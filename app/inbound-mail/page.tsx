@@ -16,7 +16,8 @@ import { useInboundMail } from './useInboundMail.ts';
 /** Where operators say on which task a mail belongs that found none by itself. */
 export default function InboundMailPage() {
   const { request, isAll, setIsAll, isReading, readMailbox, busy, typed, type, place, dismiss } = useInboundMail();
-  const { data, isAsking, isRefused } = request;
+  const { data, previous, isAsking, isRefused } = request;
+  const { waiting } = data ?? previous ?? {};
   const list = useRef<HTMLDivElement>(null);
   const focusInPlace = useFocusInPlace(list, data?.messages);
 
@@ -24,7 +25,7 @@ export default function InboundMailPage() {
     <OperatorPage
       Icon={Mail}
       title="Email waiting to be placed"
-      note={data && `${data.waiting.toLocaleString()} waiting`}
+      note={waiting !== undefined && `${waiting.toLocaleString()} waiting`}
       text="Mail that arrived but nothing said where it belonged, or whose sender may not write where it pointed. Empty is the healthy state."
       isRefused={isRefused}
       refusal={<h1 className="text-12">This page is for platform operators.</h1>}
@@ -43,15 +44,15 @@ export default function InboundMailPage() {
         <Checkbox checked={isAll} onChange={({ target }) => setIsAll(target.checked)} />
         Include what was placed and dismissed
       </label>
-      <Refreshing isOn={(isAsking || isReading) && data !== undefined}>
-        <Loaded
-          request={{ ...request, data: data?.messages }}
-          className="mb-4"
-          skeleton={<PageSpinner />}
-          empty="Nothing waiting. Every email that arrived found its way somewhere."
-        >
-          {(mails) => (
-            <div ref={list} {...focusInPlace}>
+      <div ref={list} {...focusInPlace}>
+        <Refreshing isOn={(isAsking || isReading) && data !== undefined}>
+          <Loaded
+            request={{ ...request, data: data?.messages }}
+            className="mb-4"
+            skeleton={<PageSpinner />}
+            empty="Nothing waiting. Every email that arrived found its way somewhere."
+          >
+            {(mails) => (
               <LongList label="Mails" items={mails} rowHeight={240} isMeasured gap={8}>
                 {(mail) => (
                   <MailCard
@@ -64,10 +65,10 @@ export default function InboundMailPage() {
                   />
                 )}
               </LongList>
-            </div>
-          )}
-        </Loaded>
-      </Refreshing>
+            )}
+          </Loaded>
+        </Refreshing>
+      </div>
     </OperatorPage>
   );
 }

@@ -25,20 +25,26 @@ export function useInboundMail() {
   const [isReading, setIsReading] = useState(false);
   /** The task ids, by mail. */
   const [typed, setTyped] = useState<ReadonlyMap<MailId, string>>(new Map());
-  useUnsavedChangesGuard(data?.messages.some((mail) => isOpen(mail) && typed.get(mail.id)?.trim()) ?? false, {
+  const isTyped = (mail: InboundMailMessage) => isOpen(mail) && Boolean(typed.get(mail.id)?.trim());
+  useUnsavedChangesGuard(!request.isRefused && (data?.messages.some(isTyped) ?? false), {
     message: 'A mail is not placed yet on the task that you typed for it.',
     confirmLabel: 'Leave',
     cancelLabel: 'Stay',
   });
 
+  const type = (id: MailId, taskId: string) => setTyped((now) => new Map(now).set(id, taskId));
+
   async function settle(id: MailId, send: () => Promise<ServiceResult>, failureText: string, done?: string) {
     setBusy((now) => new Set([...now, id]));
-    const answer = await settleMail(id, isAll, send);
-    if (!answer.success) toastFailure(answer, failureText);
-    else {
+    const answer = await settleMail(id, { mails: data!.messages, isAll }, send);
+    if (!answer.success) {
+      toastFailure(answer, failureText);
+      if (Number(answer.status) === 403) await reload(); // the page may not be for them any more
+    } else {
       if (answer.wasDone) toastWarning('This mail has been placed or dismissed already.');
       else if (done) toastSuccess(done);
       await reload();
+      type(id, ''); // it may still be listed as open, if that has failed
     }
     setBusy((now) => new Set([...now].filter((other) => other !== id)));
   }
@@ -79,7 +85,7 @@ export function useInboundMail() {
     readMailbox,
     busy,
     typed,
-    type: (id: MailId, taskId: string) => setTyped((now) => new Map(now).set(id, taskId)),
+    type,
     place,
     dismiss,
   };

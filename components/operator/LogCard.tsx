@@ -28,11 +28,13 @@ export function LogCard({ title, facts, badge, isOpen, onToggle, children }: Log
           <b className="block truncate font-medium" title={title}>
             <bdi>{title}</bdi>
           </b>
-          <small className="block overflow-clip text-12 wrap-anywhere text-ink-3">
+          <small className="block text-12 text-ink-3">
             {facts.filter(Boolean).map((fact, at) => (
               <Fragment key={at}>
                 {at > 0 && ' · '}
-                <bdi>{fact}</bdi>
+                <bdi className="inline-block max-w-full truncate align-bottom" title={fact}>
+                  {fact}
+                </bdi>
               </Fragment>
             ))}
           </small>

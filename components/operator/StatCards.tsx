@@ -23,7 +23,9 @@ function StatCard({ label, value, tone }: Stat) {
   return (
     <div className="flex-1 border-l border-line px-5 first:border-0 max-md:basis-1/2 max-md:px-4 max-md:odd:border-0">
       <dt className="text-12 text-ink-3">{label}</dt>
-      <dd className={`tlm-num text-28 leading-9 font-semibold ${tone ? TONES[tone] : ''}`}>
+      <dd
+        className={`tlm-num text-28 leading-9 font-semibold max-md:text-20 max-md:leading-7 ${tone ? TONES[tone] : ''}`}
+      >
         {value === undefined ? <span className="tlm-skeleton is-figure" /> : (value ?? '—')}
       </dd>
     </div>

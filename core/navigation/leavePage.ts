@@ -70,7 +70,7 @@ export const isPageBeingLeft = () => isLeaving;
 
 /**
  * Takes a step to another page, or to another view within it, at once unless something typed would be lost. The open dialogs
- * make way.
+ * make way. What the page holds beside its present view has a question of its own: the person doesn't see it there.
  */
 export function leavePage(step: () => void, isByLink = false, isWithinPage = false): void {
   if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
@@ -85,8 +85,13 @@ export function leavePage(step: () => void, isByLink = false, isWithinPage = fal
       isLeaving = false;
     }
   };
+  const leaveRest = () => {
+    const outliving = questionsBefore(isWithinPage).findLast((question) => questions.get(question));
+    if (outliving && outliving !== latest) outliving(leave, isByLink);
+    else leave();
+  };
   const latest = questionsBefore(isWithinPage).at(-1);
-  if (latest) latest(leave, isByLink);
+  if (latest) latest(leaveRest, isByLink);
   else leave();
 }
 

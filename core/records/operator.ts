@@ -1,4 +1,4 @@
-import { byKey, list, maybe, neededFlag, neededNumber, record } from './record.ts';
+import { byKey, list, maybe, neededFlag, neededId, neededNumber, record } from './record.ts';
 
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
@@ -16,7 +16,7 @@ export interface CrashRecord {
 }
 
 export const crashRecord = record<CrashRecord>({
-  id: neededNumber,
+  id: neededId,
   title: '',
   report_count: 0,
   user_count: 0,
@@ -39,7 +39,7 @@ export interface AssistantLogEntry {
 }
 
 export const assistantLogEntry = record<AssistantLogEntry>({
-  id: neededNumber,
+  id: neededId,
   question: '',
   ok: neededFlag,
   user: '',
@@ -109,7 +109,7 @@ export interface InboundMailMessage {
 }
 
 export const inboundMailMessage = record<InboundMailMessage>({
-  id: neededNumber,
+  id: neededId,
   status: 'waiting',
   created_at: '',
 });
@@ -139,7 +139,7 @@ export interface NotificationEvent {
 type Reason = NonNullable<NotificationEvent['notification_reasons']>[number];
 
 export const notificationEvent = record<NotificationEvent>({
-  id: neededNumber,
+  id: neededId,
   created_at: '',
   event_type: '',
   notification_reasons: maybe(

@@ -11,9 +11,9 @@ export function EventDetails({ event }: { readonly event: NotificationEvent }) {
   const Chevron = isRaw ? ChevronDown : ChevronRight;
   return (
     <div className="md:pl-11">
-      <h2 className="mb-1 font-semibold">
+      <h3 className="mb-1 font-semibold">
         {reasons.length > 0 ? 'Per-User Notification Details' : 'Raw Recipient Data (no enriched reasons)'}
-      </h2>
+      </h3>
       {reasons.length > 0 ? (
         <ReasonTable reasons={reasons} />
       ) : (

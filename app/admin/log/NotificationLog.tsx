@@ -47,14 +47,14 @@ export function NotificationLog() {
   return (
     <section aria-labelledby="event-log">
       <header className="mb-3 flex min-h-8 flex-wrap items-center gap-3">
-        <h1 id="event-log" className="text-16 font-semibold">
+        <h2 id="event-log" className="text-16 font-semibold">
           Notification Event Log
-        </h1>
+        </h2>
         <span role="status" className="text-ink-3">
           {shown && `${shown.total} total`}
         </span>
         <span className="ml-auto flex flex-wrap items-center gap-2 max-md:ml-0 max-md:w-full">
-          <label htmlFor="event-type" className="text-ink-3">
+          <label htmlFor="event-type" className="text-ink-3 max-md:w-full">
             Filter by event type:
           </label>
           <TextInput
