@@ -88,7 +88,8 @@ test('companies are shut out one at a time, after a question; never the own one'
   press('Deactivate: Quay');
 
   await user.click(press('Activate: Lark'));
-  await act(async () => answer({ success: true }));
+  vi.mocked(loadAllAccounts).mockResolvedValue({ success: true, accounts: [account(3, 'Lark', 1)] });
+  await act(async () => answer({ success: false })); // it was lost
   await user.click(press('Active 3'));
   expect(rows()).toHaveLength(3);
   expect(vi.mocked(updateCompanyStatus).mock.lastCall).toEqual([3, 1]);
