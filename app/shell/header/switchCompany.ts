@@ -42,7 +42,7 @@ export async function switchCompany(id: Company['id'], isBack = false): Promise<
 /** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. */
 export async function followToCompany(): Promise<void> {
   if (!(await askAboutUnsent('Reload', waitsForCompany)) || !(await mayLoseRest('Reload'))) return;
-  unsentTexts.forgetBut(waitsForCompany); // it would be saved in the other company
+  unsentTexts.forgetBut(waitsForCompany);
   endPage(reloadInCompany);
 }
 
