@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { mayLoseRest } from '#components/entry/mayLoseRest.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
 import type { FoundUser } from '#core/records/operator.ts';
@@ -31,6 +32,7 @@ export function useImpersonation() {
       tellRefusal(name, answer.message); // some refusals count as a success
     } else if (await askAboutUnsent('Sign out')) {
       leavePage(async () => {
+        if (!(await mayLoseRest('Sign out'))) return;
         await unsentTexts.forgetAll();
         await enter(answer);
       }, true);
