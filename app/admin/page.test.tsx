@@ -1,11 +1,11 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/ApiClient.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { loadAllAccounts, updateCompanyStatus } from '#core/services/companies.ts';
 import { searchUsers } from '#core/services/operator.ts';
-import { impersonateByEmail } from '#core/services/signIn.ts';
 import { settings } from '#core/settings.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
@@ -15,7 +15,6 @@ vi.mock('./log/NotificationLog.tsx', () => ({ NotificationLog: () => null }));
 vi.mock('./statuses/StatusSettings.tsx', () => ({ StatusSettings: () => null }));
 vi.mock('#core/services/companies.ts', () => ({ loadAllAccounts: vi.fn(), updateCompanyStatus: vi.fn() }));
 vi.mock('#core/services/operator.ts', () => ({ searchUsers: vi.fn() }));
-vi.mock('#core/services/signIn.ts', () => ({ impersonateByEmail: vi.fn() }));
 
 const account = (company_id: number, company_name: string, company_status: number) => ({
   company_id,
@@ -119,6 +118,7 @@ test('a search that is overtaken changes nothing, and one that fails keeps what 
 
 test.each([
   ['a refusal', { success: false, message: 'Not them.' }],
+  ['a message that counts as a success', { success: true, message: 'Not them.' }],
   [
     'a message beside a session',
     { ...sampleUserData({ user_id: 5, access_token: 'x' }), success: true, message: 'Not them.' },
@@ -126,7 +126,7 @@ test.each([
   ['an answer without a token', { ...sampleUserData({ user_id: 5 }), success: true }],
 ] as const)('%s signs nobody in', async (_, answer) => {
   vi.mocked(searchUsers).mockResolvedValue({ success: true, users: [found(5, 'Ivo')] });
-  vi.mocked(impersonateByEmail).mockResolvedValue(answer);
+  vi.spyOn(api, 'post').mockResolvedValue(answer);
   const { user, store } = open(sampleUserData());
   await user.click(screen.getByRole('tab', { name: 'Users' }));
   await user.keyboard('i');

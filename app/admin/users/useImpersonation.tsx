@@ -28,8 +28,8 @@ export function useImpersonation() {
     setBusyEmail(undefined);
     if (!answer.success) {
       if (!answer.signedOut) tellRefusal(name, answer.message || answer.error);
-    } else if (answer.message || !(answer.access_token || answer.auth_token)) {
-      tellRefusal(name, answer.message); // some refusals count as a success
+    } else if (!(answer.access_token || answer.auth_token)) {
+      tellRefusal(name);
     } else if (await askAboutUnsent('Sign out')) {
       leavePage(async () => {
         if (!(await mayLoseRest('Sign out'))) return;
