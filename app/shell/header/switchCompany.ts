@@ -29,11 +29,12 @@ export async function switchCompany(id: Company['id'], isBack = false): Promise<
   return true;
 }
 
-/** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. */
-export async function followToCompany(): Promise<void> {
-  if (!(await askAboutUnsent('Reload', waitsForCompany)) || !(await mayLoseRest('Reload'))) return;
+/** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. False when they stay. */
+export async function followToCompany(): Promise<boolean> {
+  if (!(await askAboutUnsent('Reload', waitsForCompany)) || !(await mayLoseRest('Reload'))) return false;
   unsentTexts.forgetBut(waitsForCompany);
   endPage(reloadInCompany);
+  return true;
 }
 
 /**
