@@ -77,7 +77,10 @@ test('a new login address is named before it counts', async () => {
 
 test.each([
   ['a free one', [own]],
-  ["another one where each is somebody's", [own, ...AVATAR_COLORS.map((color, id) => sampleCompanyUser({ id, color }))]],
+  [
+    "another one where each is somebody's",
+    [own, ...AVATAR_COLORS.map((color, id) => sampleCompanyUser({ id, color }))],
+  ],
 ])('"Generate new color" offers %s at each press, and saves nothing by itself', async (_, company_users) => {
   vi.mocked(updateCompanyUser).mockImplementation(async (_, { color = null }) => ({
     success: true,

@@ -1,9 +1,8 @@
 import { useRef, useState } from 'react';
-import { CHAT_LANGUAGES, languageName } from '#core/lib/languages.ts';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { LanguageSelect } from '../LanguageSelect.tsx';
 import { useCompanySetting } from './useCompanySetting.ts';
 
 const TEXT =
@@ -15,7 +14,6 @@ export function CompanyLanguage({ language }: { readonly language: string }) {
   const [isSaving, setIsSaving] = useState(false);
   const area = useRef<HTMLDivElement>(null);
   useBusyFocus(area, isSaving);
-  const isListed = CHAT_LANGUAGES.some(({ code }) => code === language);
 
   async function choose(base_language: string): Promise<void> {
     setIsSaving(true);
@@ -26,20 +24,12 @@ export function CompanyLanguage({ language }: { readonly language: string }) {
   return (
     <SettingsCard title="Company language" text={TEXT}>
       <div ref={area} tabIndex={-1} className="outline-none">
-        <SelectInput
+        <LanguageSelect
           aria-label="Company language"
-          savesAtOnce
           value={language}
           disabled={isSaving}
           onChange={({ target }) => void choose(target.value)}
-        >
-          {!isListed && <option value={language}>{languageName(language)}</option>}
-          {CHAT_LANGUAGES.map(({ code, name }) => (
-            <option key={code} value={code}>
-              {name}
-            </option>
-          ))}
-        </SelectInput>
+        />
       </div>
     </SettingsCard>
   );
