@@ -61,10 +61,16 @@ function AccountCard({ account, onToggle }: AccountCardProps) {
           <StatusButton account={account} onToggle={onToggle} />
         </span>
       </header>
-      <dl className="mt-6 grid grid-cols-3 gap-4 tabular-nums">
-        <Fact label="Created At">{createdOn}</Fact>
-        <Fact label="Users">{users}</Fact>
-        <Fact label="Projects">{projects}</Fact>
+      <dl className="mt-6 grid grid-cols-3 gap-4">
+        {[
+          ['Created At', createdOn],
+          ['Users', users],
+          ['Projects', projects],
+        ].map(([label, figure]) => (
+          <Fact key={label} label={String(label)}>
+            <span className="tlm-num">{figure}</span>
+          </Fact>
+        ))}
       </dl>
     </section>
   );
