@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ChatEmailDelays } from '#core/records/settings.ts';
-import { setChatEmailDelays } from '#core/services/preferences.ts';
+import { getChatEmailDelays, setChatEmailDelays } from '#core/services/preferences.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { SettingState } from '#ui/hooks/useSetting.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -24,9 +24,19 @@ export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionPro
   const shown = { ...delays, ...typed };
 
   async function leave() {
-    const { regular, urgent } = shown;
+    let whole: ChatEmailDelays | undefined;
     setTyped(undefined);
-    const answer = await save({ regular, urgent }, () => setChatEmailDelays(regular, urgent));
+    const answer = await save(
+      { ...typed },
+      async () => {
+        // Both are sent, and another machine may have changed the one that nobody has typed here.
+        const newest = await getChatEmailDelays(new AbortController().signal);
+        if (!newest.success) return newest;
+        whole = { ...newest, ...typed };
+        return setChatEmailDelays(whole.regular, whole.urgent);
+      },
+      () => whole,
+    );
     if (answer.success) toastSuccess('Email delay updated', { toastId: 'email delay' });
     else toastFailure(answer, "Couldn't save");
   }
