@@ -2,6 +2,7 @@ import { useContext, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
 import { getMyCompanies, updateCompanyInformation } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -19,6 +20,7 @@ interface CompanyInformationFormProps {
   readonly onSaved: (company: Company) => void;
 }
 
+const CHANGED_COMPANY = 'You have changed companies elsewhere. Change back before you save this.';
 const LOSS = { message: 'What you have changed in the company information will be lost.' };
 
 /** The company's own record. What nobody has touched here follows a colleague's changes. */
@@ -46,9 +48,10 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
         const loaded = await getMyCompanies();
         if (!loaded.success) return loaded;
         const newest = loaded.companies.find((one) => one.id === id);
-        return newest
-          ? { success: true, newest: toInformation(newest) }
-          : ownRefusal('You no longer have access to this company.');
+        if (!newest) return ownRefusal('You no longer have access to this company.');
+        // The request names no company: the server takes it for the one in which the person works by now.
+        const isHere = sameId(loaded.current_company_id, id);
+        return isHere ? { success: true, newest: toInformation(newest) } : ownRefusal(CHANGED_COMPANY);
       },
       send: updateCompanyInformation,
     });
