@@ -47,6 +47,11 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
       async load() {
         const loaded = await getMyCompanies();
         if (!loaded.success) return loaded;
+        // The request names no company: it changes the one that the person works in now.
+        const { current_company_id } = loaded;
+        if (current_company_id && !sameId(current_company_id, id)) {
+          return ownRefusal(`You changed companies meanwhile. Change back to save ${company.name}.`);
+        }
         const newest = loaded.companies.find((one) => one.id === id);
         if (!newest) return ownRefusal('You no longer have access to this company.');
         // The request names no company: the server takes it for the one in which the person works by now.
