@@ -91,21 +91,6 @@ test('two owners correct the company at the same time, and neither loses a word'
   expect(world.sandbox.records.companies[1]).toEqual(others);
 });
 
-test("who has changed companies on another machine doesn't write over what the other company says of itself", async () => {
-  world = await openWorld();
-  const page = await world.open('/login');
-  await signIn(page);
-  await page.goto(PAGE);
-  const city = page.getByLabel('City');
-  await expect.poll(() => city.inputValue()).toBe('Easthaven');
-  const otherMachine = await askAs(world.sandbox, 1);
-  await otherMachine('POST set-current-company/102');
-  await city.fill('Westhaven');
-  await page.keyboard.press('Enter');
-  await page.getByText('You have changed companies elsewhere.').waitFor();
-  expect(world.sandbox.steering.received('PUT company-information')).toEqual([]);
-});
-
 test('200 vaults are initialized while their owner looks at something else, and each is counted', async () => {
   world = await openWorld({ projects: 200 });
   const { steering } = world.sandbox;

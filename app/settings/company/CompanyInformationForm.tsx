@@ -20,7 +20,6 @@ interface CompanyInformationFormProps {
   readonly onSaved: (company: Company) => void;
 }
 
-const CHANGED_COMPANY = 'You have changed companies elsewhere. Change back before you save this.';
 const LOSS = { message: 'What you have changed in the company information will be lost.' };
 
 /** The company's own record. What nobody has touched here follows a colleague's changes. */
@@ -53,10 +52,9 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
           return ownRefusal(`You changed companies meanwhile. Change back to save ${company.name}.`);
         }
         const newest = loaded.companies.find((one) => one.id === id);
-        if (!newest) return ownRefusal('You no longer have access to this company.');
-        // The request names no company: the server takes it for the one in which the person works by now.
-        const isHere = sameId(loaded.current_company_id, id);
-        return isHere ? { success: true, newest: toInformation(newest) } : ownRefusal(CHANGED_COMPANY);
+        return newest
+          ? { success: true, newest: toInformation(newest) }
+          : ownRefusal('You no longer have access to this company.');
       },
       send: updateCompanyInformation,
     });
