@@ -24,16 +24,18 @@ export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionPro
   const shown = { ...delays, ...typed };
 
   async function leave() {
-    let whole: ChatEmailDelays | undefined;
+    const own = typed ?? {};
     setTyped(undefined);
+    let whole: ChatEmailDelays | undefined;
     const answer = await save(
-      { ...typed },
+      own,
       async () => {
-        // Both are sent, and another machine may have changed the one that nobody has typed here.
+        // Both are sent together, and the other may have been changed on another device.
         const newest = await getChatEmailDelays(new AbortController().signal);
         if (!newest.success) return newest;
-        whole = { ...newest, ...typed };
-        return setChatEmailDelays(whole.regular, whole.urgent);
+        const { regular, urgent } = { ...newest, ...own };
+        whole = { regular, urgent };
+        return setChatEmailDelays(regular, urgent);
       },
       () => whole,
     );
