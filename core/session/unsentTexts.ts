@@ -89,11 +89,6 @@ export const unsentTexts = {
     read();
   },
 
-  /** The person gives up what they have typed, except in some places. */
-  forgetBut(isKept: (place: string) => boolean): void {
-    for (const place of texts.now().keys()) if (!isKept(place)) unsentTexts.remove(place);
-  },
-
   /** Forgets what anybody has typed on this machine. */
   async forgetAll(): Promise<void> {
     texts.clear();
@@ -116,7 +111,7 @@ async function deleteRows(rows: readonly Pick<Row, 'person' | 'place'>[]): Promi
  * then. So it waits until they are back. What can only go to its own company is the same in all of them.
  */
 function keyOf(place: string): string {
-  return describePlace(place)?.waitsForCompany ? place : `${writer!.companyId} ${place}`;
+  return describePlace(place)?.isOfAnyCompany ? place : `${writer!.companyId} ${place}`;
 }
 const placeIn = (key: string) => key.replace(/^\d+ /, '');
 
