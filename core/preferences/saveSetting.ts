@@ -18,9 +18,12 @@ export async function saveSetting<Setting extends object>(
   take?: () => Edit<Setting> | undefined,
 ): Promise<ServiceResult<object>> {
   const answer = await holdWindowFor(edits.addEdit(OWN, edit).save(send, () => take?.()));
-  if (answer.success) otherWindows?.postMessage(edits.kind);
+  if (answer.success) announceSaved(edits);
   return answer;
 }
+
+/** Has the other windows know that settings of that kind were saved. */
+export const announceSaved = ({ kind }: Pick<Edits<object>, 'kind'>): void => otherWindows?.postMessage(kind);
 
 /** Calls back when settings of that kind were saved in another window. Returns the end of it. */
 export function onSavedElsewhere({ kind }: Pick<Edits<object>, 'kind'>, callBack: () => void): () => void {
