@@ -15,7 +15,7 @@ export default function ProfilePage() {
   const company = companyNameOf(member, my_companies, selected_company);
   return (
     <main className="tlm-main">
-      <div className="@container mx-auto flex max-w-[1096px] flex-col gap-4 max-md:gap-3">
+      <div className="@container mx-auto flex max-w-[1096px] flex-col gap-4 tlm-card-fields max-md:gap-3">
         <header className="flex items-center gap-3">
           <UserAvatar user={member} size="lg" showTooltip={false} className="flex-none" />
           <div className="min-w-0">

@@ -19,7 +19,7 @@ export default function CompanySettings() {
   const request = useRequest('company settings', (signal) => loadCompanySettings(store, signal));
   const data = settings === START_STATE.companySettings ? undefined : settings;
   return (
-    <div className="contents tlm-small-fields [&_.input-label]:text-13">
+    <>
       <CompanyInformation />
       <Loaded
         request={{ ...request, data, isLoading: !data && request.isLoading }}
@@ -41,6 +41,6 @@ export default function CompanySettings() {
           </>
         )}
       </Loaded>
-    </div>
+    </>
   );
 }

@@ -124,7 +124,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
           noValidate
           autoComplete="off"
           tabIndex={-1}
-          className="@container mt-3 scroll-mt-[calc(var(--app-top-offset)+12px)] scroll-mb-[calc(var(--app-bottom-offset,0px)+12px)] rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2 [&_.input-label]:mb-1.5 [&_.input-label]:text-13 [&_.tlm-form-input]:px-3.5 [&_.tlm-form-input]:py-[9px] [&_.tlm-form-input]:text-13"
+          className="@container mt-3 scroll-mt-[calc(var(--app-top-offset)+12px)] scroll-mb-[calc(var(--app-bottom-offset,0px)+12px)] rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2"
           onSubmit={(event) => event.preventDefault()}
         >
           <header className="mb-3 flex items-center justify-between gap-2">
