@@ -48,7 +48,7 @@ export function todayIn(zone: string, hour: number, minute: number): Dayjs {
 /** An instant of the server as the clocks of a zone show it, to be formatted; those of the viewer without a zone. */
 export function readInstantIn(zone: string, text: string | null | undefined): Dayjs | undefined {
   const instant = readInstant(text);
-  return instant && clockIn(zone, instant);
+  return instant && zone ? clockIn(zone, instant) : instant;
 }
 
 /** When a day, "YYYY-MM-DD", begins on the clocks of a zone, as the server writes it; those of the viewer without a zone. */
