@@ -6,9 +6,11 @@ import { FeedCycle } from './FeedCycle.tsx';
 import { MembershipFacts } from './MembershipFacts.tsx';
 import { companyNameOf, ownMember } from './ownMember.ts';
 import { ProfileForms } from './ProfileForms.tsx';
+import { useNewestMember } from './useNewestMember.ts';
 
 /** What belongs to the signed-in person: how they are known, and how the application looks and works for them. */
 export default function ProfilePage() {
+  useNewestMember();
   const { userData: session, company_users, my_companies, selected_company } = useAppContext().state;
   if (!session) return null;
   const member = ownMember(session, company_users);

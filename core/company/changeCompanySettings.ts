@@ -1,6 +1,6 @@
 import { ownRefusal } from '../api/ownRefusal.ts';
 import { COMPANY_FEATURES, isFeatureOn } from '../lib/companyFeatures.ts';
-import { announceSaved, onSavedElsewhere } from '../preferences/saveSetting.ts';
+import { onSavedElsewhere, tellOtherWindows } from '../preferences/saveSetting.ts';
 import type { CompanySettings } from '../records/company.ts';
 import type { ServiceResult, ServiceSuccess } from '../records/result.ts';
 import { getCompanySettings, saveCompanySettings } from '../services/companies.ts';
@@ -42,7 +42,7 @@ export async function changeCompanySettings(store: Store, changes: CompanySettin
   );
   show(store);
   if (!edits.of(COMPANY)) stored = undefined;
-  if (answer.success) announceSaved(edits);
+  if (answer.success) tellOtherWindows(edits);
   return answer;
 }
 
