@@ -1,5 +1,6 @@
 import { ownRefusal } from '../api/ownRefusal.ts';
 import { COMPANY_FEATURES, isFeatureOn } from '../lib/companyFeatures.ts';
+import { onSavedElsewhere, tellOtherWindows } from '../preferences/saveSetting.ts';
 import type { CompanySettings } from '../records/company.ts';
 import type { ServiceResult, ServiceSuccess } from '../records/result.ts';
 import { getCompanySettings, saveCompanySettings } from '../services/companies.ts';
@@ -41,8 +42,12 @@ export async function changeCompanySettings(store: Store, changes: CompanySettin
   );
   show(store);
   if (!edits.of(COMPANY)) stored = undefined;
+  if (answer.success) tellOtherWindows(edits);
   return answer;
 }
+
+/** Calls back when the settings were changed in another window. Returns the end of it. */
+export const onSettingsChangedElsewhere = (callBack: () => void) => onSavedElsewhere(edits, callBack);
 
 /** Call it when a load of the settings begins, and what it returns with the answer: that keeps what is changed meanwhile. */
 export function beginSettingsLoad(store: Store): (answer: Partial<ServiceSuccess<Answer>>) => void {
