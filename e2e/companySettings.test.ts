@@ -84,6 +84,12 @@ test('two owners correct the company at the same time, and neither loses a word'
   });
   expect([await form.getByLabel('Phone').inputValue(), await save.isDisabled()]).toEqual(['(207) 555-0199', true]);
 
+  world.sandbox.steering.fail('PUT company-information', 200, { success: true }); // without the record
+  await form.getByLabel('City').fill('Northhaven');
+  await save.click();
+  await expect.poll(() => save.isDisabled()).toBe(true);
+  expect(await form.getByLabel('City').inputValue()).toBe('Northhaven');
+
   // The page shows one company, and the server works in another.
   const others = structuredClone(world.sandbox.records.companies[1]);
   await form.getByLabel('City').fill('Easthaven');
