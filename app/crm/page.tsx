@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { CompanySettingsLink } from '#components/people/CompanySettingsLink.tsx';
 import { useIsFeatureOff } from '#core/company/useIsFeatureOff.ts';
 import { leadTitle } from '#core/crm/leadName.ts';
 import { needsFollowUp } from '#core/crm/nextActivity.ts';
@@ -31,7 +32,9 @@ const STORED = 'crm:view';
 /** The company's leads, where it has switched that on. */
 export default function CrmPage() {
   return useIsFeatureOff('crm') ? (
-    <Notice>The CRM isn&apos;t switched on for this company. An admin can enable it under Settings.</Notice>
+    <Notice>
+      The CRM isn&apos;t switched on for this company. An admin can enable it under <CompanySettingsLink />.
+    </Notice>
   ) : (
     <Crm />
   );

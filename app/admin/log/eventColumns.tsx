@@ -31,7 +31,7 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
   {
     head: 'Time',
     width: 176,
-    onPhone: 'subtitle',
+    onPhone: 'half',
     cell: ({ created_at }) => {
       const time = readInstant(created_at);
       return time ? TIME.format(time.toDate()) : '-';
