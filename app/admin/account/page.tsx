@@ -62,15 +62,13 @@ function AccountCard({ account, onToggle }: AccountCardProps) {
         </span>
       </header>
       <dl className="mt-6 grid grid-cols-3 gap-4">
-        {[
-          ['Created At', createdOn],
-          ['Users', users],
-          ['Projects', projects],
-        ].map(([label, figure]) => (
-          <Fact key={label} label={String(label)}>
-            <span className="tlm-num">{figure}</span>
-          </Fact>
-        ))}
+        <Fact label="Created At">{createdOn}</Fact>
+        <Fact label="Users">
+          <span className="tlm-num">{users}</span>
+        </Fact>
+        <Fact label="Projects">
+          <span className="tlm-num">{projects}</span>
+        </Fact>
       </dl>
     </section>
   );
