@@ -70,7 +70,7 @@ export default function UsersPage() {
 
   const list = {
     label: 'People',
-    className: TABLE,
+    className: 'tlm-card is-roomy',
     failure: failure !== undefined && (
       <ReportFailure what="your people" failure={failure} shown={members && 'those loaded before'} onRetry={reload} />
     ),
@@ -141,5 +141,3 @@ export default function UsersPage() {
 }
 
 const NO_DATA = 'No data available for the selected tab';
-const TABLE =
-  'tlm-card p-0! text-13 md:[&_td]:px-4 md:[&_td]:py-2 md:[&_td]:align-middle md:[&_td]:text-13 md:[&_th]:px-4';

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { TABLE_LOOK } from '../tableLook.ts';
 import { accountColumns } from './accountColumns.tsx';
 import { ACCOUNT_FILTERS, type AccountRow } from './accountRow.ts';
 import { useAccounts } from './useAccounts.ts';
@@ -30,7 +29,7 @@ export function Accounts() {
       </div>
       <DataTable
         label="Accounts"
-        className={TABLE_LOOK}
+        className="tlm-card is-roomy"
         columns={columns}
         rows={rows}
         lookOf={lookOf}

@@ -28,7 +28,7 @@ export const accountColumns = (onToggle: (account: AccountRow) => void): readonl
     kind: 'controls',
     onPhone: 'end',
     cell: (account) => (
-      <span className="flex justify-end gap-1">
+      <span className="flex justify-end gap-1 max-md:-my-1 max-md:-mr-3">
         <StatusButton account={account} onToggle={onToggle} />
         <Link
           to={`/admin/accounts/${account.id}`}

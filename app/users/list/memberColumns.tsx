@@ -20,12 +20,12 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
     kind: 'controls',
     onPhone: 'title',
     cell: (member) => (
-      <span className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
-        <span className="flex min-w-0 items-center gap-3">
-          <UserAvatar user={member} size="sm" showTooltip={false} aria-hidden className="flex-none" />
+      <span className="flex items-start gap-3">
+        <UserAvatar user={member} size="sm" showTooltip={false} aria-hidden className="flex-none" />
+        <span className="flex min-h-6 min-w-0 flex-wrap items-center gap-x-2.5 gap-y-1">
           <span className="min-w-0 font-medium wrap-anywhere">{member.name}</span>
+          <OwnerMarks member={member} onToggle={onToggleOwner} />
         </span>
-        <OwnerMarks member={member} onToggle={onToggleOwner} />
       </span>
     ),
   },
@@ -50,7 +50,11 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
     kind: 'controls',
     onPhone: 'end',
     cell: (member) => (
-      <button type="button" className="tlm-btn btn-ghost float-right max-md:-my-2" onClick={() => onEdit(member)}>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost float-right max-md:-my-2 max-md:-mr-3"
+        onClick={() => onEdit(member)}
+      >
         Edit<span className="tlm-sr"> {member.name}</span>
       </button>
     ),
