@@ -34,6 +34,7 @@ export default function UsersPage() {
   const signalUntilLeft = useSignalUntilLeft();
   useEffect(() => tellDoneBeforeReload(), []);
 
+  const awaited = failure === undefined ? null : undefined;
   const shown = useMemo(() => shownPeople(members, invites, showsGuests), [members, invites, showsGuests]);
   const inviteSteps = useInviteSteps(reload);
 
@@ -80,7 +81,11 @@ export default function UsersPage() {
       <h1 className="sr-only">Users</h1>
       <UsersToolbar
         tab={tab}
-        counts={{ active: shown.active?.length, inactive: shown.inactive?.length, pending: invites?.length }}
+        counts={{
+          active: shown.active?.length ?? awaited,
+          inactive: shown.inactive?.length ?? awaited,
+          pending: invites?.length ?? awaited,
+        }}
         onChoose={setTab}
         showsGuests={showsGuests}
         onShowGuests={setShowsGuests}

@@ -23,7 +23,9 @@ export function Accounts() {
             onClick={() => setFilter(each)}
           >
             {each.label}
-            {accounts && <span className="font-normal">{accounts.filter(each.lets).length}</span>}
+            {failure === undefined || accounts ? (
+              <span className="min-w-[1ch] font-normal">{accounts?.filter(each.lets).length}</span>
+            ) : null}
           </button>
         ))}
       </div>
