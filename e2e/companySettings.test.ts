@@ -79,6 +79,16 @@ test('two owners correct the company at the same time, and neither loses a word'
     tax_id: '00-1234567',
   });
   expect([await form.getByLabel('Phone').inputValue(), await save.isDisabled()]).toEqual(['(207) 555-0199', true]);
+
+  // The page shows one company, and the server works in another.
+  const others = structuredClone(world.sandbox.records.companies[1]);
+  await form.getByLabel('City').fill('Easthaven');
+  await (
+    await askAs(world.sandbox, 1)
+  )('POST set-current-company/102');
+  await save.click();
+  await form.getByText('You changed companies meanwhile. Change back to save Northlight Studio.').waitFor();
+  expect(world.sandbox.records.companies[1]).toEqual(others);
 });
 
 test('200 vaults are initialized while their owner looks at something else, and each is counted', async () => {

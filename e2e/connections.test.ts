@@ -28,8 +28,13 @@ test('a mailbox whose answer was lost is connected once, with what was corrected
   await page.keyboard.type('imap.test'); // where the form begins
   await page.getByLabel('Username / email').fill('desk@imap.test');
   await page.getByLabel('App-password').fill(SECRET);
+  steering.delay('POST mail-connections/test', 500);
+  await press(page, 'Test connection');
+  await page.getByRole('link', { name: 'My Tasks' }).click(); // the page around the form stays in use
+  await press(page, 'Keep editing');
+  await page.getByText('INBOX has 128 messages.').waitFor();
   steering.loseAnswer('POST mail-connections');
-  await page.keyboard.press('Enter');
+  await page.getByLabel('App-password').press('Enter');
   await page.getByText('The server does not answer.').waitFor();
   expect(await readKept(page)).not.toContain(SECRET);
 
@@ -77,7 +82,11 @@ test('a connected calendar shows its events in the planner, and the way there is
 
   const opened = page.waitForEvent('popup');
   await press(page, 'Connect Google Calendar');
-  await (await opened).close(); // as if the browser had blocked it
+  await press(await opened, 'Cancel');
+  await (await opened).getByText("Couldn't connect Google Calendar: access denied").waitFor();
+  const openedAgain = page.waitForEvent('popup');
+  await press(page, 'Connect Google Calendar'); // at once
+  await (await openedAgain).close(); // as if the browser had blocked it
   const openedByHand = page.waitForEvent('popup');
   await page.getByRole('link', { name: 'open it here' }).click();
   const google = await openedByHand;

@@ -54,6 +54,9 @@ test('a key is shown once and kept nowhere; one whose answer got lost is named, 
   await press('Security');
   await page.getByText('Last used Never').first().waitFor();
   expect(await shown.count()).toBe(0);
+  await page.getByRole('button', { name: 'Revoke: Weekly report' }).press('Enter');
+  await answerWith('Revoke');
+  await page.getByRole('button', { name: 'Revoke: Terminal on the laptop' }).and(page.locator(':focus')).waitFor();
   expect(world.complaints.join()).not.toContain(token);
 });
 
@@ -108,7 +111,9 @@ test('Coinbase is connected once although the answer got lost, and its key stays
   await page.getByText('Coinbase connected.').waitFor();
   await page.getByText('No account chosen yet').waitFor();
   expect(steering.received('POST coinbase/connect')).toHaveLength(2);
+  steering.loseAnswer('PUT coinbase/account');
   await press('Use this one: Payouts');
+  await page.getByText('Account chosen.').waitFor();
   await page.getByText('In use').waitFor();
   expect(records.coinbase[0]).toMatchObject({ label: null, account_id: 'usdc-payouts' });
   expect(world.complaints.join()).not.toContain('very-secret');

@@ -24,7 +24,9 @@ test('of three invitations one is refused and one answer lost: both stay, also a
   sandbox.steering.loseAnswer('POST invite');
   await dialog.getByRole('button', { name: 'Send 3 invitations' }).click();
   await page.getByText('Invited 1 teammate.').waitFor();
-  await dialog.getByText('user4@demo.test: This address belongs to somebody in your company.').waitFor();
+  await dialog
+    .getByText('user4@demo.test: This address belongs to Theo Okafor, who is in your company already.')
+    .waitFor();
   expect(await emails.inputValue()).toBe('user4@demo.test\nbo@new.test');
 
   page.on('dialog', (question) => void question.accept()); // the browser asks before typed words are left

@@ -62,6 +62,7 @@ test('a guest is invited once into the projects that a filter shows, and is name
   expect(records.mails.length).toBe(before + 1);
 
   await page.getByRole('button', { name: 'Show', exact: true }).click();
+  steering.loseAnswer('DELETE pending_invites/<id>');
   await page.getByRole('button', { name: /^Delete .* Gus Holm$/ }).dblclick(); // the next one takes its place
   await page.getByText('Delete invite successfully.').waitFor();
   await page.getByRole('button', { name: /^Delete .* Nora Vance$/ }).waitFor();
@@ -97,15 +98,33 @@ test('a vendor is added once though the answer was lost, and a photo that fails 
 test('who gives up their own access is asked first, and told what nobody else can open then', async () => {
   world = await openWorld();
   const page = await openUsers(2);
-  await page.getByRole('button', { name: 'Edit Priya Nair' }).click();
   const dialog = page.getByRole('dialog', { name: 'Edit User' });
-  await dialog.getByLabel('Status').selectOption('Not Active');
-  await dialog.getByRole('button', { name: 'Update' }).click();
+  const deactivate = async (name: string) => {
+    await page.getByRole('button', { name: `Edit ${name}` }).click();
+    await dialog.getByLabel('Status').selectOption('Not Active');
+    await dialog.getByRole('button', { name: 'Update' }).click();
+  };
+  await deactivate('June Ramos'); // others have every key that she has
+  await page.getByText('Update user info successfully.').waitFor();
+  expect(world.complaints).toEqual([]);
+
+  await deactivate('Priya Nair');
   const question = page.getByRole('alertdialog', { name: 'Take away your own access?' });
   await question.getByText('You alone have the key to the vault of Shop care').waitFor();
   await question.getByRole('button', { name: 'Cancel' }).click();
-  expect(world.sandbox.steering.received('PUT company_users/<id>')).toEqual([]);
+  expect(world.sandbox.steering.received('PUT company_users/<id>').length).toBe(1);
   await dialog.getByRole('button', { name: 'Update' }).click();
   await question.getByRole('button', { name: 'Take it away' }).click();
   await page.waitForURL('**/login*');
+});
+
+test('who tags an owner after a colleague has done so leaves the tag there', async () => {
+  world = await openWorld();
+  const { records } = world.sandbox;
+  const page = await openUsers();
+  records.companyUsers = records.companyUsers.map((row) => (row.id === who.theo ? { ...row, is_owner: true } : row));
+  await page.getByRole('button', { name: 'Make owner Theo Okafor' }).click();
+  await page.getByText('Tagged Theo Okafor as owner.').waitFor();
+  await page.getByRole('button', { name: 'Remove owner Theo Okafor' }).waitFor();
+  expect(records.companyUsers.find(({ id }) => id === who.theo)!.is_owner).toBe(true);
 });

@@ -21,7 +21,7 @@ export default function CompanySettings() {
   useRefetchOnReturn(() => void request.reload());
   const data = settings === START_STATE.companySettings ? undefined : settings;
   return (
-    <div className="contents tlm-small-fields [&_.input-label]:text-13">
+    <>
       <CompanyInformation />
       <Loaded
         request={{ ...request, data, isLoading: !data && request.isLoading }}
@@ -43,6 +43,6 @@ export default function CompanySettings() {
           </>
         )}
       </Loaded>
-    </div>
+    </>
   );
 }

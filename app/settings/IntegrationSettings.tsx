@@ -1,4 +1,4 @@
-import { Copy } from 'lucide-react';
+import { Copy, Plug } from 'lucide-react';
 import { copyText } from '#core/lib/copyText.ts';
 import { settings, wholeAddress } from '#core/settings.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
@@ -32,6 +32,7 @@ export default function IntegrationSettings() {
   return (
     <SettingsCard
       title="MCP Server (Claude Desktop, etc.)"
+      Icon={Plug}
       text="Connect an AI client to your Tallowmere so it can read your projects, tasks, and clients on your behalf. It runs as you (your access only) and is read-only."
     >
       <ol className="mb-4 [&_code]:rounded-[4px] [&_code]:bg-canvas [&_code]:px-1.5 [&_code]:py-0.5 [&_code]:font-mono [&_code]:text-12 [&_code]:wrap-anywhere">

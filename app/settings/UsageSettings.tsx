@@ -1,3 +1,4 @@
+import { HardDrive } from 'lucide-react';
 import { useMemo } from 'react';
 import { formatStorageSize } from '#core/lib/formatStorageSize.ts';
 import { readInstant } from '#core/lib/time.ts';
@@ -18,7 +19,11 @@ export default function UsageSettings() {
   return (
     <Loaded request={usage} skeleton={<p className="tlm-card p-4 text-ink-3 md:p-6">Loading storage usage…</p>}>
       {(found) => (
-        <SettingsCard title="Storage" text="Everything your team has attached to tasks, projects and chat.">
+        <SettingsCard
+          title="Storage"
+          Icon={HardDrive}
+          text="Everything your team has attached to tasks, projects and chat."
+        >
           {found.measured_at ? (
             <Measured {...found} measured_at={found.measured_at} />
           ) : (

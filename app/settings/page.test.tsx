@@ -2,7 +2,7 @@ import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Bell } from 'lucide-react';
 import { expect, test, vi } from 'vitest';
-import { askBeforeLeaving, type Question } from '#core/navigation/leavePage.ts';
+import { askBeforeLeaving, leavePage, type Question } from '#core/navigation/leavePage.ts';
 import type { UserData } from '#core/records/person.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
@@ -78,4 +78,12 @@ test('what was typed in a section is lost with it only when the person agrees; w
   await userEvent.click(section('Company'));
   await screen.findByText('Company of yours');
   expect([ask.mock.calls.length, askForPage.mock.calls.length]).toEqual([1, 0]);
+
+  const leave = vi.fn();
+  askBeforeLeaving(ask);
+  leavePage(leave); // loses both
+  ask.mock.lastCall![0]();
+  expect(leave).not.toHaveBeenCalled();
+  askForPage.mock.lastCall![0]();
+  expect(leave).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,5 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
@@ -31,6 +32,7 @@ export default function UsersPage() {
   const [showsGuests, setShowsGuests] = useState(false);
   const [dialog, setDialog] = useState<'invite' | 'vendor'>();
   const [edited, setEdited] = useState<CompanyUser>();
+  const navigate = useNavigate();
   const signalUntilLeft = useSignalUntilLeft();
   useEffect(() => tellDoneBeforeReload(), []);
 
@@ -46,14 +48,14 @@ export default function UsersPage() {
     store.updateItem('company_users', saved);
     return store.now().company_users.find(({ id }) => sameId(id, saved.id))!;
   };
-  const tellIfHidden = ({ name, email, user_role }: Person, itsTab: PeopleTab, done = 'saved') => {
+  const tellIfHidden = ({ name, email, user_role }: Person, itsTab: PeopleTab, state: string) => {
     const isHiddenGuest = user_role === 'guest_user' && !showsGuests;
     if (itsTab === tab && !isHiddenGuest) return;
     const show = () => {
       setTab(itsTab);
       if (isHiddenGuest) setShowsGuests(true);
     };
-    toastWithStep(`${name || email} is ${done}. This list doesn't show them now.`, 'Show', show, {
+    toastWithStep(`${name || email} is ${state}.`, 'Show', show, {
       signal: signalUntilLeft(),
     });
   };
@@ -62,7 +64,8 @@ export default function UsersPage() {
     const answer = await toggleOwner(member);
     if (!answer.success) return toastRefusal("Couldn't toggle owner.", answer);
     const done = answer.is_owner ? `Tagged ${member.name} as owner.` : `Removed owner tag from ${member.name}.`;
-    if (!isWindowHeld()) return reloadAfter(done); // every figure that depends on owners is another one now
+    // Every figure that depends on owners is another one now. Other pages load theirs when they are opened.
+    if (!signalUntilLeft().aborted && !isWindowHeld()) return reloadAfter(done);
     toastSuccess(done);
     await reload();
   });
@@ -111,7 +114,7 @@ export default function UsersPage() {
         onInvited={(invite) => {
           store.setItemFn('pending_invites', (all) => [invite, ...all.filter(({ id }) => id !== invite.id)]);
           setDialog(undefined);
-          tellIfHidden(invite, 'pending', 'invited');
+          tellIfHidden(invite, 'pending', 'invited, but hidden in this list');
         }}
         reload={reload}
       />
@@ -121,7 +124,7 @@ export default function UsersPage() {
         onCreated={(vendor) => {
           const { status } = takeMember(vendor);
           setDialog(undefined);
-          tellIfHidden(vendor, status);
+          tellIfHidden(vendor, status, 'added, but hidden in this list');
         }}
         onPhoto={takeMember}
         reload={reload}
@@ -133,11 +136,12 @@ export default function UsersPage() {
         onUpdated={(saved) => {
           const member = takeMember(saved);
           setEdited(undefined);
+          const isOwn = sameId(member.id, store.now().userData?.companyUser.id);
           // Whoever has shut themselves out is led to the sign-in page by the next answer.
-          const isShutOut = member.status === 'inactive' || member.user_role === 'worker';
-          if (isShutOut && sameId(member.id, store.now().userData?.companyUser.id)) return reload();
+          if (isOwn && (member.status === 'inactive' || member.user_role === 'worker')) return reload();
+          if (isOwn && member.user_role !== 'admin') void navigate('/', { replace: true }); // this page is closed to them
           toastSuccess('Update user info successfully.');
-          tellIfHidden(member, member.status);
+          tellIfHidden(member, member.status, 'no longer in this list');
         }}
         reload={reload}
       />

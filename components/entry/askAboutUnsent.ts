@@ -1,5 +1,6 @@
 import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
+import { isOtherWindowHeld } from '#core/navigation/leavePage.ts';
 import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
@@ -20,17 +21,24 @@ export async function askAboutUnsent(
   stays: (place: string) => boolean = (place) => describePlace(place)?.waitsForPerson === true,
 ): Promise<boolean> {
   await unsentTexts.whenRead();
-  if (unsentTexts.now().size === 0) return true;
+  const elsewhere = step === 'Sign out' ? await unsentTexts.ofOtherCompanies() : [];
+  const isOtherHeld = step === 'Sign out' && (await isOtherWindowHeld());
+  if (unsentTexts.now().size + elsewhere.length === 0 && !isOtherHeld) return true;
   if (step !== 'Reload') await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text, from, sent }]) => {
+  const [first, ...others] = [...unsentTexts.now(), ...elsewhere].flatMap(([place, { text, from, sent }]) => {
     const isAsGiven = text === from && sent === undefined;
     return stays(place) || isAsGiven ? [] : wordsOf(place, text) || [];
   });
-  if (!first) return true;
-  const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
+  if (!first && !isOtherHeld) return true;
+  const start = first && first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
+  const unsaved = [
+    ...(start ? [`“${start}”`] : []),
+    ...(others.length > 0 ? [`${others.length} more`] : []),
+    ...(isOtherHeld ? ['changes in another window'] : []),
+  ];
   return confirmed({
     title: `${step} and lose what you typed?`,
-    message: `Not saved yet: “${start}”${others.length > 0 ? ` and ${others.length} more` : ''}.`,
+    message: `Not saved yet: ${unsaved.join(' and ')}.`,
     confirmLabel: step,
   });
 }

@@ -207,11 +207,12 @@ test('a refused renewal signs out, once for each request that waited for it', as
   const signOut = vi.fn(endSession);
   api.onAuthLogout(signOut);
   const fetch = serve(() => json({ message: 'Expired' }, 401));
-  const results = Promise.all([api.get('a', { b: 1 }), api.post('c'), api.delete('d')]);
+  const results = Promise.all([api.get('a', { b: 1 }), api.postWithErrorHandling('c'), api.delete('d')]);
   await vi.advanceTimersByTimeAsync(2000);
   const expired = { success: false, message: 'Expired', authExpired: true };
   expect(await results).toEqual([expired, expired, expired]);
   expect(signOut).toHaveBeenCalledTimes(3);
+  expect(notified).not.toHaveBeenCalled(); // the sign-in page says it
   expect(fetch).toHaveBeenCalledTimes(4);
   expect(captureClientError).toHaveBeenCalledWith({
     source: 'auth',

@@ -79,7 +79,7 @@ export class Requests<Answer extends object> {
     { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
   ): Promise<ServiceResult<Answer>> {
     const result = await this.request(method, path, params, options);
-    if (result.success || result.signedOut || noAutoError) return result;
+    if (result.success || result.signedOut || result.authExpired || noAutoError) return result; // the sign-in page says so
     const error = typeof result.error === 'string' ? result.error : '';
     const text = isUnreachable(result)
       ? networkMessage || 'Network error. Please check your connection and try again.'

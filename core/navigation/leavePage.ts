@@ -11,19 +11,30 @@ const questions = new Map<Question, boolean>();
 const dialogs = new Set<() => void>();
 let isLeaving = false;
 
+/** A lock that is shared by all windows in which something typed would be lost. */
+const HELD = 'held windows';
+let releaseLock: (() => void) | undefined;
+
 /**
  * Has a question asked before the page is left; before the window closes, the browser asks. What `outlivesViews` stays
  * while the page shows something else of its own, which asks nothing then. Returns the end of it.
  */
 export function askBeforeLeaving(question: Question, outlivesViews = false): () => void {
   questions.set(question, outlivesViews);
+  if (!releaseLock) {
+    const released = new Promise<void>((resolve) => (releaseLock = resolve));
+    void navigator.locks?.request(HELD, { mode: 'shared' }, () => released);
+  }
   window.addEventListener('beforeunload', holdWindow);
   return () => forget(question);
 }
 
 function forget(question: Question): void {
   questions.delete(question);
-  if (questions.size === 0) window.removeEventListener('beforeunload', holdWindow);
+  if (questions.size > 0) return;
+  window.removeEventListener('beforeunload', holdWindow);
+  releaseLock?.();
+  releaseLock = undefined;
 }
 
 const questionsBefore = (isWithinPage: boolean) =>
@@ -41,6 +52,13 @@ export function isPageHeld(isWithinPage = false): boolean {
   return questionsBefore(isWithinPage).length > 0;
 }
 
+/** Whether something typed would be lost in another window if that went, too, as it does at a sign-out. */
+export async function isOtherWindowHeld(): Promise<boolean> {
+  const locks = await navigator.locks?.query();
+  const held = locks?.held?.filter(({ name }) => name === HELD) ?? [];
+  return held.length > (questions.size > 0 ? 1 : 0);
+}
+
 /** Has a dialog closed when the page below it is left. Returns the end of it. */
 export function closeOnLeaving(close: () => void): () => void {
   dialogs.add(close);
@@ -52,7 +70,7 @@ export const isPageBeingLeft = () => isLeaving;
 
 /**
  * Takes a step to another page, or to another view within it, at once unless something typed would be lost. The open dialogs
- * make way.
+ * make way. What the page holds beside its present view has a question of its own: the person doesn't see it there.
  */
 export function leavePage(step: () => void, isByLink = false, isWithinPage = false): void {
   if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
@@ -67,8 +85,13 @@ export function leavePage(step: () => void, isByLink = false, isWithinPage = fal
       isLeaving = false;
     }
   };
+  const leaveRest = () => {
+    const outliving = questionsBefore(isWithinPage).findLast((question) => questions.get(question));
+    if (outliving && outliving !== latest) outliving(leave, isByLink);
+    else leave();
+  };
   const latest = questionsBefore(isWithinPage).at(-1);
-  if (latest) latest(leave, isByLink);
+  if (latest) latest(leaveRest, isByLink);
   else leave();
 }
 

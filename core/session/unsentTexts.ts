@@ -23,14 +23,15 @@ type Change = { readonly place: string } & (
   | { readonly removed: string | undefined }
 );
 interface Row {
-  readonly person: number;
+  /** As `ownerAt` names them. Earlier versions stored all texts under the user id. */
+  readonly person: number | string;
   readonly place: string;
   readonly kept: UnsentText;
 }
 
 const texts = new SharedMap<UnsentText>();
-/** Whose texts these are; none until they are read. */
-let person: number | undefined;
+/** Whose texts these are, and the company in which they are typed; none until they are read. */
+let writer: { readonly userId: number; readonly companyId: number | undefined } | undefined;
 let reading: Promise<void>;
 let reads = 0;
 /** Places whose last change is not stored, or could not be. */
@@ -71,7 +72,20 @@ export const unsentTexts = {
   /** Whether anybody else has left texts here, which go when `userId` signs in. */
   async hasOthers(userId: number): Promise<boolean> {
     const stored = await storedRows();
-    return stored.some((row) => row.person !== userId && !isNothing(row.kept) && !waits(row));
+    return stored.some((row) => userOf(row) !== userId && !isNothing(row.kept) && !waits(row));
+  },
+
+  /** What the person has typed in their other companies, where it waits for them. */
+  async ofOtherCompanies(): Promise<readonly (readonly [place: string, text: UnsentText])[]> {
+    const stored = await storedRows();
+    const others = stored.filter((row) => userOf(row) === writer?.userId && !isOwn(row));
+    return others.map(({ place, kept }) => [place, kept]);
+  },
+
+  /** Call it when the page, as it is, goes on in another company. */
+  readAgain(): void {
+    texts.clear();
+    read();
   },
 
   /** The person gives up what they have typed, except in some places. */
@@ -96,18 +110,29 @@ async function deleteRows(rows: readonly Row[]): Promise<void> {
   await Promise.all(deleted.map((key) => inStore((store) => store.delete(key)).catch(() => undefined)));
 }
 
+/**
+ * Under whom a text is stored. The server would take it for the company in which the person works by then, so it waits until
+ * they are back in the one where they typed it. What can only go to its own company is the same in all of them.
+ */
+function ownerAt(place: string): Row['person'] {
+  const { userId, companyId } = writer!;
+  return describePlace(place)?.waitsForCompany ? userId : `${userId} ${companyId}`;
+}
+const userOf = ({ person }: Row) => Number(String(person).split(' ')[0]);
+const isOwn = ({ person, place }: Row) => person === ownerAt(place) || person === writer!.userId;
+
 /** A place may be kept before anything is typed there. */
 const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !data;
 
 function change(made: Change): void {
   if (hasPageEnded()) return; // it would be kept for the next person
   apply(made);
-  if (person === undefined) {
+  if (!writer) {
     unstored.add(made.place); // until the others are read
     return;
   }
   write(made.place);
-  otherWindows?.postMessage({ ...made, person });
+  otherWindows?.postMessage({ ...made, person: ownerAt(made.place) });
 }
 
 function apply(made: Change): void {
@@ -117,9 +142,9 @@ function apply(made: Change): void {
   } else if (known && (made.removed ?? known.text) === known.text) texts.set([made.place, undefined]);
 }
 
-otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { readonly person: number }>) => {
-  if (person === undefined) read(); // what is being read may lack it
-  if (data.person !== person) return;
+otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & Pick<Row, 'person'>>) => {
+  if (!writer) read(); // what is being read may lack it
+  if (!writer || data.person !== ownerAt(data.place)) return;
   apply(data);
   const typedSince = 'removed' in data && texts.now().get(data.place);
   if (typedSince) unsentTexts.keep(data.place, typedSince); // which the other window has removed as well
@@ -139,18 +164,19 @@ function read(): void {
 
 async function readAll(): Promise<void> {
   const current = ++reads;
-  person = undefined;
+  writer = undefined;
   await undefined; // a sign-out removes the session right after this was called
-  const owner = readSession()?.user_id;
-  if (owner === undefined) return;
+  const session = readSession();
+  if (!session) return;
   const stored = await storedRows();
   if (current !== reads) return reading;
-  person = owner;
+  writer = { userId: session.user_id, companyId: session.companyUser?.company_id };
   const typedMeanwhile = texts.now();
-  const own = stored.filter((row) => row.person === owner);
+  const own = stored.filter(isOwn);
   texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
-  for (const place of typedMeanwhile.keys()) write(place);
-  void deleteRows(stored.filter((row) => row.person !== owner));
+  const moved = own.filter(({ person, place }) => person !== ownerAt(place));
+  for (const place of new Set([...typedMeanwhile.keys(), ...moved.map((row) => row.place)])) write(place);
+  void deleteRows([...moved, ...stored.filter((row) => userOf(row) !== session.user_id)]);
 }
 
 function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {
@@ -159,9 +185,10 @@ function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {
 
 function write(place: string): void {
   const text = texts.now().get(place);
-  const key = [person!, place];
+  const person = ownerAt(place);
+  const key = [person, place];
   const written: Promise<unknown> = text
-    ? inStore((store) => store.put({ person, place, kept: text }))
+    ? inStore((store) => store.put({ person, place, kept: text } satisfies Row))
     : inStore((store) => store.delete(key));
   written.then(
     () => unstored.delete(place),

@@ -30,7 +30,8 @@ export function useFocusInPlace(area: RefObject<HTMLElement | null>, lines: unkn
     used.current = next && readControl(next, area.current); // a dialog may give it the focus later
     rememberOpener(row.isConnected ? element : row, next); // for a dialog that is still open
     const now = document.activeElement!;
-    const isLeft = now === document.body ? hasFocus : isClosed(now) && holds(row, now);
+    // A button that goes may have passed the focus on to what is around the list.
+    const isLeft = now.contains(area.current) ? hasFocus : isClosed(now) && holds(row, now);
     if (isLeft) next?.focus({ preventScroll: true });
   }, [area, lines]);
 

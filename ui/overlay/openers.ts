@@ -1,13 +1,13 @@
 /** What opened each layer (a dialog, a menu): the layer itself lies elsewhere in the page. */
 const openers = new WeakMap<Element, Element | null>();
 
-/** The dialogs that openers stood in, for those that have been taken out of the page meanwhile. */
-const dialogs = new WeakMap<Element, Element>();
+/** What openers stood in, for those that have been taken out of the page meanwhile: a dialog, else what can have the focus. */
+const frames = new WeakMap<Element, Element>();
 
 export function rememberOpener(layer: Element, opener: Element | null): void {
   openers.set(layer, opener);
-  const dialog = opener?.closest('[role="dialog"]');
-  if (dialog) dialogs.set(opener!, dialog);
+  const frame = opener?.closest('[role="dialog"]') ?? opener?.parentElement?.closest('[tabindex="-1"]');
+  if (frame) frames.set(opener!, frame);
 }
 
 /** What opened the layer that `element` is or lies in; kept for layers that are gone, too. */
@@ -16,7 +16,7 @@ export function openerOf(element: Element): Element | null {
     const opener = openers.get(around);
     if (opener) return opener;
   }
-  return element.isConnected ? null : (dialogs.get(element) ?? null);
+  return element.isConnected ? null : (frames.get(element) ?? null);
 }
 
 /** Whether `target` lies in `element`, or in a layer that was opened from there. */

@@ -15,6 +15,8 @@ interface Unsaved {
   readonly mine: NotificationPreferences;
 }
 
+const LOSS = { message: 'What you have switched in your notifications will be lost.' };
+
 const layOver = (present: NotificationPreferences, { from, mine }: Unsaved) => mergeChanges(from, mine, present).merged;
 
 /** What the person is told of, which is saved as a whole: only what was switched here replaces what the server has. */
@@ -26,7 +28,7 @@ export function usePreferences(isWanted: boolean, onSaved: () => void) {
   const [unsaved, setUnsaved] = useState<Unsaved>();
   const [isSaving, setIsSaving] = useState(false);
   const shown = stored.data && unsaved ? layOver(stored.data, unsaved) : stored.data;
-  useUnsavedChangesGuard(!isEqualObject(shown, stored.data), undefined, false, () => setUnsaved(undefined));
+  useUnsavedChangesGuard(!isEqualObject(shown, stored.data), LOSS, false, () => setUnsaved(undefined));
 
   function change(choice: Partial<NotificationPreferences>): void {
     if (stored.data && shown) setUnsaved({ from: stored.data, mine: { ...shown, ...choice } });

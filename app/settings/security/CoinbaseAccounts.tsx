@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Confidential } from '#components/presentation/Confidential.tsx';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { explained } from '#core/api/explained.ts';
+import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CoinbaseAccount } from '#core/records/coinbase.ts';
 import { getCoinbaseAccounts, setCoinbaseAccount } from '#core/services/coinbase.ts';
@@ -13,6 +14,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { NoneYet } from '../NoneYet.tsx';
 import { SettingsEntry } from '../SettingsEntry.tsx';
 
 interface CoinbaseAccountsProps {
@@ -34,7 +36,7 @@ export function CoinbaseAccounts({ chosenId, onChosen, reload }: CoinbaseAccount
   const choose = async (id: CoinbaseAccount['id']) => {
     if (savedId !== undefined) return;
     setSavedId(id);
-    const answer = await setCoinbaseAccount(id);
+    const answer = await repeatable(() => setCoinbaseAccount(id));
     setSavedId(undefined);
     if (!answer.success) {
       toastFailure(explained(answer), "Couldn't choose that account.");
@@ -49,9 +51,7 @@ export function CoinbaseAccounts({ chosenId, onChosen, reload }: CoinbaseAccount
     <Loaded request={accounts} skeleton={<Spinner />}>
       {({ accounts: found }) =>
         found.length === 0 ? (
-          <p className="rounded-control border border-dashed border-line p-4 text-center text-ink-3">
-            No accounts came back. Check that the key has permission to read accounts.
-          </p>
+          <NoneYet>No accounts came back. Check that the key has permission to read accounts.</NoneYet>
         ) : (
           <ul tabIndex={-1} className="divide-y divide-line border-t border-line outline-none">
             {found.map(({ id, name, currency, balance }) => (
@@ -79,7 +79,7 @@ export function CoinbaseAccounts({ chosenId, onChosen, reload }: CoinbaseAccount
                   ) : (
                     <BusyButton
                       className="btn-secondary flex-none"
-                      label={rowLabel('Use this one', name || currency)}
+                      label={rowLabel('Use this one', name || currency || String(id))}
                       isBusy={savedId === id}
                       onClick={() => void choose(id)}
                     >

@@ -1,3 +1,4 @@
+import { Wallet } from 'lucide-react';
 import type { CoinbaseStatus } from '#core/records/coinbase.ts';
 import { getCoinbaseStatus } from '#core/services/coinbase.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -22,6 +23,7 @@ export function CoinbaseCard() {
   return (
     <SettingsCard
       title="Connect Coinbase"
+      Icon={Wallet}
       text={
         <>
           Connect Coinbase so payments you send to workers can be matched against what they are owed. Use a{' '}

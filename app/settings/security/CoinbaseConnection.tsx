@@ -2,6 +2,7 @@ import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { repeatable } from '#core/api/repeatable.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { CoinbaseAccount, CoinbaseStatus } from '#core/records/coinbase.ts';
 import { disconnectCoinbase } from '#core/services/coinbase.ts';
@@ -36,7 +37,7 @@ export function CoinbaseConnection({ status, onChosen, onDisconnected, reload }:
   const disconnect = async () => {
     if (!(await confirmed(QUESTION))) return;
     setIsDisconnecting(true);
-    const answer = await disconnectCoinbase();
+    const answer = await repeatable(disconnectCoinbase);
     setIsDisconnecting(false);
     if (!answer.success) {
       toastFailure(explained(answer), "Couldn't disconnect.");

@@ -24,6 +24,7 @@ export function DataExportCard() {
   return (
     <SettingsCard
       title="Download all my data"
+      Icon={Download}
       text="Export your whole company's data as a single JSON file: tasks across every project, projects, clients, contracts, invoices, expenses, timers, and messages. Only your company's data is included."
     >
       <BusyButton Icon={Download} className="btn-secondary" isBusy={isBusy} onClick={() => void download()}>

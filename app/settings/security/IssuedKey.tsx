@@ -1,6 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { copyText } from '#core/lib/copyText.ts';
 import { useBriefly } from '#ui/hooks/useBriefly.ts';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 
 interface IssuedKeyProps {
@@ -21,7 +22,7 @@ export function IssuedKey({ token, onCopied, onDismiss }: IssuedKeyProps) {
   };
 
   return (
-    <section aria-label="New key" className="mb-5 rounded-[10px] bg-warning-tint px-4 pt-3 pb-4">
+    <section ref={passFocusOn} aria-label="New key" className="mb-5 rounded-[10px] bg-warning-tint px-4 pt-3 pb-4">
       <div className="flex items-start gap-3">
         <div role="status" className="min-w-0 flex-1">
           <p className="font-semibold">Copy this token now — you won't see it again</p>

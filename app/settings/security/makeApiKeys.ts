@@ -15,8 +15,11 @@ interface Made {
 /** Gives what issues keys, and finds those whose answer, and with it the secret, got lost. */
 export function makeApiKeys(): (name: string) => Promise<Made> {
   let unanswered: { readonly name: string; readonly known: ReadonlySet<ApiKey['id']> } | undefined;
+  /** One that was used was made in another window: somebody has its secret. */
   const findLost = (keys: readonly ApiKey[]) =>
-    keys.filter(({ id, name }) => name === unanswered?.name && !unanswered.known.has(id)).map(({ id }) => id);
+    keys
+      .filter((key) => key.name === unanswered?.name && !unanswered.known.has(key.id) && !key.last_used_at)
+      .map(({ id }) => id);
 
   return async (name) => {
     const before = await getApiTokens();

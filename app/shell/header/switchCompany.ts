@@ -1,5 +1,5 @@
 import { askAboutUnsent, waitsForCompany } from '#components/entry/askAboutUnsent.ts';
-import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
+import { mayLoseRest } from '#components/entry/mayLoseRest.ts';
 import { lostLink } from '#core/navigation/lostLink.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
@@ -7,19 +7,9 @@ import { endPage } from '#core/session/pageEnd.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
-
-/** Asks what the browser would ask, whose question would come too late: the page couldn't stay as it was. */
-const mayLoseRest = async (confirmLabel: string) =>
-  !isWindowHeld() ||
-  confirmed({
-    title: 'Leave before all is saved?',
-    message: "A file here isn't sent yet, or a change is still being saved.",
-    confirmLabel,
-  });
 
 /**
  * Goes on in another of the person's companies, with the page loaded afresh. False when they stay. `isBack`: the page still
@@ -42,7 +32,7 @@ export async function switchCompany(id: Company['id'], isBack = false): Promise<
 /** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. */
 export async function followToCompany(): Promise<void> {
   if (!(await askAboutUnsent('Reload', waitsForCompany)) || !(await mayLoseRest('Reload'))) return;
-  unsentTexts.forgetBut(waitsForCompany); // it would be saved in the other company
+  unsentTexts.forgetBut(waitsForCompany);
   endPage(reloadInCompany);
 }
 

@@ -7,7 +7,7 @@ type Access = Pick<MemberForm, 'user_role' | 'status'>;
 const runsCompany = ({ user_role, status }: Access) => status === 'active' && user_role === 'admin';
 const signsIn = ({ user_role, status }: Access) => status === 'active' && user_role !== 'worker';
 /** Guests and vendors get no key to a vault. */
-const opensVaults = ({ user_role, status }: Access) =>
+export const opensVaults = ({ user_role, status }: Access) =>
   status === 'active' && (user_role === 'admin' || user_role === 'user');
 
 /** What a change takes from somebody. */

@@ -1,18 +1,19 @@
 import { listed } from '#core/lib/listed.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { accessLoss } from './accessLoss.ts';
-import { findLoneVaults } from './findLoneVaults.ts';
+import { type Company, findLoneVaults } from './findLoneVaults.ts';
 
 /** Asks before somebody shuts themselves out, or the last one who can open a vault. Says whether the change is meant. */
 export async function confirmAccessLoss(
-  { id, user_id, name }: Pick<CompanyUser, 'id' | 'user_id' | 'name'>,
+  member: Pick<CompanyUser, 'id' | 'user_id' | 'name'>,
   lost: ReturnType<typeof accessLoss>,
-  me: UserData,
+  company: Company,
 ): Promise<boolean> {
-  const isOwn = sameId(id, me.companyUser.id);
-  const vaults = lost.vaults ? await findLoneVaults(user_id, me.user_id) : [];
+  const { name } = member;
+  const isOwn = sameId(member.id, company.viewerId);
+  const vaults = lost.vaults ? await findLoneVaults(member, company) : [];
   const warning = describeVaults(isOwn ? 'You' : name, vaults);
   if (isOwn && lost.signIn) {
     return confirmed({

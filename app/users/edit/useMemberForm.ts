@@ -1,3 +1,4 @@
+import { useContext } from 'react';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
@@ -5,7 +6,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { loadUsers, updateCompanyUser } from '#core/services/members.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -24,7 +25,7 @@ interface MemberFormOptions {
 /** The fields of a member as an owner changes them. Those that nobody touches here follow what others change. */
 export function useMemberForm(member: CompanyUser, { onUpdated, reload }: MemberFormOptions) {
   const { id } = member;
-  const me = useSelect('userData', (session) => session)!;
+  const store = useContext(StoreContext)!;
   const present = toMemberForm(member);
   const parts = useMaskedParts(MEMBER_PARTS, { default_user_rate: 'workerRate', default_multiplier: 'profit' });
   const { opened, correct } = useCorrection(parts, present);
@@ -56,7 +57,12 @@ export function useMemberForm(member: CompanyUser, { onUpdated, reload }: Member
         if (lost.admin && isLastAdmin(members, id)) {
           return ownRefusal('Somebody has to stay an active admin, or nobody could let the others in again.');
         }
-        isMeant = await confirmAccessLoss(company_user, lost, me);
+        const { projects, userData } = store.now();
+        isMeant = await confirmAccessLoss(company_user, lost, {
+          members,
+          projects,
+          viewerId: userData!.companyUser.id,
+        });
         return isMeant ? updateCompanyUser(id, toMemberChanges(changes)) : ownRefusal('');
       },
     });

@@ -26,12 +26,13 @@ export function useInviteSteps(reload: () => Promise<void>): InviteSteps {
       },
       async onDelete({ id }) {
         const answer = await deletePendingInvite(id);
-        if (answer.success) {
-          store.setItemFn('pending_invites', (invites) => invites.filter((invite) => invite.id !== id));
-          return toastSuccess('Delete invite successfully.');
-        }
+        if (answer.success) store.setItemFn('pending_invites', (invites) => invites.filter((one) => one.id !== id));
+        else await reload();
+        // The answer may have been lost on its way back.
+        const isDone =
+          answer.success || (isUnanswered(answer) && !store.now().pending_invites.some((one) => one.id === id));
+        if (isDone) return toastSuccess('Delete invite successfully.');
         toastRefusal('Failed to delete invite.', answer);
-        void reload();
       },
     }),
     [store, reload],

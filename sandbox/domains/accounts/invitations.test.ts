@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Project } from '#core/records/project.ts';
 import { type TestClock, testClock } from '../../clock.ts';
-import { clientId, projectId } from '../../demoIds.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import { type Ask, askWith, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -36,6 +37,22 @@ it('takes an invited member in, once, with the projects chosen for her', async (
     project_id: projectId(1),
     company_user_id: company_user.id,
   });
+});
+
+it('shows a guest the projects that they were invited or taken into, and no others', async () => {
+  const mara = await signIn(server, 1);
+  const [shop, studio, trails] = [projectId(2), projectId(4), projectId(1)];
+  const gus = { email: 'gus@fjord.example', token: 'for-gus' };
+  await mara('POST invite', { ...gus, name: 'Gus', user_role: 'guest_user', project_ids: [shop, studio] });
+  const { company_user } = await ask<{ company_user: { id: number } }>('POST accept-invite', { ...gus, ...chosen });
+  const session = await ask('POST login', { email: gus.email, password: chosen.password });
+  const seen = async () => {
+    const answer = await askWith(server, session.access_token)<{ projects: Project[] }>('GET load-only-projects');
+    return answer.projects.map(({ id }) => id);
+  };
+  expect(await seen()).toEqual([shop, studio]);
+  await mara(`PUT projects/${trails}/assign-users`, { users: [who.mara, company_user.id] });
+  expect(await seen()).toEqual([trails, shop, studio]);
 });
 
 it("takes a client's guest in, who sees that client alone", async () => {

@@ -8,6 +8,7 @@ import { nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import { notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
+import { openToGuests } from '../projects/openToGuests.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import type { InviteRow } from './invitationRecords.ts';
@@ -57,7 +58,7 @@ export const invitations: Routes = {
       if (sent.user_role === 'worker')
         throw invalid({ user_role: ["Vendors never sign in, so they can't be invited."] });
       const refusal = refusalOf(sent, call);
-      if (refusal) throw invalid({ email: [refusal.message ?? 'This address belongs to somebody in your company.'] });
+      if (refusal) throw invalid({ email: [refusal.message ?? describeColleague(findColleague(sent.email, call)!)] });
       const isSent = records.invites.some(
         (row) =>
           row.company_id === me.company_id &&
@@ -151,6 +152,8 @@ function joinProjects(
     clientUsers.push({ id: nextId(clientUsers), client_id, ...link });
   }
   const joined = projectUsers.filter(isMine).map((row) => row.project_id);
+  const chosen = projects.filter(({ id }) => project_ids?.includes(id));
+  openToGuests(chosen, [company_user_id], records);
   for (const project of projects) {
     const isChosen = project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id);
     if (isChosen && !joined.includes(project.id)) {
@@ -175,18 +178,29 @@ interface InviteResult {
 }
 
 /** Why somebody can't be invited; none if they can. */
-function refusalOf(
-  { email: typed, user_role = 'user' }: InvitedPerson,
-  { records, me }: Call,
-): InviteResult | undefined {
+function refusalOf({ email: typed, user_role = 'user' }: InvitedPerson, call: Call): InviteResult | undefined {
   const email = line(typed) ?? '';
   if (!isAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
   if (!INVITED_ROLES.includes(user_role)) return { email, status: 'invalid', message: 'There is no such role.' };
+  return findColleague(email, call) && { email, status: 'skipped_existing' };
+}
+
+function findColleague(email: unknown, { records, me }: Call): CompanyUserRow | undefined {
   const account = findAccount(records, email);
   const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
-  const isHere = colleagues.some((row) => row.user_id === account?.id || readAddress(row.email) === readAddress(email));
-  return isHere ? { email, status: 'skipped_existing' } : undefined;
+  return colleagues.find((row) => row.user_id === account?.id || readAddress(row.email) === readAddress(email));
 }
+
+/** Lists may hide them. */
+const describeColleague = ({ name, status, user_role }: CompanyUserRow) =>
+  `This address belongs to ${name}, who is ${status === 'inactive' ? 'not active now' : ROLE_NAMES[user_role]}.`;
+
+const ROLE_NAMES: Record<CompanyRole, string> = {
+  admin: 'in your company already',
+  user: 'in your company already',
+  guest_user: 'a guest user',
+  worker: 'a vendor',
+};
 
 function invite(person: InvitedPerson, call: Call): InviteRow {
   const { records, me, mail } = call;

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { CompanyUser } from '#core/records/person.ts';
 import { who } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -15,12 +16,31 @@ it('adds people whose time is tracked, and stops the timer of whoever is shut ou
   expect(await mara('POST login', { email: '', password: '' })).toMatchObject({ http: 401 });
   expect(await (await signIn(server, 4))('POST add-worker', vendor)).toMatchObject({ http: 403 });
 
-  await (
-    await signIn(server, 4)
-  )('POST timer/start-project-timer', { notes: 'Maps' });
-  await mara(`PUT company_users/${who.theo}`, { status: 'inactive' });
-  const running = server.records.timers.filter(({ status }) => status === 'running');
-  expect(running.some(({ company_user_id }) => company_user_id === who.theo)).toBe(false);
+  const theo = await signIn(server, 4);
+  const isRunning = () =>
+    server.records.timers.some((row) => row.status === 'running' && row.company_user_id === who.theo);
+  for (const change of [{ user_role: 'guest_user' }, { status: 'inactive' }]) {
+    await mara(`PUT company_users/${who.theo}`, { user_role: 'user' });
+    await theo('POST timer/start-project-timer', { notes: 'Maps' });
+    expect(isRunning()).toBe(true);
+    await mara(`PUT company_users/${who.theo}`, change);
+    expect(isRunning()).toBe(false);
+  }
+});
+
+it('lets a vendor sign in once they are made a member, with the address that they are given then', async () => {
+  const mara = await signIn(server, 1);
+  const { company_user } = await mara<{ company_user: CompanyUser }>('POST add-worker', { name: 'Ole', email: '' });
+  const promote = (email?: string) => mara(`PUT company_users/${company_user.id}`, { user_role: 'user', email });
+  expect(await promote()).toMatchObject({ http: 422 });
+  expect(await promote('user4@demo.test')).toMatchObject({ http: 422 });
+  expect(await promote('ole@crew.test')).toMatchObject({ http: 200 });
+
+  const [email, password] = ['ole@crew.test', 'new-Pass1'];
+  await mara('POST forgot-password', { email });
+  const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
+  await mara('POST reset-password', { token, email, password, password_confirmation: password });
+  expect(await mara('POST login', { email, password })).toMatchObject({ http: 200, role: 'user' });
 });
 
 it('sends an invitation again with a new link, once for each token, and deletes it', async () => {

@@ -1,7 +1,7 @@
-import { type Call, found, Refusal } from '../../call.ts';
+import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, line, oneOf, readFields, required, Unreadable } from '../../sentFields.ts';
-import { isAddress } from '../accounts/accounts.ts';
+import { findAccount, isAddress } from '../accounts/accounts.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 
 type Field = keyof typeof READERS;
@@ -49,5 +49,21 @@ export function changeMember(call: Call): CompanyUserRow {
   if (isPrimary && (next.user_role !== 'admin' || next.status !== 'active')) {
     throw new Refusal(422, 'The primary owner of a company stays an active admin.');
   }
-  return change(records.companyUsers, member, changes);
+  return change(records.companyUsers, member, { ...changes, user_id: accountOf(next, call) });
+}
+
+/** Vendors may have no address. The first that they are given is the one they sign in with, once they may. */
+function accountOf({ id, user_id, company_id, email, user_role }: CompanyUserRow, { records }: Call): number {
+  const account = records.users.find((row) => row.id === user_id)!;
+  if (account.email) return user_id;
+  if (!email) {
+    if (user_role !== 'worker') throw invalid({ email: ['Whoever signs in needs an e-mail address.'] });
+    return user_id;
+  }
+  const known = findAccount(records, email);
+  if (!known) return change(records.users, account, { email }).id;
+  if (records.companyUsers.some((row) => row.company_id === company_id && row.user_id === known.id && row.id !== id)) {
+    throw invalid({ email: ['This address belongs to somebody in your company.'] });
+  }
+  return known.id;
 }

@@ -1,5 +1,8 @@
 import { invalid, Refusal, type Routes } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import { openToGuests } from '../projects/openToGuests.ts';
 import { stopTimersOf } from '../time/trackTime.ts';
 import { changeMember, findMember } from './changeMember.ts';
 import { memberRecord, notifyColleagues } from './members.ts';
@@ -9,8 +12,12 @@ export const memberChanges: Routes = {
   'PUT company_users/<id>': {
     for: 'signed-in',
     answer(call) {
+      const before = findMember(call);
       const member = changeMember(call);
-      if (member.status === 'inactive') stopTimersOf([member.id], call);
+      if (before.user_role !== 'guest_user')
+        openToGuests(projectsOf(member.id, call.records), [member.id], call.records);
+      const tracksTime = member.status === 'active' && (member.user_role === 'admin' || member.user_role === 'user');
+      if (!tracksTime) stopTimersOf([member.id], call); // they can't do it themselves any more
       notifyColleagues(member, call);
       return { company_user: memberRecord(member, call) };
     },
@@ -40,3 +47,8 @@ export const memberChanges: Routes = {
     },
   },
 };
+
+function projectsOf(memberId: CompanyUserRow['id'], { projects, projectUsers }: Records) {
+  const joined = projectUsers.filter((link) => link.company_user_id === memberId).map((link) => link.project_id);
+  return projects.filter(({ id }) => joined.includes(id));
+}

@@ -1,6 +1,7 @@
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change, nextId } from '../../rows.ts';
 import { amount, readFields } from '../../sentFields.ts';
+import { openToGuests } from './openToGuests.ts';
 import { notifyOfNewProject, readersOfProject } from './projectEvents.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject, projectMembers, visibleProjects } from './projects.ts';
@@ -77,6 +78,7 @@ export function saveMembers(project: ProjectRow, members: readonly number[], cal
       default_user_rate: null,
     })),
   ];
+  openToGuests([project], [...joining], records);
   const isNew = (reader: { readonly id: number }) => !readers.some(({ id }) => id === reader.id);
   notifyOfNewProject(project, call, readersOfProject(project, call).filter(isNew));
 }

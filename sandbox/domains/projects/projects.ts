@@ -33,13 +33,13 @@ export const projects: Routes = {
   },
 };
 
-/** The company's projects; to a guest those of their client that they belong to. */
+/** The company's projects; to a guest those that they belong to, unless it is another client's. */
 export function visibleProjects({ records, me }: Pick<Call, 'records' | 'me'>): ProjectRow[] {
   const own = records.projects.filter((row) => row.owner_company_id === me.company_id && !row.deleted_at);
   if (me.user_role !== 'guest_user') return own;
   const clients = records.clientUsers.filter((link) => link.company_user_id === me.id).map((link) => link.client_id);
   const joined = records.projectUsers.filter((link) => link.company_user_id === me.id).map((link) => link.project_id);
-  return own.filter((row) => joined.includes(row.id) && clients.includes(row.client_id ?? ''));
+  return own.filter((row) => joined.includes(row.id) && (!row.client_id || clients.includes(row.client_id)));
 }
 
 /** A project that the person who asks may see. */

@@ -39,7 +39,7 @@ export function CalendarSection() {
           request={request}
           className="not-last:mb-3"
           failureText={`Failed to load your calendars. ${failure}`}
-          skeleton={<Spinner size="lg" />}
+          skeleton={<Spinner />}
         >
           {() => (
             <>

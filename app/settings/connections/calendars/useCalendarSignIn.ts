@@ -5,6 +5,7 @@ import { connectCalendar } from '#core/services/calendar.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { otherWindows } from './otherWindows.ts';
 
 const POLL_MS = 3000;
 const POLLS = 40;
@@ -17,8 +18,8 @@ interface Waiting {
 }
 
 /**
- * The way through the page on which Google asks whether we may read a calendar. Nobody tells us how it ends: a new
- * connection in the list does, which is asked for again and again for two minutes.
+ * The way through the page on which Google asks whether we may read a calendar. Unless it leads back to this browser,
+ * nobody tells us how it ends: a new connection in the list does, which is asked for again and again for two minutes.
  */
 export function useCalendarSignIn(connections: readonly CalendarConnection[], reload: () => Promise<void>) {
   const [waiting, setWaiting] = useState<Waiting>();
@@ -51,6 +52,8 @@ export function useCalendarSignIn(connections: readonly CalendarConnection[], re
       if (!over.signal.aborted) setWaiting(undefined);
     };
     poll().catch(() => {}); // it is over
+    const end = () => void reload().then(() => setWaiting(undefined)); // by a refusal as well
+    otherWindows?.addEventListener('message', end, { signal: over.signal });
     return () => over.abort();
   }, [address, reload]);
 

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useSearchParams } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { otherWindows } from './otherWindows.ts';
 import { signInError } from './signInError.ts';
 
 /** Tells how the sign-in at Google has ended that led back here. The address says so, and forgets it once it was told. */
@@ -16,6 +17,7 @@ export function useSignInOutcome(onConnected: () => void): void {
       next.delete('calendar_connected');
       next.delete('calendar_error');
     });
+    otherWindows?.postMessage('ended');
     if (isConnected) {
       toastSuccess('Google Calendar connected');
       onConnected();

@@ -19,6 +19,7 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -55,9 +56,10 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   const edited = isGone ? undefined : mailbox;
   const hasSavedPassword = edited?.has_password === true;
   const change = (changes: Partial<MailboxForm>) => setForm((now) => ({ ...now, ...changes }));
-  const guard = useUnsavedChangesGuard(isGone || !isEqualObject(form, opened), undefined, isBusy);
+  const guard = useUnsavedChangesGuard(isGone || !isEqualObject(form, opened));
   useBusyFocus(element, isBusy);
   useLayoutEffect(() => passFocusOn(element.current), []);
+  useLayoutEffect(() => bringIntoView(element.current), []);
   useLayoutEffect(() => element.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const refuse = (refusal: Refusal): Refusal => {
@@ -122,7 +124,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
           noValidate
           autoComplete="off"
           tabIndex={-1}
-          className="@container mt-3 rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2 [&_.input-label]:mb-1.5 [&_.input-label]:text-13 [&_.tlm-form-input]:px-3.5 [&_.tlm-form-input]:py-[9px] [&_.tlm-form-input]:text-13"
+          className="@container mt-3 scroll-mt-[calc(var(--app-top-offset)+12px)] scroll-mb-[calc(var(--app-bottom-offset,0px)+12px)] rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2"
           onSubmit={(event) => event.preventDefault()}
         >
           <header className="mb-3 flex items-center justify-between gap-2">

@@ -4,7 +4,8 @@ import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { repeatable } from '#core/api/repeatable.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { localMinute } from '#core/lib/localMinute.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import { deleteMailConnection, sendMailConnectionTest, testMailConnection } from '#core/services/mailConnections.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -37,7 +38,12 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
   const { look, text, tip } = badgeOf(mailbox);
   const testing = isTesting ? 'Testing…' : 'Test';
   const sending = isSending ? 'Sending…' : can_send ? 'Sending ok' : 'Test sending';
-  const facts = [username, label && host, `Last tested ${showTime(last_tested_at) ?? 'Never'}`];
+  const facts = [username, label && host, `Last tested ${localMinute(last_tested_at) ?? 'Never'}`];
+
+  const tellFailure = (failure: ServiceFailure, otherwise: string) => {
+    toastFailure(explained(failure), otherwise);
+    if (!isStillThere(failure)) void reload(); // disconnected in another window
+  };
 
   const test = async () => {
     setIsTesting(true);
@@ -45,7 +51,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
     setIsTesting(false);
     onTested(answer.connection);
     if (answer.success) toastSuccess(`${name} connected`);
-    else toastFailure(explained(answer), 'Connection failed');
+    else tellFailure(answer, 'Connection failed');
   };
 
   const testSending = async () => {
@@ -54,7 +60,7 @@ export function MailboxRow({ mailbox, hasTypedText, reload, onTested, onEdit, on
     setIsSending(false);
     onTested(answer.connection);
     if (answer.success) toastSuccess(answer.message || 'Sent. Check your inbox.');
-    else toastFailure(explained(answer), "Couldn't send from that mailbox");
+    else tellFailure(answer, "Couldn't send from that mailbox");
   };
 
   const disconnect = async () => {
@@ -140,13 +146,3 @@ function badgeOf({ status, last_error }: MailConnection) {
   if (status === 'error') return { look: 'badge-danger', text: 'ERROR', tip: last_error || 'The last test failed' };
   return { look: 'badge-warning', text: 'NOT TESTED', tip: 'Saved but not yet verified — run Test connection' };
 }
-
-/** "11/7/2026, 8:15 AM", as the viewer's language writes it. */
-const showTime = (instant: string | null) =>
-  readInstant(instant)?.toDate().toLocaleString(undefined, {
-    year: 'numeric',
-    month: 'numeric',
-    day: 'numeric',
-    hour: 'numeric',
-    minute: '2-digit',
-  });

@@ -9,6 +9,7 @@ import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
+import { NoneYet } from '../../NoneYet.tsx';
 import { MailboxEditor } from './MailboxEditor.tsx';
 import { MailboxRow } from './MailboxRow.tsx';
 
@@ -41,7 +42,7 @@ export function MailboxSection() {
           request={request}
           className="not-last:mb-3"
           failureText={`Failed to load mailbox connections. ${failure}`}
-          skeleton={<Spinner size="lg" />}
+          skeleton={<Spinner />}
         >
           {({ connections }) => (
             <>
@@ -62,9 +63,7 @@ export function MailboxSection() {
                 ))}
               </ul>
               {connections.length === 0 && failure === undefined && edited !== 'new' && (
-                <p className="rounded-control border border-dashed border-fill-strong px-4 py-3 text-ink-3">
-                  No mailboxes connected yet.
-                </p>
+                <NoneYet>No mailboxes connected yet.</NoneYet>
               )}
               {edited ? (
                 <FrameQuestions value={questions}>
