@@ -31,7 +31,7 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
   {
     head: 'Time',
     width: 164,
-    onPhone: 'bar',
+    onPhone: 'foot',
     cell: ({ created_at }) => {
       const time = readInstant(created_at);
       return time ? TIME.format(time.toDate()) : '-';
@@ -43,7 +43,7 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
     onPhone: 'end',
     cell: ({ event_type }) =>
       event_type ? (
-        <code className="tlm-badge max-w-full font-mono max-md:max-w-48">
+        <code className="tlm-badge max-w-full font-mono">
           <span className="truncate" title={event_type}>
             {event_type}
           </span>

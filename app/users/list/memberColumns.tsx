@@ -15,7 +15,7 @@ interface MemberSteps {
 export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly Column<CompanyUser>[] => [
   {
     head: 'Name',
-    width: 260,
+    width: 230,
     grows: true,
     kind: 'controls',
     onPhone: 'title',
@@ -29,24 +29,24 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
       </span>
     ),
   },
-  { head: 'Email', width: 210, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
+  { head: 'Email', width: 140, grows: 0.21, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
   {
     head: 'Role',
-    width: 126,
+    width: 112,
     onPhone: 'key',
     cell: (member) => <RoleBadge role={withoutStandIns<Partial<CompanyUser>>(member).user_role} />,
   },
   {
     head: 'Address',
-    width: 200,
-    grows: 0.2,
+    width: 104,
+    grows: 0.15,
     onPhone: 'line',
     cell: ({ address }) =>
       address && <span className="text-ink-2 max-md:block max-md:pl-9 max-md:text-12">{address}</span>,
   },
   {
     head: <span className="sr-only">Actions</span>,
-    width: 90,
+    width: 84,
     kind: 'controls',
     onPhone: 'end',
     cell: (member) => (
