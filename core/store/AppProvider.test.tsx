@@ -87,6 +87,8 @@ test('a stored session opens with its theme, its last chat and its timers', asyn
   expect(getTimers).toHaveBeenCalled();
   expect(document.body.classList.contains('dark')).toBe(true);
   expect(app.state).toMatchObject({ userData: ada, isAuthenticated: true, dark: true, lastOpenedChatId: 't1' });
+  act(() => void window.dispatchEvent(new StorageEvent('storage', { key: 'theme', newValue: 'light' })));
+  expect(document.body.classList.contains('dark'), 'as chosen in another window').toBe(false);
 
   // A timer that was pushed in the meantime is newer than the answer.
   act(() => app.addItems('timers', [timer(2, 'pushed'), timer(4)]));

@@ -81,12 +81,16 @@ export function followSession(store: AppStore): () => void {
     known = { ...session, ...progress };
     store.setItem('userData', known);
   });
+  const followTheme = ({ key, newValue }: StorageEvent) =>
+    void (key === 'theme' && store.setItem('dark', newValue === 'dark'));
+  window.addEventListener('storage', followTheme);
   window.addEventListener('pageshow', reloadOutdated);
   return () => {
     api.onAuthLogout();
     stopKeeping();
     stopWatching();
     stopFollowing();
+    window.removeEventListener('storage', followTheme);
     window.removeEventListener('pageshow', reloadOutdated);
   };
 }

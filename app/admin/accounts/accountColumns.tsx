@@ -32,7 +32,7 @@ export const accountColumns = (onToggle: (account: AccountRow) => void): readonl
         <StatusButton account={account} onToggle={onToggle} />
         <Link
           to={`/admin/accounts/${account.id}`}
-          className="tlm-btn btn-ghost"
+          className="tlm-btn btn-ghost max-md:focus-visible:-outline-offset-2"
           aria-label={rowLabel('Details', account.name)}
         >
           Details

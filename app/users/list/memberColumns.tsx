@@ -52,7 +52,7 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
     cell: (member) => (
       <button
         type="button"
-        className="tlm-btn btn-ghost float-right max-md:-my-2 max-md:-mr-3"
+        className="tlm-btn btn-ghost float-right max-md:-my-2 max-md:-mr-3 max-md:focus-visible:-outline-offset-2"
         onClick={() => onEdit(member)}
       >
         Edit<span className="tlm-sr"> {member.name}</span>
