@@ -29,7 +29,7 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
       </span>
     ),
   },
-  { head: 'Email', width: 140, grows: 0.21, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
+  { head: 'Email', width: 140, grows: 0.19, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
   {
     head: 'Role',
     width: 112,
@@ -39,14 +39,14 @@ export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly 
   {
     head: 'Address',
     width: 104,
-    grows: 0.15,
+    grows: 0.18,
     onPhone: 'line',
     cell: ({ address }) =>
       address && <span className="text-ink-2 max-md:block max-md:pl-9 max-md:text-12">{address}</span>,
   },
   {
     head: <span className="sr-only">Actions</span>,
-    width: 84,
+    width: 80,
     kind: 'controls',
     onPhone: 'end',
     cell: (member) => (
