@@ -7,11 +7,13 @@ afterEach(() => world.close());
 
 const PAGE = '/settings?tab=company';
 
-test('what an owner switches off leaves menu and pages; what the server refuses is on again', async () => {
+test('what an owner switches off leaves menu and pages in all windows; what the server refuses is on again', async () => {
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
   await page.goto(PAGE);
+  const other = await world.open('/job-board');
+  await other.getByText('Pick up unassigned tasks').waitFor();
   const vaults = page.getByRole('region', { name: 'Vault Management' });
   const press = (name: string) => page.getByRole('switch', { name, exact: true }).click();
   world.sandbox.steering.fail('PUT company-settings', 422, { message: 'Not today.' });
@@ -24,8 +26,10 @@ test('what an owner switches off leaves menu and pages; what the server refuses 
   await press('Job Board');
   await entry.waitFor({ state: 'detached' });
   expect(await page.getByRole('switch').count()).toBe(4); // without the one that restricts it
-  const colleague = await world.open('/job-board');
-  await colleague.getByText("The Job Board isn't switched on for this company.").waitFor();
+  await other.getByText("The Job Board isn't switched on for this company.").waitFor();
+  await other.getByRole('main').getByRole('link', { name: 'Settings' }).click();
+  await other.getByRole('switch', { name: 'Job Board' }).click();
+  await entry.waitFor();
 });
 
 test('the factor on AI-assisted time is typed in any country, and can be taken back', async () => {
@@ -43,13 +47,23 @@ test('the factor on AI-assisted time is typed in any country, and can be taken b
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(factor).toBe(1);
 
+  await field.fill('0.5');
+  await page.keyboard.press('Enter');
+  await page.getByText('AI-assisted time now bills at 0.5x').waitFor();
+  await (
+    await askAs(world.sandbox, 2)
+  )('PUT company-settings', { settings: { ai_time_multiplier: 2 } });
+  await page.getByRole('button', { name: 'Undo' }).last().click(); // the first one is closing
+  await page.getByText('This has been changed again since, so it stays.').waitFor();
+  expect([factor(), await field.inputValue()]).toEqual([2, '2']);
+
   await field.fill('-1');
   await page.keyboard.press('Tab');
   await page.getByText('AI time multiplier must be a non-negative number').waitFor();
-  await field.fill('1.00');
+  await field.fill('2.00');
   await page.keyboard.press('Tab');
-  expect(await field.inputValue()).toBe('1');
-  expect(steering.received('PUT company-settings')).toHaveLength(2);
+  expect(await field.inputValue()).toBe('2');
+  expect(steering.received('PUT company-settings')).toHaveLength(4);
   expect(world.complaints).toEqual([]);
 });
 
@@ -79,6 +93,12 @@ test('two owners correct the company at the same time, and neither loses a word'
     tax_id: '00-1234567',
   });
   expect([await form.getByLabel('Phone').inputValue(), await save.isDisabled()]).toEqual(['(207) 555-0199', true]);
+
+  world.sandbox.steering.fail('PUT company-information', 200, { success: true }); // without the record
+  await form.getByLabel('City').fill('Northhaven');
+  await save.click();
+  await expect.poll(() => save.isDisabled()).toBe(true);
+  expect(await form.getByLabel('City').inputValue()).toBe('Northhaven');
 
   // The page shows one company, and the server works in another.
   const others = structuredClone(world.sandbox.records.companies[1]);

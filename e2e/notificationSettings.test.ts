@@ -80,11 +80,15 @@ test('two windows, a refused save and a server that dies: after a reload exactly
   }
 });
 
-test('what was switched outlives its section, not unasked the page; an open chat follows the chosen language', async () => {
+test('what was switched outlives its section, not unasked the page; an open chat follows the chosen languages', async () => {
   const chat = await world.open('/home?chat=open&dm=2');
   const message = chat.getByRole('dialog').last().getByRole('article').first();
   await message.hover();
   await message.getByRole('button', { name: 'Translate to English' }).waitFor();
+  await press(page, 'Company');
+  await page.getByRole('combobox', { name: 'Company language' }).selectOption('French');
+  await message.getByRole('button', { name: 'Translate to French' }).waitFor();
+  await press(page, 'Notifications');
   await page.getByLabel('Chat translation language').selectOption('German');
   await message.getByRole('button', { name: 'Translate to German' }).waitFor();
 

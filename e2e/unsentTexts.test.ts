@@ -82,6 +82,33 @@ test('what was typed in a company that shuts somebody out waits for it, and is n
   await expect.poll(() => note.innerText()).toBe('Raise the prices');
 });
 
+test('an update takes over what was typed before it, while windows that still run the earlier version leave the rest', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  world.sandbox.steering.fail(SAVE, 500, {}, 9);
+  await (await openNote(page)).fill('Bridges');
+  // The earlier version removes what isn't stored under the user id, and names no company.
+  await page.evaluate(async () => {
+    const opened = indexedDB.open('unsent texts');
+    await new Promise((resolve) => (opened.onsuccess = resolve));
+    const transaction = opened.result.transaction('texts', 'readwrite');
+    const texts = transaction.objectStore('texts');
+    const rows = texts.getAll();
+    rows.onsuccess = () => {
+      for (const row of rows.result as readonly { person: number; place: string }[]) {
+        texts.delete([row.person, row.place]);
+        if (row.person === 1) texts.put({ ...row, place: row.place.replace(/^\d+ /, '') });
+      }
+    };
+    await new Promise((resolve) => (transaction.oncomplete = resolve));
+  });
+  await page.close();
+  expect(notes()).not.toBe('Bridges');
+  world.sandbox.steering.recover(SAVE);
+  await world.open('/');
+  await expect.poll(notes).toBe('Bridges');
+});
+
 test('a second window shows what is typed in the first, and saves it only when that is gone', async () => {
   const first = await world.open('/login');
   await signIn(first);

@@ -69,7 +69,6 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
                 className="tlm-num w-30"
                 value={days.text}
                 onChange={({ target }) => days.type(target.value)}
-                onWheel={({ currentTarget }) => currentTarget.blur()} // or scrolling would change it
               />
               <button
                 className="tlm-btn btn-secondary relative self-center"

@@ -142,7 +142,8 @@ function ShownSection({ shown }: ShownProps): ReactNode {
         key={shown}
         label={`settings:${shown}`}
         fallback={() => (
-          <FailureNotice>
+          // React remembers what could not be loaded, such as the files of an older build.
+          <FailureNotice onRetry={() => location.reload()}>
             {NOT_OPENED.fallbackTitle}. {NOT_OPENED.fallbackMessage}
           </FailureNotice>
         )}

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import type { ServiceResult } from '../records/result.ts';
-import { saveCompanySettings } from '../services/companies.ts';
+import { getCompanySettings, saveCompanySettings } from '../services/companies.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { START_STATE } from '../store/state.ts';
-import { beginSettingsLoad, changeCompanySettings } from './changeCompanySettings.ts';
+import { beginSettingsLoad, changeCompanySettings, loadCompanySettings } from './changeCompanySettings.ts';
 
-vi.mock('../services/companies.ts', () => ({ saveCompanySettings: vi.fn() }));
+vi.mock('../services/companies.ts', () => ({ getCompanySettings: vi.fn(), saveCompanySettings: vi.fn() }));
 
 let answers: ((answer: ServiceResult) => void)[];
 beforeEach(() => {
@@ -58,10 +58,12 @@ test.each([true, false])('what is loaded during a save stays, and so does what w
   expect(store.now().allowedFeatures).toEqual(present.allowedFeatures);
 });
 
-test('a page that still shows the former company changes nothing in the one that the person has gone to', async () => {
+test('a page that still shows the former company neither changes nor takes over what the one has that the person has gone to', async () => {
   const userData = sampleUserData();
   localStorage.setItem('userData', JSON.stringify({ ...userData, companyUser: { company_id: 102 } }));
   const store = createAppStore({ userData, companySettings: { timezone: 'UTC' } });
   expect(await changeCompanySettings(store, { timezone: 'Asia/Tokyo' })).toMatchObject({ success: false });
+  vi.mocked(getCompanySettings).mockResolvedValue({ success: true, allowedFeatures: [], companySettings: {} });
+  expect(await loadCompanySettings(store)).toMatchObject({ success: false });
   expect([store.now().companySettings, answers]).toEqual([{ timezone: 'UTC' }, []]);
 });

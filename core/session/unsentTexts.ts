@@ -23,15 +23,16 @@ type Change = { readonly place: string } & (
   | { readonly removed: string | undefined }
 );
 interface Row {
-  /** As `ownerAt` names them. Earlier versions stored all texts under the user id. */
-  readonly person: number | string;
+  /** Their user id. */
+  readonly person: number;
+  /** As `keyOf` names it. */
   readonly place: string;
   readonly kept: UnsentText;
 }
 
 const texts = new SharedMap<UnsentText>();
 /** Whose texts these are, and the company in which they are typed; none until they are read. */
-let writer: { readonly userId: number; readonly companyId: number | undefined } | undefined;
+let writer: { readonly userId: number; readonly companyId: number } | undefined;
 let reading: Promise<void>;
 let reads = 0;
 /** Places whose last change is not stored, or could not be. */
@@ -72,25 +73,20 @@ export const unsentTexts = {
   /** Whether anybody else has left texts here, which go when `userId` signs in. */
   async hasOthers(userId: number): Promise<boolean> {
     const stored = await storedRows();
-    return stored.some((row) => userOf(row) !== userId && !isNothing(row.kept) && !waits(row));
+    return stored.some((row) => row.person !== userId && !isNothing(row.kept) && !waits(row));
   },
 
   /** What the person has typed in their other companies, where it waits for them. */
   async ofOtherCompanies(): Promise<readonly (readonly [place: string, text: UnsentText])[]> {
     const stored = await storedRows();
-    const others = stored.filter((row) => userOf(row) === writer?.userId && !isOwn(row));
-    return others.map(({ place, kept }) => [place, kept]);
+    const others = stored.filter((row) => row.person === writer?.userId && !isOwn(row));
+    return others.map(({ place: key, kept }) => [placeIn(key), kept]);
   },
 
   /** Call it when the page, as it is, goes on in another company. */
   readAgain(): void {
     texts.clear();
     read();
-  },
-
-  /** The person gives up what they have typed, except in some places. */
-  forgetBut(isKept: (place: string) => boolean): void {
-    for (const place of texts.now().keys()) if (!isKept(place)) unsentTexts.remove(place);
   },
 
   /** Forgets what anybody has typed on this machine. */
@@ -103,23 +99,27 @@ export const unsentTexts = {
 const storedRows = () => inStore<Row[]>((store) => store.getAll()).catch(() => []); // refused, so nothing is in it
 
 /** Whether it is nothing that somebody has typed, but waits until they are back. */
-const waits = ({ place }: Row) => describePlace(place)?.waitsForPerson === true;
+const waits = ({ place: key }: Pick<Row, 'place'>) => describePlace(placeIn(key))?.waitsForPerson === true;
 
-async function deleteRows(rows: readonly Row[]): Promise<void> {
+async function deleteRows(rows: readonly Pick<Row, 'person' | 'place'>[]): Promise<void> {
   const deleted = rows.filter((row) => !waits(row)).map(({ person: of, place }) => [of, place]);
   await Promise.all(deleted.map((key) => inStore((store) => store.delete(key)).catch(() => undefined)));
 }
 
 /**
- * Under whom a text is stored. The server would take it for the company in which the person works by then, so it waits until
- * they are back in the one where they typed it. What can only go to its own company is the same in all of them.
+ * Under which a text is stored: after its company, since the server would take it for the one in which the person works by
+ * then. So it waits until they are back. What can only go to its own company is the same in all of them.
  */
-function ownerAt(place: string): Row['person'] {
-  const { userId, companyId } = writer!;
-  return describePlace(place)?.waitsForCompany ? userId : `${userId} ${companyId}`;
+function keyOf(place: string): string {
+  return describePlace(place)?.isOfAnyCompany ? place : `${writer!.companyId} ${place}`;
 }
-const userOf = ({ person }: Row) => Number(String(person).split(' ')[0]);
-const isOwn = ({ person, place }: Row) => person === ownerAt(place) || person === writer!.userId;
+const placeIn = (key: string) => key.replace(/^\d+ /, '');
+
+/** Earlier versions name no company, and may still be open in other windows: their texts count for this one. */
+function isOwn({ person, place: key }: Pick<Row, 'person' | 'place'>): boolean {
+  const place = placeIn(key);
+  return person === writer!.userId && (key === place || key === keyOf(place));
+}
 
 /** A place may be kept before anything is typed there. */
 const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !data;
@@ -131,8 +131,8 @@ function change(made: Change): void {
     unstored.add(made.place); // until the others are read
     return;
   }
-  write(made.place);
-  otherWindows?.postMessage({ ...made, person: ownerAt(made.place) });
+  void write(made.place);
+  otherWindows?.postMessage({ ...made, place: keyOf(made.place), person: writer.userId });
 }
 
 function apply(made: Change): void {
@@ -144,11 +144,13 @@ function apply(made: Change): void {
 
 otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & Pick<Row, 'person'>>) => {
   if (!writer) read(); // what is being read may lack it
-  if (!writer || data.person !== ownerAt(data.place)) return;
-  apply(data);
-  const typedSince = 'removed' in data && texts.now().get(data.place);
-  if (typedSince) unsentTexts.keep(data.place, typedSince); // which the other window has removed as well
-  if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(data.place);
+  if (!writer || !isOwn(data)) return;
+  const place = placeIn(data.place);
+  apply({ ...data, place });
+  if (data.place !== keyOf(place)) void takeOver(place);
+  const typedSince = 'removed' in data && texts.now().get(place);
+  if (typedSince) unsentTexts.keep(place, typedSince); // which the other window has removed as well
+  if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(place);
 });
 
 // Whoever signs in finds their own texts again, and removes what somebody else has left.
@@ -170,27 +172,34 @@ async function readAll(): Promise<void> {
   if (!session) return;
   const stored = await storedRows();
   if (current !== reads) return reading;
-  writer = { userId: session.user_id, companyId: session.companyUser?.company_id };
+  writer = { userId: session.user_id, companyId: session.companyUser?.company_id ?? 0 };
   const typedMeanwhile = texts.now();
-  const own = stored.filter(isOwn);
+  // Sorted by key, so that what a window of an earlier version has typed since comes after the former words.
+  const own = stored.filter(isOwn).map(({ place: key, kept }) => ({ key, place: placeIn(key), kept }));
   texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
-  const moved = own.filter(({ person, place }) => person !== ownerAt(place));
-  for (const place of new Set([...typedMeanwhile.keys(), ...moved.map((row) => row.place)])) write(place);
-  void deleteRows([...moved, ...stored.filter((row) => userOf(row) !== session.user_id)]);
+  for (const place of typedMeanwhile.keys()) void write(place);
+  for (const { key, place } of own) if (key !== keyOf(place)) void takeOver(place);
+  void deleteRows(stored.filter((row) => row.person !== session.user_id));
+}
+
+/** Stores with its company what an earlier version has stored without. */
+async function takeOver(place: string): Promise<void> {
+  const person = writer!.userId;
+  await write(place);
+  if (!unstored.has(place)) await deleteRows([{ person, place }]);
 }
 
 function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {
   return typed ? { ...before, text: `${before.text}\n${typed.text}` } : before;
 }
 
-function write(place: string): void {
-  const text = texts.now().get(place);
-  const person = ownerAt(place);
-  const key = [person, place];
-  const written: Promise<unknown> = text
-    ? inStore((store) => store.put({ person, place, kept: text } satisfies Row))
-    : inStore((store) => store.delete(key));
-  written.then(
+function write(place: string): Promise<unknown> {
+  const kept = texts.now().get(place);
+  const row = { person: writer!.userId, place: keyOf(place) };
+  const written: Promise<unknown> = kept
+    ? inStore((store) => store.put({ ...row, kept } satisfies Row))
+    : inStore((store) => store.delete([row.person, row.place]));
+  return written.then(
     () => unstored.delete(place),
     () => unstored.add(place),
   );

@@ -223,6 +223,9 @@ test('a sign-in over the old one keeps the pages of other tabs for the same pers
   expect(app.state).toMatchObject({ userData: { access_token: 'a2' }, currentView: { id: 't1' } });
   changeElsewhere(() => mergeIntoSession({ companyUser: { ...ada.companyUser, company_id: 102 } }));
   expect(app.state.userData?.companyUser).toEqual(ada.companyUser); // what this tab still shows
+  const renamed = { ...ada, name: 'Ada L.', companyUser: { ...ada.companyUser, name: 'Ada L.' } };
+  act(() => app.setItem('userData', renamed));
+  expect(readSession()).toMatchObject({ name: 'Ada L.', companyUser: { name: ada.companyUser.name, company_id: 102 } });
   expect(reload).not.toHaveBeenCalled();
 
   changeElsewhere(() => startSession(bob));

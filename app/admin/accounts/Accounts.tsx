@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { DataTable } from '#ui/lists/DataTable.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { accountColumns } from './accountColumns.tsx';
 import { ACCOUNT_FILTERS, type AccountRow } from './accountRow.ts';
 import { useAccounts } from './useAccounts.ts';
@@ -37,7 +37,12 @@ export function Accounts() {
         lookOf={lookOf}
         failure={
           failure !== undefined && (
-            <FailureNotice onRetry={reload}>The companies couldn&apos;t be loaded. {failure}</FailureNotice>
+            <ReportFailure
+              what="the companies"
+              failure={failure}
+              shown={accounts && 'those loaded before'}
+              onRetry={reload}
+            />
           )
         }
         empty={filter.label === 'All' ? 'No companies yet' : `No ${filter.label.toLowerCase()} companies`}

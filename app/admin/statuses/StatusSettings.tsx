@@ -1,11 +1,12 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
@@ -59,14 +60,25 @@ export function StatusSettings() {
           <Plus className="tlm-i" />
           Add New Status
         </button>
-        <button type="button" className="tlm-btn btn-primary" disabled={isOff} onClick={() => void saveAll()}>
+        <button
+          type="button"
+          className="tlm-btn btn-primary"
+          disabled={isOff}
+          onKeyDown={dropHeldEnter}
+          onClick={() => void saveAll()}
+        >
           {isSaving ? 'Saving...' : 'Save Changes'}
         </button>
       </header>
       {request.failure !== undefined && (
-        <FailureNotice className="mb-3" onRetry={request.reload}>
-          {request.failure}
-        </FailureNotice>
+        <div className="mb-3">
+          <ReportFailure
+            what="the statuses"
+            failure={request.failure}
+            shown={edited && 'those loaded before'}
+            onRetry={request.reload}
+          />
+        </div>
       )}
       {edited && <StatusList edited={edited} edit={edit} added={added} isSaving={isSaving} />}
       {request.isLoading && <PageSpinner />}

@@ -30,7 +30,7 @@ export function useImpersonation() {
       if (!answer.signedOut) tellRefusal(name, answer.message || answer.error);
     } else if (!(answer.access_token || answer.auth_token)) {
       tellRefusal(name);
-    } else if (await askAboutUnsent('Sign out')) {
+    } else if (await askAboutUnsent()) {
       leavePage(async () => {
         if (!(await mayLoseRest('Sign out'))) return;
         await unsentTexts.forgetAll();

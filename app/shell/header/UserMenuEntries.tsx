@@ -81,7 +81,7 @@ export function UserMenuEntries({
 
   const signOut = async () => {
     setBusy('sign-out');
-    const mayGo = await askAboutUnsent('Sign out');
+    const mayGo = await askAboutUnsent();
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {
