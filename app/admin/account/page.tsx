@@ -63,8 +63,12 @@ function AccountCard({ account, onToggle }: AccountCardProps) {
       </header>
       <dl className="mt-6 grid grid-cols-3 gap-4">
         <Fact label="Created At">{createdOn}</Fact>
-        <Fact label="Users">{users}</Fact>
-        <Fact label="Projects">{projects}</Fact>
+        <Fact label="Users">
+          <span className="tlm-num">{users}</span>
+        </Fact>
+        <Fact label="Projects">
+          <span className="tlm-num">{projects}</span>
+        </Fact>
       </dl>
     </section>
   );
@@ -74,7 +78,7 @@ function Fact({ label, children }: { readonly label: string; readonly children: 
   return (
     <div>
       <dt className="text-12 text-ink-3">{label}</dt>
-      <dd className="tlm-num mt-0.5 font-medium">{children}</dd>
+      <dd className="mt-0.5 font-medium">{children}</dd>
     </div>
   );
 }
