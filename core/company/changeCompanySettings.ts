@@ -1,3 +1,4 @@
+import { isUnanswered } from '../api/isUnanswered.ts';
 import { ownRefusal } from '../api/ownRefusal.ts';
 import { COMPANY_FEATURES, isFeatureOn } from '../lib/companyFeatures.ts';
 import { onSavedElsewhere, tellOtherWindows } from '../preferences/saveSetting.ts';
@@ -38,6 +39,7 @@ export async function changeCompanySettings(store: Store, changes: CompanySettin
   show(store);
   if (!edits.of(COMPANY)) stored = undefined;
   if (answer.success) tellOtherWindows(edits);
+  else if (isUnanswered(answer)) void loadCompanySettings(store); // the server may have it all the same
   return answer;
 }
 

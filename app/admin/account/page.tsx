@@ -1,9 +1,9 @@
 import { ArrowLeft } from 'lucide-react';
-import type { ReactNode } from 'react';
 import { Link, useMatch } from 'react-router';
 import { InitialsAvatar } from '#components/people/InitialsAvatar.tsx';
 import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { Fact } from '#ui/Fact.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import type { AccountRow } from '../accounts/accountRow.ts';
@@ -71,14 +71,5 @@ function AccountCard({ account, onToggle }: AccountCardProps) {
         </Fact>
       </dl>
     </section>
-  );
-}
-
-function Fact({ label, children }: { readonly label: string; readonly children: ReactNode }) {
-  return (
-    <div>
-      <dt className="text-12 text-ink-3">{label}</dt>
-      <dd className="mt-0.5 font-medium">{children}</dd>
-    </div>
   );
 }

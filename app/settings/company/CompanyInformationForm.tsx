@@ -44,7 +44,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
       form,
       change,
       async load() {
-        const loaded = await getMyCompanies();
+        const loaded = await getMyCompanies(new AbortController().signal); // with one it shares no older answer
         if (!loaded.success) return loaded;
         // The request names no company: it changes the one that the person works in now.
         const { current_company_id } = loaded;
