@@ -16,6 +16,8 @@ let isLeaving = false;
 /** A lock that is shared by all windows in which something typed would be lost. */
 const HELD = 'held windows';
 let releaseLock: (() => void) | undefined;
+/** Settles once the browser has taken this window's lock back, which takes it a moment. */
+let lock: Promise<unknown> | undefined;
 
 /**
  * Has a question asked before the page is left; before the window closes, the browser asks. What `outlivesViews` stays
@@ -34,7 +36,7 @@ function add(question: Question, outlivesViews: boolean): void {
   questions.set(question, outlivesViews);
   if (!releaseLock) {
     const released = new Promise<void>((resolve) => (releaseLock = resolve));
-    void navigator.locks?.request(HELD, { mode: 'shared' }, () => released);
+    lock = navigator.locks?.request(HELD, { mode: 'shared' }, () => released);
   }
   window.addEventListener('beforeunload', holdWindow);
 }
@@ -64,6 +66,7 @@ export function isPageHeld(isWithinPage = false): boolean {
 
 /** Whether something typed would be lost in another window if that went, too, as it does at a sign-out. */
 export async function isOtherWindowHeld(): Promise<boolean> {
+  if (questions.size === 0) await lock;
   const locks = await navigator.locks?.query();
   const held = locks?.held?.filter(({ name }) => name === HELD) ?? [];
   return held.length > (questions.size > 0 ? 1 : 0);
