@@ -138,6 +138,22 @@ test.each([
   expect(await page.getByText('555').count()).toBe(0);
 });
 
+test('a link that ends nothing, or no more, leads on', async () => {
+  const page = await world.open('/login');
+  const dead = [
+    '/register-company-name',
+    '/claim/old',
+    '/accept-invite',
+    '/clients/invoices/old',
+    '/google-auth-success',
+  ];
+  for (const path of dead) {
+    await page.goto(path);
+    await page.getByRole('link').first().click();
+    await page.waitForURL((url) => ['/login', '/register'].includes(url.pathname));
+  }
+});
+
 test('the sign-in page waits for no code of the editor', async () => {
   const page = await world.open('/login');
   const loadsEditor = async () => {

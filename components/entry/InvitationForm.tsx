@@ -86,7 +86,13 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
       action="Accept Invite"
       busyAction="Accepting…"
       onSubmit={join}
-      below={isPasswordRefused && <Link to="/forgot-password">Forgot Password ?</Link>}
+      below={
+        isPasswordRefused && (
+          <Link to="/forgot-password" state={{ email }}>
+            Forgot Password ?
+          </Link>
+        )
+      }
       {...look}
     >
       <EntryField
