@@ -7,11 +7,13 @@ afterEach(() => world.close());
 
 const PAGE = '/settings?tab=company';
 
-test('what an owner switches off leaves menu and pages; what the server refuses is on again', async () => {
+test('what an owner switches off leaves menu and pages in all windows; what the server refuses is on again', async () => {
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
   await page.goto(PAGE);
+  const other = await world.open('/job-board');
+  await other.getByText('Pick up unassigned tasks').waitFor();
   const vaults = page.getByRole('region', { name: 'Vault Management' });
   const press = (name: string) => page.getByRole('switch', { name, exact: true }).click();
   world.sandbox.steering.fail('PUT company-settings', 422, { message: 'Not today.' });
@@ -24,8 +26,10 @@ test('what an owner switches off leaves menu and pages; what the server refuses 
   await press('Job Board');
   await entry.waitFor({ state: 'detached' });
   expect(await page.getByRole('switch').count()).toBe(4); // without the one that restricts it
-  const colleague = await world.open('/job-board');
-  await colleague.getByText("The Job Board isn't switched on for this company.").waitFor();
+  await other.getByText("The Job Board isn't switched on for this company.").waitFor();
+  await other.getByRole('main').getByRole('link', { name: 'Settings' }).click();
+  await other.getByRole('switch', { name: 'Job Board' }).click();
+  await entry.waitFor();
 });
 
 test('the factor on AI-assisted time is typed in any country, and can be taken back', async () => {
@@ -79,6 +83,16 @@ test('two owners correct the company at the same time, and neither loses a word'
     tax_id: '00-1234567',
   });
   expect([await form.getByLabel('Phone').inputValue(), await save.isDisabled()]).toEqual(['(207) 555-0199', true]);
+
+  // The page shows one company, and the server works in another.
+  const others = structuredClone(world.sandbox.records.companies[1]);
+  await form.getByLabel('City').fill('Easthaven');
+  await (
+    await askAs(world.sandbox, 1)
+  )('POST set-current-company/102');
+  await save.click();
+  await form.getByText('You changed companies meanwhile. Change back to save Northlight Studio.').waitFor();
+  expect(world.sandbox.records.companies[1]).toEqual(others);
 });
 
 test('200 vaults are initialized while their owner looks at something else, and each is counted', async () => {

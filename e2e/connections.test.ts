@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
 
 const SECRET = 'abcd efgh ijkl';
 
@@ -47,6 +47,25 @@ test('a mailbox whose answer was lost is connected once, with what was corrected
   await page.getByPlaceholder('••••••••• (saved)').waitFor();
   expect(records.mailConnections.map(({ label }) => label)).toEqual(['Studio', 'Invoices', null, 'Front desk']);
   expect(await readKept(page)).not.toContain(SECRET);
+});
+
+test('what was typed for a mailbox when the session ended is there again, but not its password', async () => {
+  const { steering } = world.sandbox;
+  const page = await openConnections();
+  await press(page, 'Add another mailbox');
+  await page.getByLabel('IMAP host').fill('imap.test');
+  await page.getByLabel('Username / email').fill('desk@imap.test');
+  await page.getByLabel('Sign-off').fill('Mara\nNorthlight');
+  await page.getByLabel('App-password').fill(SECRET);
+  steering.expireAccessTokens();
+  steering.fail('POST auth/refresh', 401);
+  await page.keyboard.press('Enter');
+  await page.getByText('Your session has ended.').waitFor();
+  await fillSignIn(page);
+  await press(page, 'Add another mailbox');
+  await page.getByText('What you typed is back.').waitFor();
+  const fields = ['IMAP host', 'Sign-off', 'App-password'].map((name) => page.getByLabel(name).inputValue());
+  expect(await Promise.all(fields)).toEqual(['imap.test', 'Mara\nNorthlight', '']);
 });
 
 test('two windows change the same mailbox, and neither takes back what the other has saved', async () => {

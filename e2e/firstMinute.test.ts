@@ -40,8 +40,8 @@ test.each([
   // Two people are invited; the first accepts.
   await openAccountMenu(page);
   await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await page.getByRole('button', { name: 'Team', exact: true }).click();
-  await page.getByRole('button', { name: 'Invite team' }).click();
+  await page.getByRole('button', { name: 'Import Projects', exact: true }).click();
+  await page.getByRole('button', { name: 'Open bulk invite' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox', { name: 'Email' }).fill('ben@lee.example');
   await dialog.getByRole('button', { name: 'Add row' }).click();

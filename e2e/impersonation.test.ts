@@ -15,17 +15,21 @@ afterEach(() => world.close());
 
 test('an operator who signs in as somebody else leaves nothing of their own there, and comes back by signing in', async () => {
   const { access_token } = world.sandbox.records.sessions.at(-1)!;
-  await page.route('**/api/today_note', (route) =>
+  await world.context.route('**/api/today_note', (route) =>
     route.request().method() === 'GET' ? route.continue() : route.abort(),
   );
   await page.getByRole('button', { name: 'Today', exact: true }).click();
   await page.getByRole('textbox', { name: /note/i }).first().fill('Ask about the zeppelin');
+
+  const other = await world.open('/profile');
+  await other.getByLabel('Full Name').fill('Lena Lindgren');
 
   await page.getByRole('tab', { name: 'Users' }).click();
   await page.getByLabel('Search by name or email').fill('theo');
   const impersonate = page.getByRole('button', { name: 'Impersonate: Theo Okafor' });
   await impersonate.click();
   const question = page.getByRole('alertdialog', { name: 'Sign out and lose what you typed?' });
+  await question.getByText('Not saved yet: “Ask about the zeppelin” and changes in another window.').waitFor();
   await question.getByRole('button', { name: 'Cancel' }).click();
   expect(new URL(page.url()).pathname).toBe('/admin');
 

@@ -31,7 +31,7 @@ const press = (place: Page, name: string) => place.getByRole('button', { name, e
 const isOn = async (name: string) => (await sw(page, name).getAttribute('aria-checked')) === 'true';
 
 test('two windows, a refused save and a server that dies: after a reload exactly what was confirmed holds', async () => {
-  const { steering, url } = world.sandbox;
+  const { records, steering, url } = world.sandbox;
   const port = Number(new URL(url).port);
   const other = await world.open(ADDRESS);
   await sw(other, 'Task closed: Email').click();
@@ -56,6 +56,8 @@ test('two windows, a refused save and a server that dies: after a reload exactly
   steering.fail('POST onboarding/feature-releases-emails', 422, {});
   await sw(page, 'Monthly product update digest').click();
   await page.getByText("Couldn't save that preference. Try again.").waitFor();
+  // On another device.
+  records.preferences = records.preferences.map((row) => ({ ...row, chat_email_delays: { regular: 10, urgent: 9 } }));
   await page.getByLabel('Regular tasks').fill('45');
   await page.keyboard.press('Tab');
   await page.getByText('Email delay updated').waitFor();
@@ -72,17 +74,21 @@ test('two windows, a refused save and a server that dies: after a reload exactly
     const found = ['Task closed: Push', 'Task closed: Email', 'Onboarding tips', 'Monthly product update digest'];
     expect(await Promise.all(found.map(isOn))).toEqual([true, true, true, true]);
     const delays = ['Regular tasks', 'Urgent / high'].map((name) => page.getByLabel(name).inputValue());
-    expect(await Promise.all(delays)).toEqual(['45', '1']);
+    expect(await Promise.all(delays)).toEqual(['45', '9']);
   } finally {
     await restarted.close();
   }
 });
 
-test('what was switched outlives its section, not unasked the page; an open chat follows the chosen language', async () => {
+test('what was switched outlives its section, not unasked the page; an open chat follows the chosen languages', async () => {
   const chat = await world.open('/home?chat=open&dm=2');
   const message = chat.getByRole('dialog').last().getByRole('article').first();
   await message.hover();
   await message.getByRole('button', { name: 'Translate to English' }).waitFor();
+  await press(page, 'Company');
+  await page.getByRole('combobox', { name: 'Company language' }).selectOption('French');
+  await message.getByRole('button', { name: 'Translate to French' }).waitFor();
+  await press(page, 'Notifications');
   await page.getByLabel('Chat translation language').selectOption('German');
   await message.getByRole('button', { name: 'Translate to German' }).waitFor();
 

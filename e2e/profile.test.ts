@@ -44,7 +44,7 @@ test('a lost answer, a refusal and a slow server: what the server has shows in a
   expect(await seen(page)).toEqual(['Mara Lind', '#4CAF50', '20', 1]);
 
   await other.getByRole('button', { name: 'Change Photo' }).waitFor();
-  expect((await seen(other)).slice(0, 2)).toEqual(['Typed in another window', color]);
+  await expect.poll(() => seen(other)).toEqual(['Typed in another window', color, '20', 1]);
   await other.getByRole('button', { name: 'Save Global Profile' }).click();
   await other.getByText('Somebody has changed this to “Mara Lind” meanwhile.').waitFor();
   for (const tab of [page, other]) {

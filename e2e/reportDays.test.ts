@@ -1,9 +1,10 @@
+import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { serverTime, testClock } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
-import { openWorld, signIn } from '#testing/world.ts';
+import { fillSignIn, openWorld, signIn } from '#testing/world.ts';
 
 interface Listed {
   readonly timers: readonly { readonly id: number; readonly time_rounded: number }[];
@@ -59,4 +60,37 @@ test.each([
   const total = page.getByRole('row', { name: /^Total/ }).getByRole('cell');
   await expect.poll(() => total.nth(place).innerText()).toBe('2.34');
   expect(world.complaints).toEqual([]);
+});
+
+test("an invoice names the days of the company's zone, whoever reads or corrects it", async () => {
+  const world = await openWorld();
+  onTestFinished(() => world.close());
+  const { records } = world.sandbox;
+  const owner = await askAs(world.sandbox, 1);
+  await owner('PUT company-settings', { settings: { timezone: 'America/New_York' } });
+  records.timers
+    .filter(({ invoice_id }) => invoice_id === '1001')
+    .forEach((timer) => Object.assign(timer, { report_at: '2027-01-01 04:30:00' })); // still December there
+  const readers = await Promise.all(
+    ['Asia/Tokyo', 'America/New_York'].map(async (timezoneId) => {
+      const context = await world.context.browser()!.newContext({ baseURL: world.sandbox.url, timezoneId });
+      onTestFinished(() => context.close());
+      return context.newPage();
+    }),
+  );
+  const days = (page: Page) => page.locator('.invoice-day').allInnerTexts();
+  const [tokyo, newYork] = readers as [Page, Page];
+  for (const page of readers) {
+    await page.goto('/invoice/1001');
+    await fillSignIn(page);
+    await page.locator('.invoice-day').first().waitFor();
+    expect(new Set(await days(page))).toEqual(new Set(['2026-12-31', '12/31/26']));
+  }
+
+  await tokyo.getByRole('button', { name: /^Date/ }).first().click();
+  await tokyo.getByLabel('Date', { exact: true }).fill('2026-12-01');
+  await tokyo.keyboard.press('Enter');
+  await expect.poll(() => records.timers.filter(({ report_at }) => report_at === '2026-12-01 05:00:00').length).toBe(1);
+  await newYork.reload();
+  await expect.poll(() => days(newYork)).toContain('2026-12-01');
 });

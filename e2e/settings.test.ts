@@ -79,6 +79,14 @@ test('the tour is shown again, and the set-up begun anew, with the way to it tha
   await page.getByRole('button', { name: 'Restart' }).click();
   await page.getByText("Couldn't reset setup").waitFor();
   world.complaints.length = 0; // they tell of the refusal
+  // Whoever has gone on meanwhile is not led away.
+  world.sandbox.steering.delay('POST setup/reset', 1000);
+  await page.getByRole('button', { name: 'Restart' }).click();
+  await page.getByRole('button', { name: 'Integrations' }).click();
+  await page.getByText('Setup reset', { exact: true }).waitFor();
+  expect(page.url()).toContain('/settings?tab=integrations');
+  await page.getByRole('button', { name: /^Setup/ }).click();
+
   await page.getByRole('button', { name: 'Restart' }).click();
   await page.waitForURL('**/setup');
   await page.getByText('Setup reset — opening /setup').waitFor();

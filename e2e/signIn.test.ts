@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { openWorld, sendForm, signIn, signOut, type World } from '#testing/world.ts';
+import { openWorld, PASSWORD, sendForm, signIn, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -152,6 +152,21 @@ test('a link that ends nothing, or no more, leads on', async () => {
     await page.getByRole('link').first().click();
     await page.waitForURL((url) => ['/login', '/register'].includes(url.pathname));
   }
+});
+
+test('whoever has their browser refuse all cookies hears why they are not signed in', async () => {
+  await world.context.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage']) {
+      const get = () => {
+        throw new DOMException('Access is denied for this document.', 'SecurityError');
+      };
+      Object.defineProperty(window, name, { get });
+    }
+  });
+  const page = await world.open('/register');
+  await page.getByRole('link', { name: 'Sign In' }).click();
+  await sendForm(page, { Email: 'user1@demo.test', Password: PASSWORD });
+  await page.getByText('Allow cookies and site data for it, then sign in.').waitFor();
 });
 
 test('the sign-in page waits for no code of the editor', async () => {

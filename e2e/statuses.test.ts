@@ -49,6 +49,11 @@ test('statuses are sorted by keyboard and by mouse while a colleague adds one, a
   await page.getByText(`${first}: 2 of ${others.length + 3}.`).waitFor({ state: 'attached' });
   await page.mouse.up();
   await page.getByText(`Dropped ${first}.`).waitFor({ state: 'attached' });
+  await page.getByRole('button', { name: `Move ${second}` }).hover();
+  await page.mouse.down();
+  await page.mouse.move(place.x + 1200, place.y, { steps: 5 }); // beside the list
+  await page.mouse.up();
+  await page.getByText(`${second} is back at its place.`).waitFor({ state: 'attached' });
   expect(await titles(page)).toEqual([third, first, second, ...others]);
 
   await page.getByRole('link', { name: 'Settings' }).click();

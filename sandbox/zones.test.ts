@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { serverTime } from './clock.ts';
-import { dayIn } from './zones.ts';
+import { createDemo } from './createDemo.ts';
+import { companyZone, dayIn } from './zones.ts';
 
 // Some of these change their clocks at midnight, so that a day begins at one or has 23:30 twice.
 it.each(['America/New_York', 'Africa/Cairo', 'America/Havana', 'Asia/Beirut', 'Asia/Kolkata', 'Pacific/Kiritimati'])(
@@ -14,3 +15,8 @@ it.each(['America/New_York', 'Africa/Cairo', 'America/Havana', 'Asia/Beirut', 'A
     expect(wrong).toEqual([]);
   },
 );
+
+it('counts the days of a new company on the clocks of this machine', () => {
+  const records = createDemo(new Date(), 'Asia/Tokyo');
+  expect(companyZone(records, { company_id: 0, timezone: null })).toBe('Asia/Tokyo');
+});

@@ -55,12 +55,17 @@ export function instantIn(timeZone: string, shown: string): string {
 /** The instant at which a day, "YYYY-MM-DD", begins on the clocks of a zone. */
 export const startOfDay = (timeZone: string, day: string) => instantIn(timeZone, `${day} 00:00:00`);
 
-/** The zone in which a member's company counts days. Companies may leave that to each member's own. */
+/**
+ * The zone in which a member's company counts days. Companies may leave that to each member's own. Who is new has named none
+ * yet, but sits at the machine for whose zone the demo was made.
+ */
 export function companyZone(
-  { companies }: Pick<Records, 'companies'>,
+  { companies, companyUsers }: Pick<Records, 'companies' | 'companyUsers'>,
   { company_id, timezone }: Pick<CompanyUserRow, 'company_id' | 'timezone'>,
 ): string {
-  return companies.find(({ id }) => id === company_id)?.settings.timezone || timezone || 'UTC';
+  return (
+    companies.find(({ id }) => id === company_id)?.settings.timezone || timezone || companyUsers[0]?.timezone || 'UTC'
+  );
 }
 
 /** The zone in which the person who asks counts days: their own, else the company's. */

@@ -1,11 +1,11 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/ApiClient.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { loadAllAccounts, updateCompanyStatus } from '#core/services/companies.ts';
 import { searchUsers } from '#core/services/operator.ts';
-import { impersonateByEmail } from '#core/services/signIn.ts';
 import { settings } from '#core/settings.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { MY_COMPANY_ID, sampleUserData } from '#testing/samples/person.ts';
@@ -15,7 +15,6 @@ vi.mock('./log/NotificationLog.tsx', () => ({ NotificationLog: () => null }));
 vi.mock('./statuses/StatusSettings.tsx', () => ({ StatusSettings: () => null }));
 vi.mock('#core/services/companies.ts', () => ({ loadAllAccounts: vi.fn(), updateCompanyStatus: vi.fn() }));
 vi.mock('#core/services/operator.ts', () => ({ searchUsers: vi.fn() }));
-vi.mock('#core/services/signIn.ts', () => ({ impersonateByEmail: vi.fn() }));
 
 const account = (company_id: number, company_name: string, company_status: number) => ({
   company_id,
@@ -88,7 +87,8 @@ test('companies are shut out one at a time, after a question; never the own one'
   press('Deactivate: Quay');
 
   await user.click(press('Activate: Lark'));
-  await act(async () => answer({ success: true }));
+  vi.mocked(loadAllAccounts).mockResolvedValue({ success: true, accounts: [account(3, 'Lark', 1)] });
+  await act(async () => answer({ success: false })); // it was lost
   await user.click(press('Active 3'));
   expect(rows()).toHaveLength(3);
   expect(vi.mocked(updateCompanyStatus).mock.lastCall).toEqual([3, 1]);
@@ -118,6 +118,7 @@ test('a search that is overtaken changes nothing, and one that fails keeps what 
 
 test.each([
   ['a refusal', { success: false, message: 'Not them.' }],
+  ['a message that counts as a success', { success: true, message: 'Not them.' }],
   [
     'a message beside a session',
     { ...sampleUserData({ user_id: 5, access_token: 'x' }), success: true, message: 'Not them.' },
@@ -125,7 +126,7 @@ test.each([
   ['an answer without a token', { ...sampleUserData({ user_id: 5 }), success: true }],
 ] as const)('%s signs nobody in', async (_, answer) => {
   vi.mocked(searchUsers).mockResolvedValue({ success: true, users: [found(5, 'Ivo')] });
-  vi.mocked(impersonateByEmail).mockResolvedValue(answer);
+  vi.spyOn(api, 'post').mockResolvedValue(answer);
   const { user, store } = open(sampleUserData());
   await user.click(screen.getByRole('tab', { name: 'Users' }));
   await user.keyboard('i');
@@ -133,5 +134,6 @@ test.each([
   const alert = await screen.findByRole('alertdialog', { name: "You aren't signed in as Ivo" });
   expect(alert.textContent).toContain('message' in answer ? 'Not them.' : 'The server gave no reason.');
   expect(store.now().userData?.user_id).toBe(1);
-  await user.click(press('OK'));
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(press('Impersonate: Ivo')));
 });

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { CompanySettingsLink } from '#components/people/CompanySettingsLink.tsx';
 import { leadTitle } from '#core/crm/leadName.ts';
 import { needsFollowUp } from '#core/crm/nextActivity.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
@@ -36,7 +37,9 @@ export default function CrmPage() {
     (features) => features !== START_STATE.allowedFeatures && !features.includes('crm'),
   );
   return isOff ? (
-    <Notice>The CRM isn&apos;t switched on for this company. An admin can enable it under Settings.</Notice>
+    <Notice>
+      The CRM isn&apos;t switched on for this company. An admin can enable it under <CompanySettingsLink />.
+    </Notice>
   ) : (
     <Crm />
   );

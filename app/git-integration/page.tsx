@@ -24,7 +24,7 @@ export default function GitIntegrationPage() {
         <GitBranch className="tlm-i tlm-i-20 text-ink-3" />
         Git Integration Settings
       </h1>
-      <div className="flex max-w-[1096px] flex-col gap-4">
+      <div className="flex max-w-[1096px] flex-col gap-4 tlm-card-fields">
         {!desktopBridge() ? (
           <SetUpInDesktop />
         ) : baseDirectory === undefined ? (

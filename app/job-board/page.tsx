@@ -1,5 +1,6 @@
 import { Pin } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { CompanySettingsLink } from '#components/people/CompanySettingsLink.tsx';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { groupTasks, projectTitleAmong } from '#components/tasks/browse/groupTasks.ts';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
@@ -51,7 +52,7 @@ export default function JobBoardPage() {
     <main className="tlm-main">
       <h1 className="text-20 font-semibold">Job Board</h1>
       <p className="text-ink-3">
-        The Job Board isn&apos;t switched on for this company. An admin can enable it under Settings.
+        The Job Board isn&apos;t switched on for this company. An admin can enable it under <CompanySettingsLink />.
       </p>
     </main>
   );

@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 
@@ -46,11 +47,13 @@ export function CardForm({ what, isBusy, onBusy, save, className = '', children 
 
   return (
     <FieldErrorsContext value={errors}>
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- a held Enter would send it again after each answer */}
       <form
         ref={form}
         noValidate
         tabIndex={-1}
         className={`outline-none ${className}`}
+        onKeyDown={dropHeldEnter}
         onSubmit={(event) => void submit(event)}
       >
         <div className="contents" inert={isSaving}>

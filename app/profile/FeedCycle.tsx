@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { tellOtherWindows } from '#core/preferences/saveSetting.ts';
 import type { SessionCompanyUser } from '#core/records/person.ts';
 import { setFeedReviewCycle } from '#core/services/preferences.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -13,6 +14,7 @@ import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { CardForm } from './CardForm.tsx';
+import { REVIEW_CYCLE } from './useNewestMember.ts';
 import { useTypedField } from './useTypedField.ts';
 
 const TEXT =
@@ -39,6 +41,7 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
       setItemFn('company_users', (all) => all.map((one) => (sameId(one.id, member.id) ? { ...one, ...cycle } : one)));
       setItemFn('userData', (session) => session && { ...session, companyUser: { ...session.companyUser, ...cycle } });
     });
+    tellOtherWindows(REVIEW_CYCLE);
     days.forget();
     toastSuccess('Feed review cycle saved!');
   }
@@ -66,7 +69,6 @@ export function FeedCycle({ member }: { readonly member: Partial<SessionCompanyU
                 className="tlm-num w-30"
                 value={days.text}
                 onChange={({ target }) => days.type(target.value)}
-                onWheel={({ currentTarget }) => currentTarget.blur()} // or scrolling would change it
               />
               <button
                 className="tlm-btn btn-secondary relative self-center"

@@ -3,6 +3,7 @@ import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { loadUsers, updateGlobalProfile } from '#core/services/members.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { Picture } from './ProfileForms.tsx';
 import { isContested, type Typed } from './useTypedField.ts';
@@ -25,9 +26,14 @@ type Saving =
 
 /**
  * Saves how the person is known in all their companies. The request replaces name and address, so these are read first,
- * and what was typed is laid over them.
+ * and what was typed is laid over them. Saves of other windows wait for their turn, or an older name could win.
  */
-export async function saveGlobalProfile(
+export async function saveGlobalProfile(store: AppStore, changes: ProfileChanges): Promise<Saving> {
+  const saving = await inOwnTurn('profile', () => save(store, changes));
+  return 'outcome' in saving ? saving : { outcome: 'failed', answer: saving };
+}
+
+async function save(
   { now, batch, setItemFn, updateItem }: AppStore,
   { name: typedName, email: typedEmail, picture: { file, isRemoved } }: ProfileChanges,
 ): Promise<Saving> {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useSearchParams } from 'react-router';
+import { readStored, writeStored } from '#core/lib/storage.ts';
 
 const STORED_AS = 'referral_code';
 
@@ -7,11 +8,7 @@ const STORED_AS = 'referral_code';
 export function useReferralCode(): string | null {
   const code = useSearchParams()[0].get('ref') || null;
   useEffect(() => {
-    try {
-      if (code) localStorage.setItem(STORED_AS, code);
-    } catch {
-      // Storage is full: the code counts for this visit alone.
-    }
+    if (code) writeStored(STORED_AS, code);
   }, [code]);
-  return code ?? localStorage.getItem(STORED_AS);
+  return code ?? readStored(STORED_AS);
 }

@@ -2,7 +2,6 @@ import { useContext } from 'react';
 import { loadCompanySettings } from '#core/company/changeCompanySettings.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { AiTimeMultiplier } from './company/AiTimeMultiplier.tsx';
@@ -18,10 +17,9 @@ export default function CompanySettings() {
   const settings = useSelect('companySettings', (company) => company);
   const hasVault = useSelect('allowedFeatures', (features) => features.includes('vault'));
   const request = useRequest('company settings', (signal) => loadCompanySettings(store, signal));
-  useRefetchOnReturn(() => void request.reload());
   const data = settings === START_STATE.companySettings ? undefined : settings;
   return (
-    <div className="contents tlm-small-fields [&_.input-label]:text-13">
+    <>
       <CompanyInformation />
       <Loaded
         request={{ ...request, data, isLoading: !data && request.isLoading }}
@@ -43,6 +41,6 @@ export default function CompanySettings() {
           </>
         )}
       </Loaded>
-    </div>
+    </>
   );
 }

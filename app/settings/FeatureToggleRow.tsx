@@ -10,10 +10,14 @@ interface FeatureToggleRowProps {
 /** Something that a company switches on or off for everybody. */
 export function FeatureToggleRow({ feature: { label, description }, isOn, onClick }: FeatureToggleRowProps) {
   return (
-    <div className="flex min-h-12 items-center gap-1.5 border-b border-line py-2 last:border-0">
-      <span className="font-medium">{label}</span>
-      <HelpIcon text={description} />
-      <ToggleSwitch className="ml-auto" isChecked={isOn} aria-label={label} onToggle={onClick} />
+    <div className="flex min-h-12 items-center gap-3 border-b border-line py-2 last:border-0">
+      <span className="min-w-0 flex-1 font-medium">
+        {label}
+        <span className="ml-1.5 inline-flex align-middle">
+          <HelpIcon text={description} />
+        </span>
+      </span>
+      <ToggleSwitch className="flex-none" isChecked={isOn} aria-label={label} onToggle={onClick} />
     </div>
   );
 }

@@ -11,8 +11,9 @@ import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OutlivesViews } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { lazyPage, NOT_OPENED } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { NotificationsProvider, useNotifications } from './notifications/NotificationsProvider.tsx';
-import { sections } from './sections.ts';
+import { sections, type SettingsSection } from './sections.ts';
 
 const FIRST = 'setup';
 
@@ -40,7 +41,8 @@ export default function SettingsPage() {
   return (
     <OutlivesViews value={true}>
       <NotificationsProvider isShown={shown === 'notifications'}>
-        <main className="tlm-main @container">
+        {/* The list of sections gives way to the strip that stays in view above it. */}
+        <main className="tlm-main @container *:max-w-[1330px] has-[>.sticky]:[--strip-height:52px]">
           <WayBack
             fromSetup={query.get('from') === 'setup'}
             sectionLabel={`refining ${SETTINGS_SECTION_LABELS[shown] ?? 'this section'}`}
@@ -51,7 +53,7 @@ export default function SettingsPage() {
           </h1>
           <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
             <SectionList shown={shown} />
-            <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
+            <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4 tlm-card-fields max-md:gap-3">
               <OutlivesViews value={false}>
                 <Suspense>
                   <ShownSection shown={shown} />
@@ -84,27 +86,40 @@ function SectionList({ shown }: ShownProps) {
   return (
     <nav
       aria-label="Settings sections"
-      className="flex shrink-0 scroll-px-3 gap-0.5 overflow-x-auto [scrollbar-width:none] max-md:-mx-3 max-md:px-3 @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[220px] @xl:flex-col @xl:self-start"
+      className="flex shrink-0 scroll-px-3 gap-0.5 overflow-x-auto [scrollbar-width:none] max-md:-mx-3 max-md:px-3 @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px+var(--strip-height,0px))] @xl:-ml-2.5 @xl:w-[220px] @xl:flex-col @xl:self-start"
     >
-      {sections.map(({ tab, title, icon: Icon, isForOwners }) => {
-        if (isForOwners && !isOwner(userData)) return null;
-        const isShown = tab === shown;
+      {sections.map((section) => {
+        const { tab, isForOwners } = section;
         return (
-          <button
-            key={tab}
-            ref={isShown ? scrollTo : undefined}
-            type="button"
-            className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
-            aria-current={isShown ? 'page' : undefined}
-            onClick={() => !isShown && leavePage(() => open(tab), false, true)}
-          >
-            <Icon className="tlm-i" />
-            {title}
-            {tab === FIRST && !isShown && <StepsLeft className="tlm-count ml-auto" hasTooltip />}
-          </button>
+          (!isForOwners || isOwner(userData)) && (
+            <SectionButton key={tab} section={section} isShown={tab === shown} onOpen={() => open(tab)} />
+          )
         );
       })}
     </nav>
+  );
+}
+
+interface SectionButtonProps {
+  readonly section: SettingsSection;
+  readonly isShown: boolean;
+  readonly onOpen: () => void;
+}
+
+function SectionButton({ section: { tab, title, icon: Icon, load }, isShown, onOpen }: SectionButtonProps) {
+  usePreload(load); // until its code is there, a press changes nothing on the page
+  return (
+    <button
+      ref={isShown ? scrollTo : undefined}
+      type="button"
+      className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
+      aria-current={isShown ? 'page' : undefined}
+      onClick={() => !isShown && leavePage(onOpen, false, true)}
+    >
+      <Icon className="tlm-i" />
+      {title}
+      {tab === FIRST && !isShown && <StepsLeft className="tlm-count ml-auto" hasTooltip />}
+    </button>
   );
 }
 
@@ -127,7 +142,8 @@ function ShownSection({ shown }: ShownProps): ReactNode {
         key={shown}
         label={`settings:${shown}`}
         fallback={() => (
-          <FailureNotice>
+          // React remembers what could not be loaded, such as the files of an older build.
+          <FailureNotice onRetry={() => location.reload()}>
             {NOT_OPENED.fallbackTitle}. {NOT_OPENED.fallbackMessage}
           </FailureNotice>
         )}

@@ -14,6 +14,7 @@ import { dialogs } from '../dialogs.ts';
 import { routeAt } from '../routeAt.ts';
 import { loadWorkspace, type WorkspaceSection } from './loadWorkspace.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
+import { useNewestSettings } from './useNewestSettings.ts';
 import { whenPageIsFree } from './whenPageIsFree.ts';
 import { whenWorkspaceWanted } from './workspaceStart.ts';
 
@@ -40,6 +41,7 @@ export default function StartUp() {
   const [news, setNews] = useState<readonly ChangelogEntry[]>([]);
   const [isNewsOpen, setIsNewsOpen] = useState(false);
   useActivityHeartbeat(userData !== undefined);
+  useNewestSettings(store);
 
   async function showNews({ entries, has_unseen }: Changelog): Promise<void> {
     if (!has_unseen || entries.length === 0) return;

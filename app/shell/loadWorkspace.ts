@@ -3,7 +3,7 @@ import { startStopwatch } from '#core/lib/clock.ts';
 import { usableStatuses } from '#core/lib/statuses.ts';
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
-import type { CompanyUser } from '#core/records/person.ts';
+import { type CompanyUser, withName } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { type Bootstrap, bootstrapEnabled, getBootstrap } from '#core/services/bootstrap.ts';
 import { getChangelog } from '#core/services/changelog.ts';
@@ -88,7 +88,7 @@ function takeSections({ setItem, setItemFn }: Store, sections: Bootstrap, member
     setItem('projectsAge', startStopwatch());
   }
   if (users?.users) {
-    const loaded = users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` }));
+    const loaded = users.users.map(withName);
     setItemFn('company_users', (now) => takeLoaded(loaded, now, membersBefore)); // somebody may have changed since
   }
   if (status_list?.statuses) setItem('statusLists', usableStatuses(status_list.statuses));

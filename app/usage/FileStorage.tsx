@@ -2,7 +2,7 @@ import { HardDrive } from 'lucide-react';
 import { useMemo } from 'react';
 import { StatCards } from '#components/operator/StatCards.tsx';
 import { useOperatorRequest } from '#components/operator/useOperatorRequest.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { localMinute } from '#core/lib/localMinute.ts';
 import type { PlatformStorage } from '#core/records/operator.ts';
 import { getPlatformStorageUsage } from '#core/services/operator.ts';
 import type { Column } from '#ui/lists/column.ts';
@@ -26,10 +26,8 @@ const COLUMNS: readonly Column<StorageRow>[] = [
   { head: 'Storage', width: 120, kind: 'number', onPhone: 'key', cell: ({ gb }) => inGigabytes(gb) },
 ];
 
-const TIME = { year: 'numeric', month: 'numeric', day: 'numeric', hour: 'numeric', minute: '2-digit' } as const;
-
 function measurement({ measured_at, totals: { unattributed_files } }: PlatformStorage): string {
-  const time = readInstant(measured_at)?.toDate().toLocaleString(undefined, TIME);
+  const time = localMinute(measured_at);
   const measured = `Measured from the storage bucket${time ? ` on ${time}` : ''}.`;
   if (unattributed_files <= 0) return measured;
   return `${measured} ${unattributed_files.toLocaleString()} objects have no owner — either deleted in the app but left in storage, or uploaded by someone outside it.`;

@@ -1,5 +1,6 @@
 import { CloudOff, KeyRound, Lock, Search } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
+import { CompanySettingsLink } from '#components/people/CompanySettingsLink.tsx';
 import { SetupReturnBanner } from '#components/setup/SetupReturnBanner.tsx';
 import { InitializeVaultModal } from '#components/vault/dialogs/InitializeVaultModal.tsx';
 import { UnlockVaultModal } from '#components/vault/dialogs/UnlockVaultModal.tsx';
@@ -71,7 +72,9 @@ export default function VaultPage() {
       {view === 'checking' && <PageSpinner />}
       {view === 'unavailable' && (
         <VaultNotice icon={KeyRound} title="Vault Not Available">
-          Vault is not enabled for your company. Ask your admin to enable it in Settings.
+          <p>
+            Vault is not enabled for your company. Ask your admin to enable it in <CompanySettingsLink />.
+          </p>
         </VaultNotice>
       )}
       {view === 'unknown' && (

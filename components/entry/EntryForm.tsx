@@ -4,6 +4,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { clearToasts } from '#ui/toasts/toasts.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
+import { isStorageRefused, STORAGE_REFUSED } from './storageRefused.ts';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */
@@ -51,6 +52,9 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     clearToasts();
     try {
       outcome = await onSubmit((field) => String(typed.get(field) ?? ''));
+    } catch (error) {
+      if (!isStorageRefused(error)) throw error;
+      outcome = { session: STORAGE_REFUSED };
     } finally {
       if (outcome !== 'done') {
         setIsBusy(false);

@@ -19,7 +19,7 @@ test.each([
 ])('before a sign-out, %s is asked about as it reads', async (_, place, text, words) => {
   vi.mocked(confirmed).mockClear();
   unsentTexts.keep(place, { text });
-  expect(await askAboutUnsent('Sign out')).toBe(words === undefined);
+  expect(await askAboutUnsent()).toBe(words === undefined);
   expect(vi.mocked(confirmed).mock.lastCall?.[0].message).toBe(words && `Not saved yet: ${words}.`);
   unsentTexts.remove(place);
 });

@@ -1,5 +1,6 @@
 import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
+import { isOtherWindowHeld } from '#core/navigation/leavePage.ts';
 import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
@@ -7,31 +8,31 @@ import { describePlace } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 
-/** What the person has typed in one company, and finds there again. */
-export const waitsForCompany = (place: string) => describePlace(place)?.waitsForCompany === true;
-
 /**
- * For a step that forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
- * whether they go on. What stays where it is needs no question. Before "Reload" nothing is sent: the server works in
- * another company by then.
+ * For a sign-out, which forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
+ * whether they go on.
  */
-export async function askAboutUnsent(
-  step: 'Sign out' | 'Change company' | 'Reload',
-  stays: (place: string) => boolean = (place) => describePlace(place)?.waitsForPerson === true,
-): Promise<boolean> {
+export async function askAboutUnsent(): Promise<boolean> {
   await unsentTexts.whenRead();
-  if (unsentTexts.now().size === 0) return true;
-  if (step !== 'Reload') await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text, from, sent }]) => {
+  const elsewhere = await unsentTexts.ofOtherCompanies();
+  const isOtherHeld = await isOtherWindowHeld();
+  if (unsentTexts.now().size + elsewhere.length === 0 && !isOtherHeld) return true;
+  await sendUnsentTexts();
+  const [first, ...others] = [...unsentTexts.now(), ...elsewhere].flatMap(([place, { text, from, sent }]) => {
     const isAsGiven = text === from && sent === undefined;
-    return stays(place) || isAsGiven ? [] : wordsOf(place, text) || [];
+    return describePlace(place)?.waitsForPerson || isAsGiven ? [] : wordsOf(place, text) || [];
   });
-  if (!first) return true;
-  const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
+  if (!first && !isOtherHeld) return true;
+  const start = first && first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
+  const unsaved = [
+    ...(start ? [`“${start}”`] : []),
+    ...(others.length > 0 ? [`${others.length} more`] : []),
+    ...(isOtherHeld ? ['changes in another window'] : []),
+  ];
   return confirmed({
-    title: `${step} and lose what you typed?`,
-    message: `Not saved yet: “${start}”${others.length > 0 ? ` and ${others.length} more` : ''}.`,
-    confirmLabel: step,
+    title: 'Sign out and lose what you typed?',
+    message: `Not saved yet: ${unsaved.join(' and ')}.`,
+    confirmLabel: 'Sign out',
   });
 }
 

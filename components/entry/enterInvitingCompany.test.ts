@@ -6,7 +6,6 @@ import * as membership from '#core/session/takeOverMembership.ts';
 import { sampleCompany } from '#testing/samples/company.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
-import * as unsent from './askAboutUnsent.ts';
 import { enterInvitingCompany } from './enterInvitingCompany.ts';
 
 const session = sampleUserData({ access_token: 'token', user_id: 4, companyUser: { id: 1004, company_id: 101 } });
@@ -56,13 +55,4 @@ test('who could not be moved is told', async () => {
   set.mockResolvedValue({ success: false });
   expect(await enterInvitingCompany(session, 'Fjord', () => {})).toBe(false);
   expect(told).toHaveBeenCalledOnce();
-});
-
-test('who has typed what the other company must not get may stay to save it', async () => {
-  const answer = { success: true as const, companies: [company(102, 'Fjord')], current_company_id: 101 };
-  vi.spyOn(companies, 'getMyCompanies').mockResolvedValue(answer);
-  const asked = vi.spyOn(unsent, 'askAboutUnsent').mockResolvedValue(false);
-  expect(await enterInvitingCompany(session, 'Fjord', () => {})).toBe(false);
-  expect(asked).toHaveBeenCalledExactlyOnceWith('Change company', unsent.waitsForCompany);
-  expect([set.mock.calls.length, hinted.mock.calls.length]).toEqual([0, 1]);
 });

@@ -4,9 +4,7 @@ import type { UserData } from '#core/records/person.ts';
 import { getMyCompanies, setCurrentCompany } from '#core/services/companies.ts';
 import { startSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError, toastNotification } from '#ui/toasts/toasts.ts';
-import { askAboutUnsent, waitsForCompany } from './askAboutUnsent.ts';
 
 /**
  * Whoever joins with an account that they have is signed in to their former company. This signs them in and moves them to
@@ -29,12 +27,7 @@ export async function enterInvitingCompany(
       return false;
     }
     if (!company) return false;
-    if (!(await askAboutUnsent('Change company', waitsForCompany))) {
-      toastNotification(`You have joined ${name}.`, 'Choose it in your account menu when you are ready.');
-      return false;
-    }
     if ((await setCurrentCompany(company.id)).success) {
-      unsentTexts.forgetBut(waitsForCompany);
       await takeOverMembership(); // when that fails, the header of the next page does it
       return true;
     }

@@ -44,7 +44,11 @@ export function SetupReturnBanner({
     );
   }
   return (
-    <div className={`${STRIP} mb-4 border bg-surface`} style={{ borderColor: SETUP_COLOR }}>
+    // Who has just saved at the end of a long page sees it, too.
+    <div
+      className={`${STRIP} sticky top-[calc(var(--app-top-offset)+8px)] z-2 mb-4 border bg-surface`}
+      style={{ borderColor: SETUP_COLOR }}
+    >
       <span role="status" className="min-w-0 flex-1 max-md:basis-full">
         <Check className="tlm-i mr-1.5 inline text-success-ink" />
         <span className="font-medium text-success-ink">Saved.</span>{' '}

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleUserData } from '#testing/samples/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { saveCompanySettings } from '../services/companies.ts';
 import { createAppStore } from '../store/createAppStore.ts';
@@ -55,4 +56,12 @@ test.each([true, false])('what is loaded during a save stays, and so does what w
   takeOlder(loaded); // the server has read it before it saved
   expect(store.now().companySettings).toEqual(present.companySettings);
   expect(store.now().allowedFeatures).toEqual(present.allowedFeatures);
+});
+
+test('a page that still shows the former company changes nothing in the one that the person has gone to', async () => {
+  const userData = sampleUserData();
+  localStorage.setItem('userData', JSON.stringify({ ...userData, companyUser: { company_id: 102 } }));
+  const store = createAppStore({ userData, companySettings: { timezone: 'UTC' } });
+  expect(await changeCompanySettings(store, { timezone: 'Asia/Tokyo' })).toMatchObject({ success: false });
+  expect([store.now().companySettings, answers]).toEqual([{ timezone: 'UTC' }, []]);
 });

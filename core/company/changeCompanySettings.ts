@@ -1,7 +1,10 @@
+import { ownRefusal } from '../api/ownRefusal.ts';
 import { COMPANY_FEATURES, isFeatureOn } from '../lib/companyFeatures.ts';
+import { onSavedElsewhere, tellOtherWindows } from '../preferences/saveSetting.ts';
 import type { CompanySettings } from '../records/company.ts';
 import type { ServiceResult, ServiceSuccess } from '../records/result.ts';
 import { getCompanySettings, saveCompanySettings } from '../services/companies.ts';
+import { hasChangedCompany } from '../session/hasChangedCompany.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { Edits } from '../store/edits.ts';
@@ -28,14 +31,23 @@ export async function changeCompanySettings(store: Store, changes: CompanySettin
   const change = (decided: Decided) => withSettings(decided, changes);
   const edit = edits.addEdit(COMPANY, change);
   show(store);
+  const { user_id, companyUser } = store.now().userData ?? {};
   const answer = await edit.save(
-    () => saveCompanySettings(changes),
+    // The request names no company: from an outdated tab it would change the other one.
+    async () =>
+      hasChangedCompany(user_id, companyUser?.company_id)
+        ? ownRefusal('You changed companies meanwhile.')
+        : saveCompanySettings(changes),
     () => void (stored &&= change(stored)),
   );
   show(store);
   if (!edits.of(COMPANY)) stored = undefined;
+  if (answer.success) tellOtherWindows(edits);
   return answer;
 }
+
+/** Calls back when the settings were changed in another window. Returns the end of it. */
+export const onSettingsChangedElsewhere = (callBack: () => void) => onSavedElsewhere(edits, callBack);
 
 /** Call it when a load of the settings begins, and what it returns with the answer: that keeps what is changed meanwhile. */
 export function beginSettingsLoad(store: Store): (answer: Partial<ServiceSuccess<Answer>>) => void {

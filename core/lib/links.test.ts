@@ -21,6 +21,7 @@ test.each([
 test.each([
   ['https://accounts.test/consent?id=1', true],
   ['http://localhost:4321/consent', true],
+  ['http://agency.localhost/consent', true],
   ['http://127.0.0.1/consent', true],
   ['http://accounts.test/consent', false],
   ['http://localhost.accounts.test/consent', false],

@@ -1,7 +1,7 @@
 import { settings } from '../settings.ts';
 
 const SAFE_PROTOCOLS = ['http:', 'https:', 'mailto:', 'tel:'];
-const THIS_MACHINE = ['localhost', '127.0.0.1', '[::1]'];
+const THIS_MACHINE = /^((.+\.)?localhost|127\.0\.0\.1|\[::1\])$/;
 
 /** A link that comes from a person or a server, when it may be opened. Every such link passes here. */
 export function safeLink(address: string | null | undefined): string | undefined {
@@ -15,7 +15,7 @@ export function secureLink(address: string | null | undefined): string | undefin
   const link = safeLink(address);
   if (!link) return undefined;
   const { protocol, hostname } = new URL(link);
-  return protocol === 'https:' || (protocol === 'http:' && THIS_MACHINE.includes(hostname)) ? link : undefined;
+  return protocol === 'https:' || (protocol === 'http:' && THIS_MACHINE.test(hostname)) ? link : undefined;
 }
 
 /** The address that a link within the app means, which may lack its server; none when it cannot be read. */

@@ -1,5 +1,8 @@
 import dayjs from 'dayjs';
-import { clockIn, now, type Dayjs } from './time.ts';
+import { clockIn, now, readInstant, type Dayjs } from './time.ts';
+
+/** Milliseconds. */
+const DAY = 86_400_000;
 
 const known = new Map<string, boolean>();
 
@@ -40,6 +43,24 @@ export function todayIn(zone: string, hour: number, minute: number): Dayjs {
   const aheadAt = (instant: Dayjs) => clockIn(zone, instant).valueOf() - instant.startOf('second').valueOf();
   const guess = dayjs(shown - aheadAt(now()));
   return dayjs(shown - aheadAt(guess)); // the clocks may change between now and then
+}
+
+/** An instant of the server as the clocks of a zone show it, to be formatted; those of the viewer without a zone. */
+export function readInstantIn(zone: string, text: string | null | undefined): Dayjs | undefined {
+  const instant = readInstant(text);
+  return instant && zone ? clockIn(zone, instant) : instant;
+}
+
+/** When a day, "YYYY-MM-DD", begins on the clocks of a zone, as the server writes it; those of the viewer without a zone. */
+export function startOfDay(zone: string, day: string): string {
+  const midnight = Date.parse(`${day}T00:00:00Z`);
+  // The clocks may change in that night, so they are read a day before it and a day after.
+  const [former, next] = [-DAY, DAY].map((distance) => {
+    const near = midnight + distance;
+    return dayjs(midnight - (clockIn(zone, dayjs(near)).valueOf() - near));
+  }) as [Dayjs, Dayjs];
+  const isThen = (instant: Dayjs) => clockIn(zone, instant).valueOf() === midnight;
+  return (!isThen(former) && isThen(next) ? next : former).utc().format('YYYY-MM-DD HH:mm:ss');
 }
 
 /** "1:00 PM EST", on the clocks of this machine. */

@@ -11,19 +11,30 @@ const questions = new Map<Question, boolean>();
 const dialogs = new Set<() => void>();
 let isLeaving = false;
 
+/** A lock that is shared by all windows in which something typed would be lost. */
+const HELD = 'held windows';
+let releaseLock: (() => void) | undefined;
+
 /**
  * Has a question asked before the page is left; before the window closes, the browser asks. What `outlivesViews` stays
  * while the page shows something else of its own, which asks nothing then. Returns the end of it.
  */
 export function askBeforeLeaving(question: Question, outlivesViews = false): () => void {
   questions.set(question, outlivesViews);
+  if (!releaseLock) {
+    const released = new Promise<void>((resolve) => (releaseLock = resolve));
+    void navigator.locks?.request(HELD, { mode: 'shared' }, () => released);
+  }
   window.addEventListener('beforeunload', holdWindow);
   return () => forget(question);
 }
 
 function forget(question: Question): void {
   questions.delete(question);
-  if (questions.size === 0) window.removeEventListener('beforeunload', holdWindow);
+  if (questions.size > 0) return;
+  window.removeEventListener('beforeunload', holdWindow);
+  releaseLock?.();
+  releaseLock = undefined;
 }
 
 const questionsBefore = (isWithinPage: boolean) =>
@@ -39,6 +50,13 @@ export function isStillAsked(question: Question): boolean {
 /** Whether something typed would be lost with the page, or with what it shows now. */
 export function isPageHeld(isWithinPage = false): boolean {
   return questionsBefore(isWithinPage).length > 0;
+}
+
+/** Whether something typed would be lost in another window if that went, too, as it does at a sign-out. */
+export async function isOtherWindowHeld(): Promise<boolean> {
+  const locks = await navigator.locks?.query();
+  const held = locks?.held?.filter(({ name }) => name === HELD) ?? [];
+  return held.length > (questions.size > 0 ? 1 : 0);
 }
 
 /** Has a dialog closed when the page below it is left. Returns the end of it. */

@@ -71,7 +71,7 @@ const saveBlocks = async (_: string, blocks: readonly TimeBlock[]) => {
 
 beforeEach(() => {
   startSession(sampleUserData({ user_id: 1 }));
-  unsentTexts.forgetBut(() => false);
+  void unsentTexts.forgetAll();
   tell.mockClear();
   kept = [CALL, LUNCH, REPORT];
   vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, ...planned(kept) }));

@@ -77,7 +77,7 @@ test('a move that a closed page could not save is made by the next one, unless t
   await changePlan(store, putOnDay('b', TUE));
   await changePlan(store, takeOff('c'));
   const left = [...unsentTexts.now()];
-  unsentTexts.forgetBut(() => false); // and with it what the closed page would hold
+  void unsentTexts.forgetAll(); // and with it what the closed page would hold
   await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
   for (const [place, text] of left) unsentTexts.keep(place, text);
 

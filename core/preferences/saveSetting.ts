@@ -18,12 +18,17 @@ export async function saveSetting<Setting extends object>(
   take?: () => Edit<Setting> | undefined,
 ): Promise<ServiceResult<object>> {
   const answer = await holdWindowFor(edits.addEdit(OWN, edit).save(send, () => take?.()));
-  if (answer.success) otherWindows?.postMessage(edits.kind);
+  if (answer.success) tellOtherWindows(edits);
   return answer;
 }
 
+type OfKind = Pick<Edits<object>, 'kind'>;
+
+/** For a setting that is saved by other means. */
+export const tellOtherWindows = ({ kind }: OfKind) => otherWindows?.postMessage(kind);
+
 /** Calls back when settings of that kind were saved in another window. Returns the end of it. */
-export function onSavedElsewhere({ kind }: Pick<Edits<object>, 'kind'>, callBack: () => void): () => void {
+export function onSavedElsewhere({ kind }: OfKind, callBack: () => void): () => void {
   const onMessage = ({ data }: MessageEvent) => void (data === kind && callBack());
   otherWindows?.addEventListener('message', onMessage);
   return () => otherWindows?.removeEventListener('message', onMessage);

@@ -20,6 +20,8 @@ export interface InvoiceAccount extends Pick<
   | 'payment_method'
 > {
   readonly fullname: string | null;
+  /** In which its invoices count days; empty: the reader's own. Without it, the company's settings tell. */
+  readonly timezone?: string;
 }
 
 /** Who earns a part of what a contract on the invoice bills. */

@@ -1,4 +1,16 @@
-import { amount, answer, byKey, instant, list, maybe, needed, neededFlag, neededNumber, record } from './record.ts';
+import {
+  amount,
+  answer,
+  byKey,
+  instant,
+  list,
+  maybe,
+  needed,
+  neededFlag,
+  neededNumber,
+  record,
+  withStandIns,
+} from './record.ts';
 
 export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
 
@@ -124,6 +136,10 @@ export const companyUser = record<CompanyUser>(
   },
   bothIds,
 );
+
+/** Whoever has no name is listed under one that tells them apart. */
+export const withName = (member: CompanyUser): CompanyUser =>
+  member.name ? member : withStandIns(member, { name: `Anonymous${member.id}` });
 
 /** One of the company's own list, where a client's guest must not pass for a colleague. */
 export const listedMember = record<CompanyUser>({ ...companyUser.fields, user_role: needed }, bothIds);

@@ -86,6 +86,12 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
   return Object.fromEntries(fields) as Row;
 }
 
+/** The row with what stands for fields that it lacks, noted as such. */
+export function withStandIns<Row extends object>(row: Row, standIns: Partial<Row>): Row {
+  const { [STAND_INS]: others } = row as Row & { readonly [STAND_INS]?: Partial<Row> };
+  return { ...row, ...standIns, [STAND_INS]: { ...others, ...standIns } };
+}
+
 /** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
 const STAND_INS = Symbol('stand-ins');
 

@@ -81,9 +81,11 @@ export function resetPassword(data: {
   return api.post('reset-password', data);
 }
 
-/** The session of somebody else, for the staff that runs the platform. */
-export function impersonateByEmail(email: string): Promise<ServiceResult<UserData>> {
-  return api.expecting(userData).post('impersonate_by_email', { email });
+/** The session of somebody else, for the staff that runs the platform. A message is a refusal, whatever stands beside it. */
+export async function impersonateByEmail(email: string): Promise<ServiceResult<UserData>> {
+  const sent = await api.post('impersonate_by_email', { email });
+  if (sent.success && sent.message) return { status: 200, ...sent, success: false };
+  return readAnswer('POST impersonate_by_email', userData, sent);
 }
 
 export function getInviteData(

@@ -64,9 +64,9 @@ test.each(ALL)('“$key” is made and read by its own kind alone', ({ kind, key
   expect(describePlace(key)?.name).toBeTruthy();
 });
 
-test('only what is written in a conversation, or applied to an invoice, waits for its company', () => {
-  const waiting = ALL.filter(({ key }) => describePlace(key)!.waitsForCompany).map(({ kind }) => kind);
-  expect(waiting).toEqual([
+test('only what is written in a conversation, or applied to an invoice, is the same in all companies', () => {
+  const shared = ALL.filter(({ key }) => describePlace(key)!.isOfAnyCompany).map(({ kind }) => kind);
+  expect(shared).toEqual([
     'appliedPart',
     'message',
     'messageWithoutRoom',

@@ -10,8 +10,8 @@ interface Kind {
   readonly isFormatted?: true | string;
   /** Its record is there already, and takes it in: it is saved, all else is sent. */
   readonly isField?: true;
-  /** It stays when the person goes on in another company, and waits until they are back. */
-  readonly waitsForCompany?: true;
+  /** It can only go where it belongs, in whichever of their companies the person works. All else waits until they are back. */
+  readonly isOfAnyCompany?: true;
   /** Nobody has typed it, and the server has it already: it stays whoever signs out or in, and waits until the person is back. */
   readonly waitsForPerson?: true;
 }
@@ -75,7 +75,7 @@ export const unsentKinds = {
   appliedPart: {
     key: 'applied part <part>',
     name: "part of a client's payment",
-    waitsForCompany: true,
+    isOfAnyCompany: true,
     waitsForPerson: true,
   },
 
@@ -132,27 +132,27 @@ export const unsentKinds = {
   assistantQuestion: { key: 'question to the assistant', name: 'question to the assistant' },
   assistantTicket: { key: 'ticket from the assistant', name: 'support ticket' },
 
-  message: { key: 'chat <chat> <id> <room>', name: 'message', waitsForCompany: true },
+  message: { key: 'chat <chat> <id> <room>', name: 'message', isOfAnyCompany: true },
   /** Earlier versions kept one for all rooms. */
-  messageWithoutRoom: { key: 'chat <chat> <id>', name: 'message', waitsForCompany: true },
-  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', waitsForCompany: true },
+  messageWithoutRoom: { key: 'chat <chat> <id>', name: 'message', isOfAnyCompany: true },
+  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', isOfAnyCompany: true },
   editedMessage: {
     key: 'edited message <chat> <message>',
     name: 'edited message',
     isFormatted: true,
-    waitsForCompany: true,
+    isOfAnyCompany: true,
   },
   formattedMessage: {
     key: 'formatted chat <chat> <id> <room>',
     name: 'message',
     isFormatted: true,
-    waitsForCompany: true,
+    isOfAnyCompany: true,
   },
   sentFormattedMessage: {
     key: 'formatted chat <chat> <id> <room> sending <message>',
     name: 'message',
     isFormatted: true,
-    waitsForCompany: true,
+    isOfAnyCompany: true,
   },
 
   markdownFile: { key: 'markdown <file words>', name: 'file' },
@@ -194,7 +194,7 @@ export interface UnsentDescription {
   readonly name: string;
   readonly isFormatted: boolean;
   readonly isField: boolean;
-  readonly waitsForCompany: boolean;
+  readonly isOfAnyCompany: boolean;
   readonly waitsForPerson: boolean;
   /** Ids of what it belongs to, among others. */
   readonly ids: readonly string[];
@@ -202,7 +202,7 @@ export interface UnsentDescription {
 
 /** None for a place of no known kind. */
 export function describePlace(place: string): UnsentDescription | undefined {
-  for (const { form, name, isFormatted, isField = false, ...waits } of kinds.values()) {
+  for (const { form, name, isFormatted, isField = false, ...others } of kinds.values()) {
     const found = form.exec(place);
     if (!found) continue;
     const parts = found.slice(1);
@@ -211,8 +211,8 @@ export function describePlace(place: string): UnsentDescription | undefined {
       name: typeof name === 'string' ? name : name[field]!,
       isFormatted: isFormatted === true || isFormatted === field,
       isField,
-      waitsForCompany: waits.waitsForCompany === true,
-      waitsForPerson: waits.waitsForPerson === true,
+      isOfAnyCompany: others.isOfAnyCompany === true,
+      waitsForPerson: others.waitsForPerson === true,
       ids: parts.flatMap((part) => part.split(' ')),
     };
   }

@@ -23,14 +23,16 @@ type Change = { readonly place: string } & (
   | { readonly removed: string | undefined }
 );
 interface Row {
+  /** Their user id. */
   readonly person: number;
+  /** As `keyOf` names it. */
   readonly place: string;
   readonly kept: UnsentText;
 }
 
 const texts = new SharedMap<UnsentText>();
-/** Whose texts these are; none until they are read. */
-let person: number | undefined;
+/** Whose texts these are, and the company in which they are typed; none until they are read. */
+let writer: { readonly userId: number; readonly companyId: number } | undefined;
 let reading: Promise<void>;
 let reads = 0;
 /** Places whose last change is not stored, or could not be. */
@@ -74,9 +76,17 @@ export const unsentTexts = {
     return stored.some((row) => row.person !== userId && !isNothing(row.kept) && !waits(row));
   },
 
-  /** The person gives up what they have typed, except in some places. */
-  forgetBut(isKept: (place: string) => boolean): void {
-    for (const place of texts.now().keys()) if (!isKept(place)) unsentTexts.remove(place);
+  /** What the person has typed in their other companies, where it waits for them. */
+  async ofOtherCompanies(): Promise<readonly (readonly [place: string, text: UnsentText])[]> {
+    const stored = await storedRows();
+    const others = stored.filter((row) => row.person === writer?.userId && !isOwn(row));
+    return others.map(({ place: key, kept }) => [placeIn(key), kept]);
+  },
+
+  /** Call it when the page, as it is, goes on in another company. */
+  readAgain(): void {
+    texts.clear();
+    read();
   },
 
   /** Forgets what anybody has typed on this machine. */
@@ -89,11 +99,26 @@ export const unsentTexts = {
 const storedRows = () => inStore<Row[]>((store) => store.getAll()).catch(() => []); // refused, so nothing is in it
 
 /** Whether it is nothing that somebody has typed, but waits until they are back. */
-const waits = ({ place }: Row) => describePlace(place)?.waitsForPerson === true;
+const waits = ({ place: key }: Pick<Row, 'place'>) => describePlace(placeIn(key))?.waitsForPerson === true;
 
-async function deleteRows(rows: readonly Row[]): Promise<void> {
+async function deleteRows(rows: readonly Pick<Row, 'person' | 'place'>[]): Promise<void> {
   const deleted = rows.filter((row) => !waits(row)).map(({ person: of, place }) => [of, place]);
   await Promise.all(deleted.map((key) => inStore((store) => store.delete(key)).catch(() => undefined)));
+}
+
+/**
+ * Under which a text is stored: after its company, since the server would take it for the one in which the person works by
+ * then. So it waits until they are back. What can only go to its own company is the same in all of them.
+ */
+function keyOf(place: string): string {
+  return describePlace(place)?.isOfAnyCompany ? place : `${writer!.companyId} ${place}`;
+}
+const placeIn = (key: string) => key.replace(/^\d+ /, '');
+
+/** Earlier versions name no company, and may still be open in other windows: their texts count for this one. */
+function isOwn({ person, place: key }: Pick<Row, 'person' | 'place'>): boolean {
+  const place = placeIn(key);
+  return person === writer!.userId && (key === place || key === keyOf(place));
 }
 
 /** A place may be kept before anything is typed there. */
@@ -102,12 +127,12 @@ const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !d
 function change(made: Change): void {
   if (hasPageEnded()) return; // it would be kept for the next person
   apply(made);
-  if (person === undefined) {
+  if (!writer) {
     unstored.add(made.place); // until the others are read
     return;
   }
-  write(made.place);
-  otherWindows?.postMessage({ ...made, person });
+  void write(made.place);
+  otherWindows?.postMessage({ ...made, place: keyOf(made.place), person: writer.userId });
 }
 
 function apply(made: Change): void {
@@ -117,13 +142,15 @@ function apply(made: Change): void {
   } else if (known && (made.removed ?? known.text) === known.text) texts.set([made.place, undefined]);
 }
 
-otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { readonly person: number }>) => {
-  if (person === undefined) read(); // what is being read may lack it
-  if (data.person !== person) return;
-  apply(data);
-  const typedSince = 'removed' in data && texts.now().get(data.place);
-  if (typedSince) unsentTexts.keep(data.place, typedSince); // which the other window has removed as well
-  if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(data.place);
+otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & Pick<Row, 'person'>>) => {
+  if (!writer) read(); // what is being read may lack it
+  if (!writer || !isOwn(data)) return;
+  const place = placeIn(data.place);
+  apply({ ...data, place });
+  if (data.place !== keyOf(place)) void takeOver(place);
+  const typedSince = 'removed' in data && texts.now().get(place);
+  if (typedSince) unsentTexts.keep(place, typedSince); // which the other window has removed as well
+  if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(place);
 });
 
 // Whoever signs in finds their own texts again, and removes what somebody else has left.
@@ -139,31 +166,40 @@ function read(): void {
 
 async function readAll(): Promise<void> {
   const current = ++reads;
-  person = undefined;
+  writer = undefined;
   await undefined; // a sign-out removes the session right after this was called
-  const owner = readSession()?.user_id;
-  if (owner === undefined) return;
+  const session = readSession();
+  if (!session) return;
   const stored = await storedRows();
   if (current !== reads) return reading;
-  person = owner;
+  writer = { userId: session.user_id, companyId: session.companyUser?.company_id ?? 0 };
   const typedMeanwhile = texts.now();
-  const own = stored.filter((row) => row.person === owner);
+  // Sorted by key, so that what a window of an earlier version has typed since comes after the former words.
+  const own = stored.filter(isOwn).map(({ place: key, kept }) => ({ key, place: placeIn(key), kept }));
   texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
-  for (const place of typedMeanwhile.keys()) write(place);
-  void deleteRows(stored.filter((row) => row.person !== owner));
+  for (const place of typedMeanwhile.keys()) void write(place);
+  for (const { key, place } of own) if (key !== keyOf(place)) void takeOver(place);
+  void deleteRows(stored.filter((row) => row.person !== session.user_id));
+}
+
+/** Stores with its company what an earlier version has stored without. */
+async function takeOver(place: string): Promise<void> {
+  const person = writer!.userId;
+  await write(place);
+  if (!unstored.has(place)) await deleteRows([{ person, place }]);
 }
 
 function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {
   return typed ? { ...before, text: `${before.text}\n${typed.text}` } : before;
 }
 
-function write(place: string): void {
-  const text = texts.now().get(place);
-  const key = [person!, place];
-  const written: Promise<unknown> = text
-    ? inStore((store) => store.put({ person, place, kept: text }))
-    : inStore((store) => store.delete(key));
-  written.then(
+function write(place: string): Promise<unknown> {
+  const kept = texts.now().get(place);
+  const row = { person: writer!.userId, place: keyOf(place) };
+  const written: Promise<unknown> = kept
+    ? inStore((store) => store.put({ ...row, kept } satisfies Row))
+    : inStore((store) => store.delete([row.person, row.place]));
+  return written.then(
     () => unstored.delete(place),
     () => unstored.add(place),
   );

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
-import { companyUser, type CompanyUser } from '../records/person.ts';
+import { companyUser, type CompanyUser, withName } from '../records/person.ts';
 import { withMembership } from './withMembership.ts';
 
 const session = sampleUserData({
@@ -38,6 +38,6 @@ test.each<[string, Partial<CompanyUser>, string, number | null]>([
   expect([next.email, next.companyUser.feed_review_cycle_business_days]).toEqual([email, cycle]);
 });
 
-test('a list without news leaves the session as it is', () => {
-  expect(withMembership(session, [told({})])).toBe(session);
+test('a list without news leaves the session as it is, also where it names somebody who has no name', () => {
+  expect(withMembership(session, [withName(told({}))])).toBe(session);
 });

@@ -2,50 +2,42 @@ import { sameId } from '../lib/sameId.ts';
 import type { CompanyUser, SessionCompanyUser, UserData } from '../records/person.ts';
 import { withoutStandIns } from '../records/record.ts';
 
+/** What a session keeps of a member. */
+const KEPT = [
+  'id',
+  'company_id',
+  'name',
+  'email',
+  'color',
+  'user_role',
+  'status',
+  'image_url',
+  'created_at',
+  'timezone',
+  'feed_review_cycle_business_days',
+] as const satisfies readonly (keyof SessionCompanyUser)[];
+
+export const membershipOf = <Known extends Partial<CompanyUser>>(member: Known) =>
+  Object.fromEntries(KEPT.map((field) => [field, member[field]])) as Pick<Known, (typeof KEPT)[number]>;
+
 /** The session of somebody who is another one by now in the list of their company's members, such as by role or picture. */
 export function withMembership(session: UserData, members: readonly CompanyUser[]): UserData {
-  const own = members.find(({ id }) => sameId(id, session.companyUser?.id));
-  return own ? withRole(withProfile(session, withoutStandIns<Partial<CompanyUser>>(own)), own) : session;
+  const member = members.find(({ id }) => sameId(id, session.companyUser?.id));
+  if (!member) return session;
+  const own = withoutStandIns<Partial<CompanyUser>>(member);
+  return withRole(withProfile(session, own), own);
 }
-
-/** What a session keeps of a member. */
-export const membershipOf = ({
-  id,
-  company_id,
-  name,
-  email,
-  color,
-  user_role,
-  status,
-  image_url,
-  created_at,
-  timezone,
-  feed_review_cycle_business_days,
-}: CompanyUser): SessionCompanyUser => ({
-  id,
-  company_id,
-  name,
-  email,
-  color,
-  user_role,
-  status,
-  image_url,
-  created_at,
-  timezone,
-  feed_review_cycle_business_days,
-});
 
 /** What the company calls the person may differ from what they call themselves. */
 function withProfile(session: UserData, own: Partial<CompanyUser>): UserData {
-  const { id: _id, company_id: _company, user_role: _role, ...fields } = membershipOf(own as CompanyUser);
+  const { id: _id, company_id: _company, user_role: _role, ...fields } = membershipOf(own);
   const companyUser = laidOver(session.companyUser, fields);
-  const { name = own.name, email } = own.user ?? {};
-  return laidOver(session, { name, email, image_url: own.image_url, companyUser });
+  const { name, email, image_url = own.image_url } = own.user ?? {};
+  return laidOver(session, { name, email, image_url, companyUser });
 }
 
-function withRole(session: UserData, own: CompanyUser): UserData {
+function withRole(session: UserData, { user_role }: Partial<CompanyUser>): UserData {
   const { companyUser } = session;
-  const { user_role } = withoutStandIns<Partial<CompanyUser>>(own);
   if (!user_role || user_role === 'worker') return session; // workers never sign in
   if (session.role === user_role && companyUser.user_role === user_role) return session;
   return {

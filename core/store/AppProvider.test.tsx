@@ -87,6 +87,8 @@ test('a stored session opens with its theme, its last chat and its timers', asyn
   expect(getTimers).toHaveBeenCalled();
   expect(document.body.classList.contains('dark')).toBe(true);
   expect(app.state).toMatchObject({ userData: ada, isAuthenticated: true, dark: true, lastOpenedChatId: 't1' });
+  act(() => void window.dispatchEvent(new StorageEvent('storage', { key: 'theme', newValue: 'light' })));
+  expect(document.body.classList.contains('dark'), 'as chosen in another window').toBe(false);
 
   // A timer that was pushed in the meantime is newer than the answer.
   act(() => app.addItems('timers', [timer(2, 'pushed'), timer(4)]));
@@ -221,6 +223,9 @@ test('a sign-in over the old one keeps the pages of other tabs for the same pers
   expect(app.state).toMatchObject({ userData: { access_token: 'a2' }, currentView: { id: 't1' } });
   changeElsewhere(() => mergeIntoSession({ companyUser: { ...ada.companyUser, company_id: 102 } }));
   expect(app.state.userData?.companyUser).toEqual(ada.companyUser); // what this tab still shows
+  const renamed = { ...ada, name: 'Ada L.', companyUser: { ...ada.companyUser, name: 'Ada L.' } };
+  act(() => app.setItem('userData', renamed));
+  expect(readSession()).toMatchObject({ name: 'Ada L.', companyUser: { name: ada.companyUser.name, company_id: 102 } });
   expect(reload).not.toHaveBeenCalled();
 
   changeElsewhere(() => startSession(bob));

@@ -3,6 +3,7 @@ import { sameId } from '../lib/sameId.ts';
 import { readStored, writeStored } from '../lib/storage.ts';
 import { whenIdle } from '../lib/whenIdle.ts';
 import type { UserData } from '../records/person.ts';
+import { hasChangedCompany } from '../session/hasChangedCompany.ts';
 import { endPage } from '../session/pageEnd.ts';
 import { clearPersonalState } from '../session/personalState.ts';
 import {
@@ -81,12 +82,16 @@ export function followSession(store: AppStore): () => void {
     known = { ...session, ...progress };
     store.setItem('userData', known);
   });
+  const followTheme = ({ key, newValue }: StorageEvent) =>
+    void (key === 'theme' && store.setItem('dark', newValue === 'dark'));
+  window.addEventListener('storage', followTheme);
   window.addEventListener('pageshow', reloadOutdated);
   return () => {
     api.onAuthLogout();
     stopKeeping();
     stopWatching();
     stopFollowing();
+    window.removeEventListener('storage', followTheme);
     window.removeEventListener('pageshow', reloadOutdated);
   };
 }
@@ -100,10 +105,15 @@ function startAfresh(): void {
   });
 }
 
-/** Stores only the fields that changed or went here: another tab may have changed the others. */
+const OF_COMPANY: readonly (keyof UserData)[] = ['role', 'companyUser', 'setup_completed_at', 'setup_pending_count'];
+
+/** Stores only the fields that changed or went here: another tab may have changed the others, or gone to another company. */
 function keepSession(session: UserData, former: UserData | undefined): void {
+  const isOutdated = hasChangedCompany(session.user_id, session.companyUser?.company_id);
   const fields = Object.keys({ ...former, ...session }) as (keyof UserData)[];
-  const changed = fields.filter((field) => field === 'user_id' || !Object.is(session[field], former?.[field]));
+  const changed = fields
+    .filter((field) => field === 'user_id' || !Object.is(session[field], former?.[field]))
+    .filter((field) => !isOutdated || !OF_COMPANY.includes(field));
   try {
     mergeIntoSession(Object.fromEntries(changed.map((field) => [field, session[field]])));
   } catch (error) {

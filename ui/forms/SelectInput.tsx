@@ -29,6 +29,7 @@ export function SelectInput({
 function openFirst(event: KeyboardEvent<HTMLSelectElement>): void {
   const isChoice = event.key.length === 1 || /^(Arrow|Page|Home|End)/.test(event.key);
   if (!isChoice || event.ctrlKey || event.metaKey || event.altKey) return;
+  if (!('showPicker' in event.currentTarget)) return; // not in Safari, which opens it at an arrow by itself
   event.preventDefault();
   event.currentTarget.showPicker();
 }

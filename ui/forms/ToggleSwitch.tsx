@@ -1,4 +1,5 @@
 import type { ComponentProps, MouseEventHandler } from 'react';
+import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 
 interface ToggleSwitchProps extends Omit<ComponentProps<'button'>, 'type' | 'role' | 'onClick' | 'onToggle'> {
   readonly isChecked: boolean;
@@ -22,6 +23,7 @@ export function ToggleSwitch({
   return (
     <span className={`inline-flex items-center gap-2 ${className}`}>
       <button
+        onKeyDown={dropHeldEnter}
         {...others}
         type="button"
         role="switch"

@@ -28,14 +28,15 @@ test.each([
   expect(ref.current).toBe(field);
 });
 
-test('an Enter that is still held from elsewhere sends no form', () => {
+test('an Enter that is held, here or from elsewhere, sends no form and moves no switch again', () => {
   render(
     <>
       <TextInput aria-label="Name" />
       <RadioInput />
+      <ToggleSwitch isChecked aria-label="Vault" onToggle={() => {}} />
     </>,
   );
-  for (const role of ['textbox', 'radio']) {
+  for (const role of ['textbox', 'radio', 'switch']) {
     const press = (repeat: boolean) => fireEvent.keyDown(screen.getByRole(role), { key: 'Enter', repeat });
     expect([press(false), press(true)]).toEqual([true, false]);
   }

@@ -1,5 +1,6 @@
 import {
   closestCenter,
+  type CollisionDetection,
   DndContext,
   DragOverlay,
   PointerSensor,
@@ -11,6 +12,7 @@ import { SortableContext, sortableKeyboardCoordinates, verticalListSortingStrate
 import { type ReactNode, useMemo } from 'react';
 import { createPortal } from 'react-dom';
 import { useOverlayZWhen } from '../overlay/overlayStack.ts';
+import { isNear } from './isNear.ts';
 import { KeySensor } from './KeySensor.ts';
 import { useSorting } from './useSorting.ts';
 
@@ -43,7 +45,7 @@ export function SortableList<Key extends UniqueIdentifier>({
     useSensor(KeySensor, { coordinateGetter: sortableKeyboardCoordinates }),
   );
   return (
-    <DndContext {...context} sensors={sensors} collisionDetection={closestCenter}>
+    <DndContext {...context} sensors={sensors} collisionDetection={findEntry}>
       <SortableContext items={items} strategy={verticalListSortingStrategy}>
         {children}
       </SortableContext>
@@ -56,3 +58,7 @@ export function SortableList<Key extends UniqueIdentifier>({
     </DndContext>
   );
 }
+
+/** The entry whose place the one in hand would take. Keys never leave the list. */
+const findEntry: CollisionDetection = (now) =>
+  now.pointerCoordinates && !isNear(now.pointerCoordinates, now.droppableRects.values()) ? [] : closestCenter(now);

@@ -24,6 +24,8 @@ export function useSorting<Key extends UniqueIdentifier>({ ids, nameOf, onMove }
 
   const say = (text: (name: string) => string) => (event: Pick<DragEndEvent, 'active'>) =>
     text(nameOf(event.active.id as Key));
+  const dropped = say((name) => `Dropped ${name}.`);
+  const isBack = say((name) => `${name} is back at its place.`);
   const placeOf = (id: UniqueIdentifier) => `${ids.indexOf(id as Key) + 1} of ${ids.length}`;
   return {
     inHand,
@@ -36,8 +38,8 @@ export function useSorting<Key extends UniqueIdentifier>({ ids, nameOf, onMove }
         announcements: {
           onDragStart: say((name) => `Picked up ${name}.`),
           onDragOver: ({ active, over }) => (over ? `${nameOf(active.id as Key)}: ${placeOf(over.id)}.` : undefined),
-          onDragEnd: say((name) => `Dropped ${name}.`),
-          onDragCancel: say((name) => `${name} is back at its place.`),
+          onDragEnd: (event) => (event.over ? dropped(event) : isBack(event)),
+          onDragCancel: isBack,
         },
       },
       onDragStart: ({ active }) => setInHand(active.id as Key),

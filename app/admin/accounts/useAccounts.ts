@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import type { Account } from '#core/records/company.ts';
 import { loadAllAccounts, updateCompanyStatus } from '#core/services/companies.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -27,9 +28,10 @@ export function useAccounts(): Accounts {
     setBusyId(id);
     const company_status = isActive ? 0 : 1;
     const answer = await updateCompanyStatus(id, company_status);
+    const isDone = answer.success || (isUnanswered(answer) && (await hasStatus(id, company_status)));
     isChanging.current = false;
     setBusyId(undefined);
-    if (!answer.success) {
+    if (!isDone) {
       return toastFailure(answer, `${name} couldn't be ${isActive ? 'deactivated' : 'activated'}. Try again.`);
     }
     change((now) => ({
@@ -44,6 +46,11 @@ export function useAccounts(): Accounts {
     [accounts, ownId, busyId],
   );
   return { ...request, data: rows, toggle: (account) => void toggle(account) };
+}
+
+async function hasStatus(id: Account['company_id'], status: Account['company_status']): Promise<boolean> {
+  const now = await loadAllAccounts();
+  return now.success && now.accounts.some((one) => one.company_id === id && one.company_status === status);
 }
 
 const confirmShutOut = (company: string) =>

@@ -5,6 +5,7 @@ import type { StatusRow } from '#core/records/task.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
@@ -59,7 +60,13 @@ export function StatusSettings() {
           <Plus className="tlm-i" />
           Add New Status
         </button>
-        <button type="button" className="tlm-btn btn-primary" disabled={isOff} onClick={() => void saveAll()}>
+        <button
+          type="button"
+          className="tlm-btn btn-primary"
+          disabled={isOff}
+          onKeyDown={dropHeldEnter}
+          onClick={() => void saveAll()}
+        >
           {isSaving ? 'Saving...' : 'Save Changes'}
         </button>
       </header>

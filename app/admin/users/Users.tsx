@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { searchUsers } from '#core/services/operator.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -21,7 +22,8 @@ export function Users() {
   const { data, previous, failure, isLoading, reload } = useRequest(asked, (signal) => searchUsers(asked!, signal));
   const { busyEmail, impersonate } = useImpersonation();
   const onImpersonate = useSteadyCallback(impersonate);
-  const columns = useMemo(() => userColumns(busyEmail, onImpersonate), [busyEmail, onImpersonate]);
+  const ownId = useSelect('userData', (session) => session?.user_id);
+  const columns = useMemo(() => userColumns(ownId, busyEmail, onImpersonate), [ownId, busyEmail, onImpersonate]);
 
   const users = (data ?? previous)?.users ?? [];
   const isSearching = text !== (asked ?? '') || (asked !== undefined && isLoading);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { mayLoseRest } from '#components/entry/mayLoseRest.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
 import type { FoundUser } from '#core/records/operator.ts';
@@ -27,10 +28,11 @@ export function useImpersonation() {
     setBusyEmail(undefined);
     if (!answer.success) {
       if (!answer.signedOut) tellRefusal(name, answer.message || answer.error);
-    } else if (answer.message || !(answer.access_token || answer.auth_token)) {
-      tellRefusal(name, answer.message); // some refusals count as a success
-    } else if (await askAboutUnsent('Sign out')) {
+    } else if (!(answer.access_token || answer.auth_token)) {
+      tellRefusal(name);
+    } else if (await askAboutUnsent()) {
       leavePage(async () => {
+        if (!(await mayLoseRest('Sign out'))) return;
         await unsentTexts.forgetAll();
         await enter(answer);
       }, true);

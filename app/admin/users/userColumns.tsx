@@ -1,9 +1,12 @@
+import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { FoundUser } from '#core/records/operator.ts';
+import { oncePerPress } from '#ui/keyboard/oncePerPress.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 
 export const userColumns = (
+  ownId: number | undefined,
   busyEmail: string | undefined,
   onImpersonate: (user: FoundUser) => void,
 ): readonly Column<FoundUser>[] => [
@@ -27,21 +30,24 @@ export const userColumns = (
     width: 150,
     kind: 'controls',
     onPhone: 'end',
-    cell: (user) =>
+    cell(user) {
       // Whoever never signs in may have no address, which others lack as well.
-      user.email && (
+      if (!user.email || sameId(user.id, ownId)) return null;
+      const isBusy = busyEmail === user.email;
+      return (
         <span className="flex justify-end">
           <button
             type="button"
             className="tlm-btn btn-secondary min-w-28"
             aria-label={rowLabel('Impersonate', user.name)}
-            aria-busy={busyEmail === user.email}
-            disabled={busyEmail === user.email}
-            onClick={() => onImpersonate(user)}
+            aria-busy={isBusy}
+            aria-disabled={isBusy} // it keeps the focus, which comes back to it after a refusal
+            {...oncePerPress(() => void (isBusy || onImpersonate(user)))}
           >
-            {busyEmail === user.email ? '...' : 'Impersonate'}
+            {isBusy ? '...' : 'Impersonate'}
           </button>
         </span>
-      ),
+      );
+    },
   },
 ];

@@ -35,7 +35,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   vi.setSystemTime(new Date(`${TODAY}T12:00:00`));
   localStorage.clear();
-  unsentTexts.forgetBut(() => false);
+  void unsentTexts.forgetAll();
   kept = { [TODAY]: ['a', 'b', 'c', 'commitment_9'].map((id) => ({ id })) };
   vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
   vi.mocked(savePlan).mockImplementation(async (plan) => {

@@ -2,6 +2,7 @@ import { useContext, useState } from 'react';
 import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
 import { getMyCompanies, updateCompanyInformation } from '#core/services/companies.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -45,6 +46,11 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
       async load() {
         const loaded = await getMyCompanies();
         if (!loaded.success) return loaded;
+        // The request names no company: it changes the one that the person works in now.
+        const { current_company_id } = loaded;
+        if (current_company_id && !sameId(current_company_id, id)) {
+          return ownRefusal(`You changed companies meanwhile. Change back to save ${company.name}.`);
+        }
         const newest = loaded.companies.find((one) => one.id === id);
         return newest
           ? { success: true, newest: toInformation(newest) }

@@ -1,5 +1,8 @@
+import { useContext } from 'react';
 import { COMPANY_FEATURES, isFeatureOn } from '#core/lib/companyFeatures.ts';
 import type { CompanySettings } from '#core/records/company.ts';
+import { loadSetupStatus } from '#core/session/loadSetupStatus.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { FeatureToggleRow } from '../FeatureToggleRow.tsx';
 import { useCompanySetting } from './useCompanySetting.ts';
@@ -15,7 +18,11 @@ const [JOB_BOARD] = COMPANY_FEATURES;
 
 /** What the company uses of the product. */
 export function Features({ settings }: { readonly settings: CompanySettings }) {
+  const store = useContext(StoreContext)!;
   const { save } = useCompanySetting('Failed to update setting');
+  /** What is off is no step of the set-up, whose steps the gear counts. */
+  const turn = async (key: keyof CompanySettings, isOn: boolean) =>
+    void ((await save({ [key]: isOn })) && loadSetupStatus(store));
   const switches = [...COMPANY_FEATURES, ...(isFeatureOn(settings, JOB_BOARD!) ? [RESTRICTION] : [])];
   return (
     <SettingsCard title="Features" text="Enable or disable optional features for your company.">
@@ -27,7 +34,7 @@ export function Features({ settings }: { readonly settings: CompanySettings }) {
               key={feature.key}
               feature={feature}
               isOn={isOn}
-              onClick={() => void save({ [feature.key]: !isOn })}
+              onClick={() => void turn(feature.key, !isOn)}
             />
           );
         })}

@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CompanySettings } from '#core/records/company.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
@@ -9,7 +10,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 export function useCompanySetting(failureText: string) {
   const store = useContext(StoreContext)!;
   const save = async (changes: CompanySettings): Promise<boolean> => {
-    const answer = await changeCompanySettings(store, changes);
+    const answer = await holdWindowFor(changeCompanySettings(store, changes));
     if (!answer.success) toastFailure(answer, failureText);
     return answer.success;
   };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ChatEmailDelays } from '#core/records/settings.ts';
-import { setChatEmailDelays } from '#core/services/preferences.ts';
+import { getChatEmailDelays, setChatEmailDelays } from '#core/services/preferences.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import type { SettingState } from '#ui/hooks/useSetting.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
@@ -24,9 +24,21 @@ export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionPro
   const shown = { ...delays, ...typed };
 
   async function leave() {
-    const { regular, urgent } = shown;
+    const own = typed ?? {};
     setTyped(undefined);
-    const answer = await save({ regular, urgent }, () => setChatEmailDelays(regular, urgent));
+    let whole: ChatEmailDelays | undefined;
+    const answer = await save(
+      own,
+      async () => {
+        // Both are sent together, and the other may have been changed on another device.
+        const newest = await getChatEmailDelays(new AbortController().signal);
+        if (!newest.success) return newest;
+        const { regular, urgent } = { ...newest, ...own };
+        whole = { regular, urgent };
+        return setChatEmailDelays(regular, urgent);
+      },
+      () => whole,
+    );
     if (answer.success) toastSuccess('Email delay updated', { toastId: 'email delay' });
     else toastFailure(answer, "Couldn't save");
   }

@@ -55,22 +55,18 @@ export function CoinbaseForm({ onConnected }: CoinbaseFormProps) {
       }}
     >
       <div>
-        <InputLabel className="text-13" htmlFor={`${id}-key`}>
-          API key, or key name
-        </InputLabel>
+        <InputLabel htmlFor={`${id}-key`}>API key, or key name</InputLabel>
         <TextInput
           {...UNAIDED}
           id={`${id}-key`}
           name="key"
           readOnly={isConnecting}
-          className="px-3.5 py-[9px] font-mono text-13"
+          className="font-mono"
           placeholder="organizations/…/apiKeys/…"
         />
       </div>
       <div>
-        <InputLabel className="text-13" htmlFor={`${id}-secret`}>
-          API secret, or private key
-        </InputLabel>
+        <InputLabel htmlFor={`${id}-secret`}>API secret, or private key</InputLabel>
         <TextArea
           {...UNAIDED}
           ref={secretField}
@@ -78,20 +74,17 @@ export function CoinbaseForm({ onConnected }: CoinbaseFormProps) {
           name="secret"
           rows={4}
           readOnly={isConnecting}
-          className="px-3.5 py-[9px] font-mono text-13"
+          className="font-mono"
           placeholder={'-----BEGIN EC PRIVATE KEY-----\n…'}
         />
       </div>
       <div>
-        <InputLabel className="text-13" htmlFor={`${id}-label`}>
-          Label (optional, so you can tell accounts apart)
-        </InputLabel>
+        <InputLabel htmlFor={`${id}-label`}>Label (optional, so you can tell accounts apart)</InputLabel>
         <TextInput
           id={`${id}-label`}
           name="label"
           autoComplete="off"
           readOnly={isConnecting}
-          className="px-3.5 py-[9px] text-13"
           placeholder="Business account"
         />
       </div>

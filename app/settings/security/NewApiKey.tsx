@@ -82,13 +82,11 @@ export function NewApiKey({ keys, onChanged }: NewApiKeyProps) {
           else toastError('Name is required');
         }}
       >
-        <InputLabel className="text-13" htmlFor={id}>
-          New key label
-        </InputLabel>
+        <InputLabel htmlFor={id}>New key label</InputLabel>
         <div className="flex flex-wrap items-center gap-2">
           <TextInput
             id={id}
-            className="min-w-0 flex-1 basis-60 px-3.5 py-[9px] text-13"
+            className="min-w-0 flex-1 basis-60"
             autoComplete="off"
             maxLength={80}
             placeholder="e.g. CLI bot, GitHub Actions, mobile pairing"

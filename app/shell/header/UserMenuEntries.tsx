@@ -14,6 +14,7 @@ import {
 } from 'lucide-react';
 import { useContext, useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { mayLoseRest } from '#components/entry/mayLoseRest.ts';
 import { StepsLeft } from '#components/setup/StepsLeft.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
@@ -80,10 +81,13 @@ export function UserMenuEntries({
 
   const signOut = async () => {
     setBusy('sign-out');
-    const mayGo = await askAboutUnsent('Sign out');
+    const mayGo = await askAboutUnsent();
     setBusy(undefined);
-    if (mayGo) leavePage(logout, true);
-    else onClose();
+    if (!mayGo) return onClose();
+    leavePage(async () => {
+      if (await mayLoseRest('Sign out')) logout();
+      else onClose();
+    }, true);
   };
 
   const showWhatsNew = async () => {

@@ -30,18 +30,14 @@ beforeEach(() => {
   history.replaceState(null, '', '/projects?id=12&task_id=5&client=a');
 });
 
-test('the person goes on as who they are there, without what was remembered of the former company, whose chats keep what was typed there', async () => {
+test('the person goes on as who they are there, without what was remembered of the former company', async () => {
   const set = vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
   const users = [
     sampleCompanyUser({ ...guest, id: 1102, user_id: 2 }),
     sampleCompanyUser({ ...guest, user_id: 1, address: 'private' }),
   ];
   vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: true, users, pending_invites: [] });
-  unsentTexts.keep('chat task 5', { text: 'Only in this company' });
-  unsentTexts.keep('note 7', { text: '' });
-  vi.spyOn(dialogs, 'confirmed').mockResolvedValue(true); // these tests have no storage that keeps the texts
   await switchCompany(102);
-  expect([...unsentTexts.now().keys()]).toEqual(['chat task 5']);
   expect(set).toHaveBeenCalledExactlyOnceWith(102);
   expect(readSession()).toMatchObject({ ...mara, role: 'guest_user', companyUser: guest, setup_pending_count: 7 });
   expect(readSession()?.companyUser).not.toHaveProperty('address');
@@ -56,25 +52,22 @@ test('the person goes on as who they are there, without what was remembered of t
   }
 });
 
-test('what was typed for the company that the page still shows stays on the way back there, and is not saved in the other one', async () => {
+test.each<[what: string, go: () => Promise<unknown>, sends: boolean]>([
+  ['is sent, or stays', () => switchCompany(102), true],
+  // The server works in another company already.
+  ['stays on the way back there, and is not saved in the other one', () => switchCompany(101, true), false],
+  ['stays in a tab that follows to another one, and is not saved there', followToCompany, false],
+])('what was typed in a company %s', async (_, go, sends) => {
   vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
   vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: false });
+  vi.spyOn(dialogs, 'confirmed').mockResolvedValue(true); // these tests have no storage that keeps the texts
   const send = vi.fn(async () => undefined);
   onTestFinished(registerSender(send));
-  const ask = vi.spyOn(dialogs, 'confirmed').mockResolvedValue(true);
   unsentTexts.keep('note 7', { text: 'Half a day' });
-  await switchCompany(101, true);
-  expect([...unsentTexts.now().keys()]).toContain('note 7');
-
-  window.dispatchEvent(new Event('pagehide'));
-  ask.mockResolvedValue(false);
-  await followToCompany();
-  expect([...unsentTexts.now().keys()]).toContain('note 7');
-  ask.mockResolvedValue(true);
-  await followToCompany();
-  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ message: 'Not saved yet: “Half a day”.' }));
-  expect([...unsentTexts.now().keys()]).not.toContain('note 7');
-  expect(send).not.toHaveBeenCalled();
+  await go();
+  expect([...unsentTexts.now().keys()]).toEqual(['note 7']);
+  expect(send).toHaveBeenCalledTimes(sends ? 1 : 0);
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test('a refusal is told, and all stays as it is', async () => {

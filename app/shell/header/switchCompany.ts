@@ -1,49 +1,36 @@
-import { askAboutUnsent, waitsForCompany } from '#components/entry/askAboutUnsent.ts';
-import { isWindowHeld } from '#core/navigation/isWindowHeld.ts';
+import { mayLoseRest } from '#components/entry/mayLoseRest.ts';
 import { lostLink } from '#core/navigation/lostLink.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { endPage } from '#core/session/pageEnd.ts';
+import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
 
-/** Asks what the browser would ask, whose question would come too late: the page couldn't stay as it was. */
-const mayLoseRest = async (confirmLabel: string) =>
-  !isWindowHeld() ||
-  confirmed({
-    title: 'Leave before all is saved?',
-    message: "A file here isn't sent yet, or a change is still being saved.",
-    confirmLabel,
-  });
-
 /**
- * Goes on in another of the person's companies, with the page loaded afresh. False when they stay. `isBack`: the page still
- * shows that company, where they have typed what isn't saved.
+ * Goes on in another of the person's companies, with the page loaded afresh. What they have typed in this one is saved, or
+ * waits until they are back. False when they stay. `isBack`: the page still shows the other one, whose texts the server
+ * would take for its present company.
  */
 export async function switchCompany(id: Company['id'], isBack = false): Promise<boolean> {
-  if (!isBack && !(await askAboutUnsent('Change company', waitsForCompany))) return false;
+  if (!isBack) await sendUnsentTexts();
   if (!(await mayLoseRest('Change company'))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
     return false;
   }
-  if (!isBack) unsentTexts.forgetBut(waitsForCompany);
   await takeOverMembership(); // when that fails, the header of the loaded page does it
   endPage(reloadInCompany);
   return true;
 }
 
-/** For a person who has changed companies elsewhere, where nobody asked about what they have typed here since. */
+/** For a person who has changed companies elsewhere. What they have typed here since waits until they are back. */
 export async function followToCompany(): Promise<void> {
-  if (!(await askAboutUnsent('Reload', waitsForCompany)) || !(await mayLoseRest('Reload'))) return;
-  unsentTexts.forgetBut(waitsForCompany); // it would be saved in the other company
-  endPage(reloadInCompany);
+  if (await mayLoseRest('Reload')) endPage(reloadInCompany);
 }
 
 /**

@@ -4,6 +4,7 @@ import { whenIdle } from '#core/lib/whenIdle.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
@@ -24,7 +25,9 @@ export function useCompanies(): void {
 
     // The person has changed companies in another browser, so the stored membership is outdated.
     if (!current || sameId(current.id, readSession()?.companyUser?.company_id)) return;
-    if (await takeOverMembership()) setItem('userData', readSession());
+    if (!(await takeOverMembership())) return;
+    setItem('userData', readSession());
+    unsentTexts.readAgain();
   });
   useEffect(() => {
     if (data) void take(data);

@@ -1,12 +1,10 @@
-import type { CompanyUser } from '#core/records/person.ts';
+import { type CompanyUser, withName } from '#core/records/person.ts';
 
 const { compare } = new Intl.Collator();
 
-/** By name, those without one first: they get one that tells them apart. */
+/** By name, those without one first. */
 export const nameMembers = (members: readonly CompanyUser[]): readonly CompanyUser[] =>
-  members
-    .toSorted((one, other) => compare(one.name, other.name))
-    .map((member) => (member.name ? member : { ...member, name: `Anonymous${member.id}` }));
+  members.toSorted((one, other) => compare(one.name, other.name)).map(withName);
 
 /** As the list was loaded, also where somebody has another name since. Whoever came later stands above, the last one first. */
 export function byNameAtLoad(

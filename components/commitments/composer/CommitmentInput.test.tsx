@@ -16,7 +16,7 @@ const text = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Com
 
 beforeEach(() => {
   vi.resetAllMocks();
-  unsentTexts.forgetBut(() => false);
+  void unsentTexts.forgetAll();
 });
 
 test('a commitment goes out with whom and what its text names; a refused one stays as it was written', async () => {

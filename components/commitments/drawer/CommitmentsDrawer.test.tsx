@@ -18,7 +18,7 @@ let kept: readonly Commitment[];
 
 beforeEach(() => {
   vi.resetAllMocks();
-  unsentTexts.forgetBut(() => false);
+  void unsentTexts.forgetAll();
   kept = [late, soon, some];
   vi.mocked(listCommitments).mockImplementation(async (status) => ({
     success: true,

@@ -97,7 +97,7 @@ export function ProjectGitForm({ projectId, branchesOf, children }: ProjectGitFo
         </ul>
       </section>
       <div className="rounded-control bg-fill px-4 py-3 text-12 text-ink-2">{children}</div>
-      <SaveLine label="Save Project Settings" isSaving={git.isSaving} isUnsaved={git.isUnsaved} />
+      <SaveLine label="Save Project Settings" isSaving={git.isSaving} isUnsaved={git.isUnsaved} isSecond />
     </form>
   );
 }

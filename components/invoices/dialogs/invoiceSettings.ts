@@ -4,7 +4,7 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 
 /** What invoices say of the company, as texts. */
-export type InvoiceSettings = Readonly<Record<Exclude<keyof InvoiceAccount, 'id'>, string>>;
+export type InvoiceSettings = Readonly<Record<Exclude<keyof InvoiceAccount, 'id' | 'timezone'>, string>>;
 
 type Field = keyof InvoiceSettings;
 

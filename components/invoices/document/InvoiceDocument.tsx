@@ -1,6 +1,7 @@
 import './invoice.css';
 import { type ReactNode, useMemo, useRef } from 'react';
 import { readInstant } from '#core/lib/time.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ClientBlock } from '../edits/ClientBlock.tsx';
@@ -32,9 +33,11 @@ export function InvoiceDocument({ document, modeSwitch }: InvoiceDocumentProps) 
   const isFixed = isShared || Boolean(content?.invoice.is_locked);
   const open = content && sums && { ...document, content, sums, isFixed, paper };
   const latest = useSteadyCallback(() => open);
+  const ownZone = useSelect('companySettings', ({ timezone }) => timezone);
+  const zone = content?.account.timezone ?? ownZone ?? '';
   const steady = useMemo(
-    () => id && { id, source, mode, isShared, isFixed, latest },
-    [id, source, mode, isShared, isFixed, latest],
+    () => id && { id, source, mode, zone, isShared, isFixed, latest },
+    [id, source, mode, zone, isShared, isFixed, latest],
   );
   if (!content || !open || !steady) return <NoInvoice document={document} />;
 

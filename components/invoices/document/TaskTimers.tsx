@@ -1,7 +1,8 @@
 import { ChevronDown, ChevronRight } from 'lucide-react';
+import { useMemo } from 'react';
 import { noteText } from '#components/timers/notes/noteText.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { readInstantIn } from '#core/lib/zones.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Task } from '#core/records/task.ts';
 import { getInvoiceTaskTimers, type TaskTimer } from '#core/services/invoiceTimers.ts';
@@ -31,8 +32,8 @@ export function TaskTimersButton({ isOpen, onToggle }: TaskTimersButtonProps) {
 
 const hours = (value: number | null) => `${totalToDecimal(value ?? 0, false)}h`;
 
-const COLUMNS: readonly Column<TaskTimer>[] = [
-  { head: 'DATE', cell: ({ report_at }) => readInstant(report_at)?.format('YYYY-MM-DD'), onPhone: 'subtitle' },
+const columnsIn = (zone: string): readonly Column<TaskTimer>[] => [
+  { head: 'DATE', cell: ({ report_at }) => readInstantIn(zone, report_at)?.format('YYYY-MM-DD'), onPhone: 'subtitle' },
   { head: 'USER', cell: ({ user_name }) => user_name, onPhone: 'title' },
   {
     head: 'NOTES',
@@ -57,7 +58,8 @@ interface TaskTimersRowProps {
 
 /** The time that a task's line stands for. */
 export function TaskTimersRow({ taskId, isBillable, isOpen }: TaskTimersRowProps) {
-  const { source } = useSteadyInvoice();
+  const { source, zone } = useSteadyInvoice();
+  const columns = useMemo(() => columnsIn(zone), [zone]);
   const number = 'number' in source ? source.number : ('' as InvoiceNumber);
   const { data, failure, reload } = useRequest(`${taskId} ${isBillable}`, () => getInvoiceTaskTimers(number, taskId));
   if (!isOpen) return null;
@@ -70,7 +72,7 @@ export function TaskTimersRow({ taskId, isBillable, isOpen }: TaskTimersRowProps
           <DataTable
             label="Contributing timers"
             className=""
-            columns={COLUMNS}
+            columns={columns}
             rows={data?.timers}
             failure={failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
             empty="No contributing timers found."

@@ -26,6 +26,8 @@ export interface EditableInvoice extends Pick<
 /** What stays the same while lines change. */
 export interface SteadyInvoice extends Pick<OpenInvoice, 'source' | 'mode' | 'isShared' | 'isFixed'> {
   readonly id: Invoice['id'];
+  /** In which the company counts days, so that all who read the invoice find the same; empty: the reader's own. */
+  readonly zone: string;
   /** All of it, as it stands by then, or stood when its document was closed. */
   readonly latest: () => OpenInvoice | undefined;
 }

@@ -11,6 +11,7 @@ import {
 import { SortableContext } from '@dnd-kit/sortable';
 import { type ComponentProps, useMemo } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
+import { isNear } from '#ui/lists/isNear.ts';
 import { KeySensor } from '#ui/lists/KeySensor.ts';
 import { useSorting } from '#ui/lists/useSorting.ts';
 import { TaskList } from '../list/TaskList.tsx';
@@ -69,9 +70,6 @@ const withoutHandle: WrapRow = (task, row) => (
 /** The rows stay where they are: a bar shows the place. */
 const inPlace = () => null;
 
-/** Pixels: further from the list nothing is dropped. */
-const NEAR = 65;
-
 /** The row at the height of the pointer, where it stands now: rows come and go while the list scrolls. */
 const findRow: CollisionDetection = (now) => {
   const { pointerCoordinates, collisionRect, droppableContainers } = now;
@@ -81,15 +79,10 @@ const findRow: CollisionDetection = (now) => {
       node.current ? [[id, node.current.getBoundingClientRect()] as const] : [],
     ),
   );
-  if (pointerCoordinates && !isNear(pointerCoordinates, [...droppableRects.values()])) return [];
+  if (pointerCoordinates && !isNear(pointerCoordinates, droppableRects.values())) return [];
   return closestCenter({
     ...now,
     droppableRects,
     collisionRect: { ...collisionRect, top: height, bottom: height, height: 0 },
   });
 };
-
-const isNear = ({ x, y }: { readonly x: number; readonly y: number }, rows: readonly DOMRect[]) =>
-  rows.some(
-    ({ left, right, top, bottom }) => x > left - NEAR && x < right + NEAR && y > top - NEAR && y < bottom + NEAR,
-  );

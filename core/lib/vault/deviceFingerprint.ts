@@ -1,4 +1,5 @@
 import nacl from 'tweetnacl';
+import { readStored, writeStored } from '../storage.ts';
 import { toBase64 } from './base64.ts';
 
 const STORED_AS = 'tallowmere_device_id';
@@ -9,10 +10,14 @@ export function generateDeviceFingerprint(): string {
   return toBase64(nacl.hash(new TextEncoder().encode(device))).slice(0, 32);
 }
 
+/** Of a browser whose storage is full: it lasts as long as the page. */
+let unstored: string | undefined;
+
 function deviceId(): string {
-  const stored = localStorage.getItem(STORED_AS);
-  if (stored) return stored;
+  const known = readStored(STORED_AS) ?? unstored;
+  if (known) return known;
   const id = Array.from(nacl.randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
-  localStorage.setItem(STORED_AS, id);
+  writeStored(STORED_AS, id);
+  unstored = id;
   return id;
 }

@@ -4,7 +4,9 @@ import type { CompanyRow } from '../company/companyRecords.ts';
 /** A company as its invoices name it. */
 export function accountOf(company: CompanyRow): InvoiceAccount {
   const { id, tax_id, address1, city, state, zip, phone, logo, invoice_email, payment_method } = company;
+  const { timezone = '' } = company.settings;
   const legal_name = company.legal_name || company.name; // a new company hasn't given it yet
   const fullname = company.representative_name;
-  return { id, legal_name, tax_id, fullname, address1, city, state, zip, phone, logo, invoice_email, payment_method };
+  const place = { address1, city, state, zip, phone, timezone };
+  return { id, legal_name, tax_id, fullname, ...place, logo, invoice_email, payment_method };
 }

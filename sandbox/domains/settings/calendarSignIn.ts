@@ -71,7 +71,7 @@ export const calendarSignIn: Routes = {
         });
       }
       // The desktop program's page has no address that a browser could open.
-      if (!asked_from.startsWith('http')) return page('<p>You can close this window.</p>');
+      if (!asked_from.startsWith('http:')) return page('<p>You can close this window.</p>');
       const outcome = isAllowed ? 'calendar_connected=1' : 'calendar_error=access_denied';
       return new Response(null, {
         status: 303,

@@ -47,7 +47,7 @@ export function CalendarRow({ calendar: { id, email, label }, reload, onRemoved 
       </div>
       <button
         type="button"
-        className="tlm-btn btn-ghost text-danger-ink md:-mr-2"
+        className="tlm-btn btn-ghost -mr-3 text-danger-ink"
         aria-label={isRemoving ? undefined : rowLabel('Remove', email)}
         aria-busy={isRemoving}
         aria-disabled={isRemoving} // keeps the focus

@@ -11,12 +11,14 @@ import {
   testMailSettings,
   updateMailConnection,
 } from '#core/services/mailConnections.ts';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { bringIntoView } from '#ui/overlay/bringIntoView.ts';
@@ -26,7 +28,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { connectMailboxOnce } from './connectMailboxOnce.ts';
 import { ReadingFields, SendingFields } from './MailboxFields.tsx';
-import { faultIn, type MailboxForm, NEW_MAILBOX, PARTS, toMailboxForm, toMailConnection } from './mailboxForm.ts';
+import { faultIn, NEW_MAILBOX, PARTS, toMailboxForm, toMailConnection } from './mailboxForm.ts';
 import { type Outcome, TestOutcome } from './TestOutcome.tsx';
 
 const FAILED = 'Failed to save mailbox connection';
@@ -43,20 +45,26 @@ interface MailboxEditorProps {
   readonly onClose: () => void;
 }
 
-/** Connects a mailbox, or changes one. Its password is kept nowhere. */
+/** Connects a mailbox, or changes one. What is typed outlives the page, but for the password, which is kept nowhere. */
 export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }: MailboxEditorProps) {
   const element = useRef<HTMLFormElement>(null);
   const { running, run, errors } = useSubmission(element, FAILED);
   const isBusy = running !== undefined;
   const [connectOnce] = useState(connectMailboxOnce);
   const { opened, correct } = useCorrection(PARTS, mailbox ? toMailboxForm(mailbox) : NEW_MAILBOX);
-  const [form, setForm] = useState(opened);
+  const [typed, change, draft] = useFormDraft('Mailbox', opened, {
+    of: mailbox?.id ?? 'new',
+    parts: PARTS,
+    isNew: !mailbox,
+  });
+  const [password, setPassword] = useState('');
+  const form = { ...typed, password };
   const [isGone, setIsGone] = useState(false);
   const [outcome, setOutcome] = useState<Outcome>();
   const edited = isGone ? undefined : mailbox;
   const hasSavedPassword = edited?.has_password === true;
-  const change = (changes: Partial<MailboxForm>) => setForm((now) => ({ ...now, ...changes }));
-  const guard = useUnsavedChangesGuard(isGone || !isEqualObject(form, opened));
+  const isChanged = isGone || !isEqualObject(form, opened) || draft.outdated.length > 0;
+  const guard = useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
   useBusyFocus(element, isBusy);
   useLayoutEffect(() => passFocusOn(element.current), []);
   useLayoutEffect(() => bringIntoView(element.current), []);
@@ -70,8 +78,8 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   /** The whole record goes to the server: what another window has changed since is in it. */
   const correctMailbox = ({ id }: MailConnection) =>
     correct({
-      form: { ...form, password: '' },
-      change: ({ password: _none, ...newest }) => change(newest),
+      form: typed,
+      change,
       async load() {
         const now = await getMailConnections(new AbortController().signal); // with one it shares no older answer
         if (!now.success) return now;
@@ -80,7 +88,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
         setIsGone(true);
         return GONE;
       },
-      send: (newest) => updateMailConnection(id, toMailConnection({ ...newest, password: form.password })),
+      send: (newest) => updateMailConnection(id, toMailConnection({ ...newest, password })),
     });
 
   async function save(): Promise<Refusal | void> {
@@ -94,6 +102,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
       if (isUnanswered(answer) || answer === GONE) void reload();
       return refuse(explained({ ...answer, message: answer.error || answer.message }));
     }
+    draft.forget();
     await reload();
     toastSuccess(edited ? 'Mailbox updated' : 'Mailbox connected');
     onClose();
@@ -113,6 +122,10 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
     return answer.errors && { errors: answer.errors };
   }
 
+  const beginAnew = () => {
+    draft.beginAnew();
+    setPassword('');
+  };
   const title = edited ? 'Edit mailbox' : 'Add a mailbox';
   const close = () => guard(onClose);
   return (
@@ -124,15 +137,20 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
           noValidate
           autoComplete="off"
           tabIndex={-1}
-          className="@container mt-3 scroll-mt-[calc(var(--app-top-offset)+12px)] scroll-mb-[calc(var(--app-bottom-offset,0px)+12px)] rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2 [&_.input-label]:mb-1.5 [&_.input-label]:text-13 [&_.tlm-form-input]:px-3.5 [&_.tlm-form-input]:py-[9px] [&_.tlm-form-input]:text-13"
+          className="@container mt-3 scroll-mt-[calc(var(--app-top-offset)+12px)] scroll-mb-[calc(var(--app-bottom-offset,0px)+12px)] rounded-card bg-canvas p-4 text-13 outline-none max-md:-mx-2"
           onSubmit={(event) => event.preventDefault()}
         >
           <header className="mb-3 flex items-center justify-between gap-2">
             <h3 className="font-semibold">{title}</h3>
             <IconButton Icon={X} label="Close" disabled={isBusy} onClick={close} />
           </header>
+          {draft.isBack && isChanged && (
+            <div className="-mx-6 -mt-3 mb-3">
+              <DraftNotice draft={{ ...draft, beginAnew }} isBusy={isBusy} />
+            </div>
+          )}
           <div inert={isBusy}>
-            <ReadingFields form={form} hasSavedPassword={hasSavedPassword} onChange={change} />
+            <ReadingFields form={form} hasSavedPassword={hasSavedPassword} onChange={change} onPassword={setPassword} />
             <SendingFields form={form} onChange={change} />
           </div>
           <div role="status" className="my-3 empty:hidden">

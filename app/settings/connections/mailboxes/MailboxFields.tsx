@@ -7,7 +7,12 @@ import { LABELS, type MailboxForm } from './mailboxForm.ts';
 
 interface FieldsProps {
   readonly form: MailboxForm;
-  readonly onChange: (changes: Partial<MailboxForm>) => void;
+  readonly onChange: (changes: Partial<Omit<MailboxForm, 'password'>>) => void;
+}
+
+interface ReadingFieldsProps extends FieldsProps {
+  readonly hasSavedPassword: boolean;
+  readonly onPassword: (password: string) => void;
 }
 
 const GRID = 'grid grid-cols-6 gap-3';
@@ -16,11 +21,7 @@ const HALF = 'col-span-full @md:col-span-3';
 const HELP = 'text-12 leading-[18px] text-ink-3';
 
 /** How the mailbox is read. */
-export function ReadingFields({
-  form,
-  hasSavedPassword,
-  onChange,
-}: FieldsProps & { readonly hasSavedPassword: boolean }) {
+export function ReadingFields({ form, hasSavedPassword, onChange, onPassword }: ReadingFieldsProps) {
   return (
     <div className={GRID}>
       <TextField
@@ -73,7 +74,7 @@ export function ReadingFields({
         isMasked
         maxLength={1024}
         value={form.password}
-        onChange={(password) => onChange({ password })}
+        onChange={onPassword}
       />
       <div className={WHOLE}>
         <label className="flex min-h-6 items-center gap-2">

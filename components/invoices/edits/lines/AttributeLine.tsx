@@ -35,7 +35,7 @@ export function AttributeLine({ line }: { readonly line: InvoiceLine }) {
       <IconButton
         Icon={ListPlus}
         label={line.task_id ? 'Re-attribute to another task' : 'Attribute to task'}
-        subject={lineSubject(line)}
+        subject={lineSubject(line, invoice)}
         onClick={() => setIsOpen(true)}
       />
       {isOpen && (

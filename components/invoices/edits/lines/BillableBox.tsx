@@ -18,7 +18,7 @@ export function BillableBox({ line }: { readonly line: InvoiceLine }) {
     <HoverTooltip text="Billable" className="inline-flex">
       <Checkbox
         className="tlm-target"
-        aria-label={rowLabel('Billable', lineSubject(line))}
+        aria-label={rowLabel('Billable', lineSubject(line, invoice))}
         checked={line.is_billable}
         onChange={({ target, nativeEvent }) => {
           // The second click of a double one may find another line there.

@@ -1,4 +1,4 @@
-import { readInstant, readTypedTime } from '#core/lib/time.ts';
+import { readInstantIn, startOfDay } from '#core/lib/zones.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { useSteadyInvoice } from '../../document/invoiceContext.ts';
 import { isTaskLine } from '../../document/isTaskLine.ts';
@@ -6,23 +6,22 @@ import { DayCell } from '../DayCell.tsx';
 import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
 
-const dayOf = (line: InvoiceLine) =>
-  isTaskLine(line) ? '' : (readInstant(line.report_at)?.format('YYYY-MM-DD') ?? '');
-
 /** The day of a line. All time of a task has none, until it gets one. */
 export function DateCell({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
+  const { zone } = invoice;
+  const dayOf = (one: InvoiceLine) =>
+    isTaskLine(one) ? '' : (readInstantIn(zone, one.report_at)?.format('YYYY-MM-DD') ?? '');
   const day = dayOf(line);
   if (invoice.isFixed) return day;
   return (
     <DayCell
       label="Date"
-      subject={lineSubject(line)}
+      subject={lineSubject(line, invoice)}
       day={day}
-      save={async (typed, from) => {
-        const report_at = readTypedTime(typed) ?? line.report_at;
-        return changeLine(invoice, line, { report_at }, { replaced: { from, read: dayOf } });
-      }}
+      save={async (typed, from) =>
+        changeLine(invoice, line, { report_at: startOfDay(zone, typed) }, { replaced: { from, read: dayOf } })
+      }
     />
   );
 }

@@ -17,7 +17,7 @@ export function DescriptionCell({ line }: { readonly line: InvoiceLine }) {
   if (invoice.isFixed) return shown;
   return (
     <DescriptionField
-      subject={lineSubject(line)}
+      subject={lineSubject(line, invoice)}
       text={lineText(line)}
       content={shown}
       place={placeOfLine(invoice, line)}

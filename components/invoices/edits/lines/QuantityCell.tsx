@@ -15,5 +15,5 @@ export function QuantityCell({ line }: { readonly line: InvoiceLine }) {
     const { shown, sent } = hoursChange(line, next);
     return changeLine(invoice, line, shown, { sent, replaced: { from, read: lineHours } });
   };
-  return <HoursField subject={lineSubject(line)} hours={hours} save={save} />;
+  return <HoursField subject={lineSubject(line, invoice)} hours={hours} save={save} />;
 }

@@ -14,7 +14,7 @@ export function RateCell({ line }: { readonly line: InvoiceLine }) {
   if (invoice.isFixed) return <InvoiceMoney amount={rate} />;
   return (
     <RateField
-      subject={lineSubject(line)}
+      subject={lineSubject(line, invoice)}
       rate={rate}
       save={async (client_rate, from) =>
         changeLine(invoice, line, { client_rate }, { replaced: { from, read: rateOf } })

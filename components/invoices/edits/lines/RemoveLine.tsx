@@ -11,9 +11,16 @@ import { lineSubject } from './lineSubject.ts';
 export function RemoveLine({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   const remove = async () => {
-    if (!(await askToRemove(lineSubject(line)))) return;
+    if (!(await askToRemove(lineSubject(line, invoice)))) return;
     const failure = await removeLine(invoice, line);
     if (failure) toastFailure(failure, "Couldn't remove the entry. Try again.");
   };
-  return <IconButton Icon={X} label="Remove from invoice" subject={lineSubject(line)} onClick={() => void remove()} />;
+  return (
+    <IconButton
+      Icon={X}
+      label="Remove from invoice"
+      subject={lineSubject(line, invoice)}
+      onClick={() => void remove()}
+    />
+  );
 }

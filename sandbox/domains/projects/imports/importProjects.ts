@@ -37,6 +37,14 @@ export const importProjects: Routes = {
       );
       records.clients = [...records.clients, ...created];
       records.projects = [...records.projects, ...projects];
+      const firstLink = nextId(records.projectUsers);
+      const own = projects.map(({ id }, at) => ({
+        id: firstLink + at,
+        project_id: id,
+        company_user_id: me.id, // or they would be out of sight for who made them
+        default_user_rate: null,
+      }));
+      records.projectUsers = [...records.projectUsers, ...own];
       const contracts = hourly([...clientContracts, ...projectContracts], call);
       records.contracts = [...records.contracts, ...contracts];
       tellTeam(created, projects, call);

@@ -68,7 +68,7 @@ export function readImportedRows({ sent, me }: Pick<Call, 'sent' | 'me'>): Impor
     if (!read.client_name && !read.client_id) throw refuse('the client is missing');
     if (!read.project_name) throw refuse('the project needs a name');
     const hasRates = !isEmpty(read.client_rate) || !isEmpty(read.project_rate);
-    if (hasRates && me.user_role !== 'admin') throw refuse('only owners set rates');
+    if (hasRates && me.user_role !== 'admin') throw refuse('only owners set rates, so leave those columns out');
     return read;
   });
 }

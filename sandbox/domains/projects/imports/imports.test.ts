@@ -23,6 +23,8 @@ it('makes a project of each row, and a client and its contract once however many
   expect(await mara('POST projects/import', { rows: rows.slice(1) })).toMatchObject({
     totals: { projects: 2, clients_created: 0, client_contracts: 0, project_contracts: 0 },
   });
+  const ownLinks = records.projectUsers.slice(-5);
+  expect(ownLinks.map(({ company_user_id }) => company_user_id)).toEqual(Array(5).fill(1001));
   const gull = records.clients.filter(({ name }) => name === 'Gull Ferries');
   expect(gull).toMatchObject([{ url: 'https://gull.example', default_client_rate: 80 }]);
   const made = records.projects.slice(-5);
@@ -43,7 +45,7 @@ it.each([
   [1, { client_url: 'javascript:alert(1)' }, 'Row 2: client_url is no web address. Nothing was imported.'],
   [1, { client_name: ' ' }, 'Row 2: the client is missing. Nothing was imported.'],
   [1, { client_id: 'gone' }, 'Row 2: there is no such client any more. Nothing was imported.'],
-  [4, { client_rate: 80 }, 'Row 2: only owners set rates. Nothing was imported.'],
+  [4, { client_rate: 80 }, 'Row 2: only owners set rates, so leave those columns out. Nothing was imported.'],
 ])('refuses all rows for one that it cannot take: user %i, %j', async (user, fields, message) => {
   const before = server.records.projects.length;
   const right = { client_name: 'Gull', project_name: 'Site' };
