@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { openWorld, PASSWORD, sendForm, signIn, signOut, type World } from '#testing/world.ts';
+import { openWorld, PASSWORD, sendForm, signIn, signInForm, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -165,6 +165,7 @@ test('whoever has their browser refuse all cookies hears why they are not signed
   });
   const page = await world.open('/register');
   await page.getByRole('link', { name: 'Sign In' }).click();
+  await signInForm(page).waitFor(); // the page before has fields of the same names
   await sendForm(page, { Email: 'user1@demo.test', Password: PASSWORD });
   await page.getByText('Allow cookies and site data for it, then sign in.').waitFor();
 });
