@@ -22,8 +22,10 @@ test('people register, sign out, choose a new password through a mail, and sign 
   await page.waitForURL('**/setup');
   await signOut(page);
 
-  await page.goto('/forgot-password');
-  await sendForm(page, { Email: 'ann@lee.example' });
+  await page.goto('/share/task/42');
+  await page.getByLabel('Email').fill('ann@lee.example');
+  await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+  await page.getByRole('button', { name: 'Send Password Reset Link' }).click(); // the address came along
   await page.getByText('a mail with a link is on its way').waitFor();
   await page.goto('/mails');
   await page.getByRole('link').first().click();
@@ -32,7 +34,7 @@ test('people register, sign out, choose a new password through a mail, and sign 
     'Password:': 'second-2',
     'Confirm Password:': 'second-2',
   });
-  await page.waitForURL('**/login');
+  await page.waitForURL('**/login?redirect=%2Fshare%2Ftask%2F42');
 
   await sendForm(page, { Email: 'ann@lee.example', Password: 'first-1' });
   await page.locator('form').getByText('These sign-in details are not right.').waitFor();

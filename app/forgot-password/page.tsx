@@ -3,6 +3,8 @@ import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { forgotPassword } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -32,7 +34,7 @@ export default function ForgotPasswordPage() {
       title="Forgot Password"
       intro={
         <>
-          Already have account? <Link to="/login">Sign In</Link>
+          Already have account? <Link to={signInPath(newcomersPlace())}>Sign In</Link>
         </>
       }
       action="Send Password Reset Link"
