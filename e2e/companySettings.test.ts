@@ -47,13 +47,23 @@ test('the factor on AI-assisted time is typed in any country, and can be taken b
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(factor).toBe(1);
 
+  await field.fill('0.5');
+  await page.keyboard.press('Enter');
+  await page.getByText('AI-assisted time now bills at 0.5x').waitFor();
+  await (
+    await askAs(world.sandbox, 2)
+  )('PUT company-settings', { settings: { ai_time_multiplier: 2 } });
+  await page.getByRole('button', { name: 'Undo' }).last().click(); // the first one is closing
+  await page.getByText('This has been changed again since, so it stays.').waitFor();
+  expect([factor(), await field.inputValue()]).toEqual([2, '2']);
+
   await field.fill('-1');
   await page.keyboard.press('Tab');
   await page.getByText('AI time multiplier must be a non-negative number').waitFor();
-  await field.fill('1.00');
+  await field.fill('2.00');
   await page.keyboard.press('Tab');
-  expect(await field.inputValue()).toBe('1');
-  expect(steering.received('PUT company-settings')).toHaveLength(2);
+  expect(await field.inputValue()).toBe('2');
+  expect(steering.received('PUT company-settings')).toHaveLength(4);
   expect(world.complaints).toEqual([]);
 });
 
@@ -83,6 +93,12 @@ test('two owners correct the company at the same time, and neither loses a word'
     tax_id: '00-1234567',
   });
   expect([await form.getByLabel('Phone').inputValue(), await save.isDisabled()]).toEqual(['(207) 555-0199', true]);
+
+  world.sandbox.steering.fail('PUT company-information', 200, { success: true }); // without the record
+  await form.getByLabel('City').fill('Northhaven');
+  await save.click();
+  await expect.poll(() => save.isDisabled()).toBe(true);
+  expect(await form.getByLabel('City').inputValue()).toBe('Northhaven');
 
   // The page shows one company, and the server works in another.
   const others = structuredClone(world.sandbox.records.companies[1]);

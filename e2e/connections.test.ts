@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readStorage } from '#testing/readStorage.ts';
 import { fillSignIn, openWorld, signIn, type World } from '#testing/world.ts';
 
 const SECRET = 'abcd efgh ijkl';
@@ -18,8 +19,7 @@ const openConnections = async () => {
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 /** All that the browser keeps, and what the page shows by now. */
-const readKept = (page: Page) =>
-  page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.documentElement.outerHTML]));
+const readKept = async (page: Page) => (await readStorage(page)) + (await page.content());
 
 test('a mailbox whose answer was lost is connected once, with what was corrected since, and its password is kept nowhere', async () => {
   const { records, steering } = world.sandbox;
@@ -40,6 +40,11 @@ test('a mailbox whose answer was lost is connected once, with what was corrected
 
   await press(page, 'Edit: Studio');
   await press(page, 'Keep editing');
+  page.on('dialog', (question) => void question.accept()); // the browser's, about what isn't saved
+  await page.reload();
+  await press(page, 'Add another mailbox');
+  await page.getByText('What you typed is back.').waitFor();
+  await page.getByLabel('App-password').fill(SECRET);
   await page.getByLabel('Label').fill('Front desk');
   await press(page, 'Connect mailbox');
   await page.getByText('Mailbox connected').waitFor();

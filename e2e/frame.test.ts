@@ -141,6 +141,27 @@ test('what fits into the window does not scroll, below the banner of the setup n
   }
 });
 
+test('whoever goes on by Tab sees where they are, whatever bars lie over the page', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.setViewportSize({ width: 390, height: 700 });
+  await page.goto('/settings?tab=notifications');
+  await page.getByRole('switch', { name: 'Task chat: Email' }).focus();
+  const covered: string[] = [];
+  for (const key of [...Array(24).fill('Tab'), ...Array(24).fill('Shift+Tab')]) {
+    await page.keyboard.press(key);
+    const by = await page.evaluate(async () => {
+      await new Promise((next) => requestAnimationFrame(() => requestAnimationFrame(next)));
+      const { activeElement } = document;
+      const { left, top, width, height } = activeElement!.getBoundingClientRect();
+      const hit = document.elementFromPoint(left + width / 2, top + height / 2);
+      return activeElement!.contains(hit) ? '' : `${activeElement!.ariaLabel}: ${hit?.outerHTML.slice(0, 80)}`;
+    });
+    if (by) covered.push(by);
+  }
+  expect(covered).toEqual([]);
+});
+
 test('the tab of the browser tells how many messages are unread', async () => {
   const page = await world.open('/login');
   await signIn(page);

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { readMemory } from '#testing/readMemory.ts';
+import { readStorage } from '#testing/readStorage.ts';
 import { openWorld, signIn, signOut, type World } from '#testing/world.ts';
 
 let world: World;
@@ -37,7 +38,7 @@ test('an operator who signs in as somebody else leaves nothing of their own ther
   await question.getByRole('button', { name: 'Sign out' }).click();
   await page.waitForURL('**/my-tasks*');
   await page.getByRole('heading', { level: 1 }).first().waitFor();
-  const stored = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
+  const stored = await readStorage(page);
   expect([stored.includes('user4@'), stored.includes('user3@')]).toEqual([true, false]);
   const memory = await readMemory(page);
   expect([access_token, 'zeppelin'].filter((word) => (stored + memory).includes(word))).toEqual([]);

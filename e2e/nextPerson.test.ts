@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
 import { readMemory } from '#testing/readMemory.ts';
+import { readStorage } from '#testing/readStorage.ts';
 import { fillSignIn, openAccountMenu, openWorld, signIn, signInForm, signOut, type World } from '#testing/world.ts';
 
 /** Saves a note. */
@@ -16,23 +17,7 @@ beforeEach(async () => {
 });
 afterEach(() => world.close());
 
-/** All that the browser keeps for this page. */
-const kept = (tab = page) =>
-  tab.evaluate(async () => {
-    const databases = await indexedDB.databases();
-    const rows = databases.map(({ name }) => {
-      return new Promise((resolve) => {
-        const open = indexedDB.open(name!);
-        open.onsuccess = () => {
-          const [store] = open.result.objectStoreNames;
-          const all = open.result.transaction(store!).objectStore(store!).getAll();
-          all.onsuccess = () => (open.result.close(), resolve(all.result));
-        };
-      });
-    });
-    const storages = [{ ...localStorage }, { ...sessionStorage }, history.state, document.cookie];
-    return JSON.stringify([storages, await Promise.all(rows), await caches.keys()]);
-  });
+const kept = (tab = page) => readStorage(tab);
 
 /** Those of the addresses whose answers the browser gives without the server. */
 const cached = (urls: readonly string[]) =>

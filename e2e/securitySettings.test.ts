@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readStorage } from '#testing/readStorage.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -12,8 +13,6 @@ afterEach(() => world.close());
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const answerWith = (name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click();
-/** All that the browser keeps of the page. */
-const stored = () => page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, history.state]));
 
 test('a key is shown once and kept nowhere; one whose answer got lost is named, to be revoked', async () => {
   const { records, steering } = world.sandbox;
@@ -41,7 +40,7 @@ test('a key is shown once and kept nowhere; one whose answer got lost is named, 
     await press(step);
     await answerWith('Back to the key');
   }
-  expect(await stored()).not.toContain(token);
+  expect(await readStorage(page)).not.toContain(token);
   await world.context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await press('Copy');
   await shown.getByText('Copied').waitFor();
@@ -100,7 +99,7 @@ test('Coinbase is connected once although the answer got lost, and its key stays
   await secret.and(page.locator(':focus')).fill('very-secret');
   await press('Usage');
   await answerWith('Keep editing');
-  expect((await stored()) + (await page.content())).not.toContain('very-secret');
+  expect((await readStorage(page)) + (await page.content())).not.toContain('very-secret');
 
   steering.fail('POST coinbase/connect', 422, { message: 'Coinbase does not know this key.' });
   await press('Connect');

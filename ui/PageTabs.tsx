@@ -7,8 +7,8 @@ interface PageTabsProps<Tab extends string> {
     readonly tab: Tab;
     readonly label: string;
     readonly Icon?: LucideIcon;
-    /** How much its view holds, once that is known. */
-    readonly count?: number | undefined;
+    /** How much its view holds; null while that is loading. */
+    readonly count?: number | null | undefined;
     readonly className?: string;
   }[];
   /** An address may name a view that has no tab: none is marked then. */

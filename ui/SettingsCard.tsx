@@ -33,9 +33,11 @@ export function SettingsCard({
     <section aria-label={title} className={`tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 ${columns}`}>
       <div className="min-w-0">
         {overline && <p className="mb-0.5 text-11 font-medium text-ink-3">{overline}</p>}
-        <h2 className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1 text-16 font-semibold @3xl:-mr-6">
-          {Icon && <Icon className="tlm-i text-ink-3" />}
-          {title}
+        <h2 className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1 text-16 font-semibold @3xl:-mr-10">
+          <span className="flex items-center gap-2">
+            {Icon && <Icon className="tlm-i flex-none text-ink-3" />}
+            {title}
+          </span>
           {badge}
         </h2>
         {text && <p className="text-12 leading-[18px] text-ink-3">{text}</p>}

@@ -1,12 +1,11 @@
 import { Plus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { CompanySettingsLink } from '#components/people/CompanySettingsLink.tsx';
+import { useIsFeatureOff } from '#core/company/useIsFeatureOff.ts';
 import { leadTitle } from '#core/crm/leadName.ts';
 import { needsFollowUp } from '#core/crm/nextActivity.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import type { Lead } from '#core/records/lead.ts';
-import { START_STATE } from '#core/store/state.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { PageTabs } from '#ui/PageTabs.tsx';
@@ -30,13 +29,9 @@ const TABS = [
 ] as const;
 const STORED = 'crm:view';
 
-/** The company's leads, where it has switched that on. Until that is known, the page counts as on. */
+/** The company's leads, where it has switched that on. */
 export default function CrmPage() {
-  const isOff = useSelect(
-    'allowedFeatures',
-    (features) => features !== START_STATE.allowedFeatures && !features.includes('crm'),
-  );
-  return isOff ? (
+  return useIsFeatureOff('crm') ? (
     <Notice>
       The CRM isn&apos;t switched on for this company. An admin can enable it under <CompanySettingsLink />.
     </Notice>

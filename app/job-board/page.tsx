@@ -11,8 +11,8 @@ import { useIsOutdated } from '#components/tasks/browse/useIsOutdated.ts';
 import { useTaskListAddress } from '#components/tasks/browse/useTaskListAddress.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { useIsFeatureOff } from '#core/company/useIsFeatureOff.ts';
 import { comparePriority } from '#core/lib/taskOrder.ts';
-import { START_STATE } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { FilterBar } from '#ui/browse/FilterBar.tsx';
@@ -41,13 +41,9 @@ const EMPTY = (
   </>
 );
 
-/** Tasks that are offered to the team, unless the company has switched that off. Until that is known, it counts as on. */
+/** Tasks that are offered to the team, unless the company has switched that off. */
 export default function JobBoardPage() {
-  const isOff = useSelect(
-    'allowedFeatures',
-    (features) => features !== START_STATE.allowedFeatures && !features.includes('job-board'),
-  );
-  if (!isOff) return <JobBoard />;
+  if (!useIsFeatureOff('job-board')) return <JobBoard />;
   return (
     <main className="tlm-main">
       <h1 className="text-20 font-semibold">Job Board</h1>

@@ -33,8 +33,10 @@ export function CompanyProfile({ id, company, name, color, isBusy, onBusy }: Com
   const generate = () => {
     if (name.trim().length < 2) return;
     const colleagues = getItem('company_users').filter((member) => member.id !== id);
+    const free = unusedColor(name, colleagues);
+    const isCrowded = colleagues.some((member) => member.color?.toUpperCase() === free); // each colour is somebody's
     const before = [...offered.current, { color: color.text }];
-    const next = unusedColor(name, [...colleagues, ...before]);
+    const next = unusedColor(name, [...(isCrowded ? [] : colleagues), ...before]);
     offered.current = before.some((one) => one.color === next) ? [] : before; // all were offered: it begins anew
     color.type(next);
   };

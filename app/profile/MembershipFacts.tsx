@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
 import { readInstant } from '#core/lib/time.ts';
 import type { SessionCompanyUser } from '#core/records/person.ts';
+import { Fact } from '#ui/Fact.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 interface MembershipFactsProps {
@@ -35,21 +35,6 @@ export function MembershipFacts({ member, userId, company, companies }: Membersh
         )}
       </dl>
     </SettingsCard>
-  );
-}
-
-interface FactProps {
-  readonly label: string;
-  readonly className?: string;
-  readonly children: ReactNode;
-}
-
-function Fact({ label, className, children }: FactProps) {
-  return (
-    <div className={className}>
-      <dt className="text-12 text-ink-3">{label}</dt>
-      <dd className="mt-0.5 font-medium wrap-anywhere">{children}</dd>
-    </div>
   );
 }
 

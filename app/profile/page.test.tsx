@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { AVATAR_COLORS } from '#core/lib/colors.ts';
 import { loadUsers, updateCompanyUser, updateGlobalProfile } from '#core/services/members.ts';
 import { setFeedReviewCycle } from '#core/services/preferences.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -74,12 +75,18 @@ test('a new login address is named before it counts', async () => {
   expect(vi.mocked(updateGlobalProfile).mock.lastCall![0]).toMatchObject({ email: 'mo@example.test' });
 });
 
-test('"Generate new color" offers a free one at each press, and saves nothing by itself', async () => {
+test.each([
+  ['a free one', [own]],
+  [
+    "another one where each is somebody's",
+    [own, ...AVATAR_COLORS.map((color, id) => sampleCompanyUser({ id, color }))],
+  ],
+])('"Generate new color" offers %s at each press, and saves nothing by itself', async (_, company_users) => {
   vi.mocked(updateCompanyUser).mockImplementation(async (_, { color = null }) => ({
     success: true,
     company_user: { ...own, color },
   }));
-  const { user, store } = renderInApp(<ProfilePage />, { state: { userData: session, company_users: [own] } });
+  const { user, store } = renderInApp(<ProfilePage />, { state: { userData: session, company_users } });
   const color = () => screen.getByLabelText<HTMLInputElement>('Custom:').value;
   const seen = new Set([color()]);
   for (let times = 0; times < 3; times++) {

@@ -37,7 +37,7 @@ async function save(
   { now, batch, setItemFn, updateItem }: AppStore,
   { name: typedName, email: typedEmail, picture: { file, isRemoved } }: ProfileChanges,
 ): Promise<Saving> {
-  const present = await loadUsers();
+  const present = await loadUsers(new AbortController().signal); // with one it shares no older answer
   if (!present.success) return { outcome: 'failed', answer: present };
   const own = present.users.find(({ id }) => sameId(id, now().userData?.companyUser.id));
   if (own) updateItem('company_users', own);

@@ -37,13 +37,11 @@ export default function NotificationSettings() {
       >
         {mayDecideForAll && (
           <div className="-mt-2">
-            <ChatContentSwitch />
+            <ChatContentSwitch isLoading={company.isLoading} />
           </div>
         )}
-        {delays.data && <ChatEmailDelaySection delays={delays.data} save={delays.save} />}
-        {delays.isLoading && <div className="tlm-skeleton my-2.5 h-26" />}
-        {bots.data && <BotInterruptSection {...bots.data} save={bots.save} />}
-        {bots.isLoading && <div className="tlm-skeleton my-2.5 h-19" />}
+        {(delays.data || delays.isLoading) && <ChatEmailDelaySection delays={delays.data} save={delays.save} />}
+        {(bots.data || bots.isLoading) && <BotInterruptSection counting={bots.data} save={bots.save} />}
         <ChatTranslationLanguageSection languages={languages} />
       </SettingsCard>
       {preferences.isLoading && <PageSpinner />}

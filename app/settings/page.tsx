@@ -112,7 +112,7 @@ function SectionButton({ section: { tab, title, icon: Icon, load }, isShown, onO
     <button
       ref={isShown ? scrollTo : undefined}
       type="button"
-      className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
+      className={`tlm-menu-item w-auto font-medium whitespace-nowrap focus-visible:-outline-offset-2 @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
       aria-current={isShown ? 'page' : undefined}
       onClick={() => !isShown && leavePage(onOpen, false, true)}
     >

@@ -11,6 +11,7 @@ import { TabStrip } from './drawers/TabStrip.tsx';
 import { ForMembers } from './ForMembers.tsx';
 import { HeaderBar } from './header/HeaderBar.tsx';
 import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx';
+import { useUncoveredFocus } from './keyboard/useUncoveredFocus.ts';
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
@@ -65,6 +66,7 @@ export function AppShell() {
 /** Alone follows the address and the open views, so that a step there leaves the frame as it is drawn. */
 function PageInFrame() {
   useViewsInAddress();
+  useUncoveredFocus();
   const page = usePageHeading();
   return (
     <div ref={page} className="tlm-page">

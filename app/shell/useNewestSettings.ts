@@ -1,18 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
 import { loadCompanySettings, onSettingsChangedElsewhere } from '#core/company/changeCompanySettings.ts';
 import { isPageHeld } from '#core/navigation/leavePage.ts';
-import { hasChangedCompany } from '#core/session/hasChangedCompany.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 
 /** Follows what owners decide for the company, such as its features: no event tells of it. */
 export function useNewestSettings(store: AppStore): void {
   const load = () => {
-    const { userData } = store.now();
-    // A page that still shows another company keeps to that one.
-    if (!userData || hasChangedCompany(userData.user_id, userData.companyUser?.company_id)) return;
     // A page whose feature was switched off goes, with what is typed on it.
-    if (!isPageHeld()) void loadCompanySettings(store);
+    if (store.now().userData && !isPageHeld()) void loadCompanySettings(store);
   };
   useRefetchOnReturn(load);
   const follow = useEffectEvent(load);

@@ -1,26 +1,22 @@
 import { type Log, LogPage } from '#components/operator/LogPage.tsx';
+import type { Stat } from '#components/operator/StatCards.tsx';
 import type { AssistantLogEntry } from '#core/records/operator.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getSupportLogs } from '#core/services/support.ts';
+import { type AssistantStats, getSupportLogs } from '#core/services/support.ts';
 import { AnswerCard } from './AnswerCard.tsx';
 
 async function load(isNarrowed: boolean, signal: AbortSignal): Promise<ServiceResult<Log<AssistantLogEntry>>> {
   const answer = await getSupportLogs({ limit: 200, onlyErrors: isNarrowed }, signal);
   if (!answer.success) return answer;
-  const { logs, stats } = answer;
-  return {
-    success: true,
-    rows: logs,
-    stats: stats
-      ? [
-          { label: 'Total turns', value: stats.total.toLocaleString() },
-          { label: 'Today', value: stats.today.toLocaleString() },
-          { label: 'Errors', value: stats.errors.toLocaleString(), tone: stats.errors > 0 && 'danger' },
-          { label: 'Avg latency', value: `${(stats.avg_latency_ms ?? 0).toLocaleString()} ms` },
-        ]
-      : [],
-  };
+  return { success: true, rows: answer.logs, stats: answer.stats ? figuresOf(answer.stats) : [] };
 }
+
+const figuresOf = (stats?: AssistantStats): readonly Stat[] => [
+  { label: 'Total turns', value: stats?.total.toLocaleString() },
+  { label: 'Today', value: stats?.today.toLocaleString() },
+  { label: 'Errors', value: stats?.errors.toLocaleString(), tone: Boolean(stats?.errors) && 'danger' },
+  { label: 'Avg latency', value: stats && `${(stats.avg_latency_ms ?? 0).toLocaleString()} ms` },
+];
 
 /** Where operators see what people ask the help assistant, and what it says. */
 export default function AssistantLogsPage() {
@@ -29,6 +25,7 @@ export default function AssistantLogsPage() {
       title="Assistant conversations"
       narrowLabel="Only errors"
       load={load}
+      awaitedStats={figuresOf()}
       failureText="Couldn't load the assistant logs."
       empty={() => (
         <>

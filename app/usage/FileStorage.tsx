@@ -1,6 +1,6 @@
 import { HardDrive } from 'lucide-react';
 import { useMemo } from 'react';
-import { StatCards } from '#components/operator/StatCards.tsx';
+import { type Stat, StatCards } from '#components/operator/StatCards.tsx';
 import { useOperatorRequest } from '#components/operator/useOperatorRequest.ts';
 import { localMinute } from '#core/lib/localMinute.ts';
 import type { PlatformStorage } from '#core/records/operator.ts';
@@ -26,6 +26,16 @@ const COLUMNS: readonly Column<StorageRow>[] = [
   { head: 'Storage', width: 120, kind: 'number', onPhone: 'key', cell: ({ gb }) => inGigabytes(gb) },
 ];
 
+const isMeasured = ({ source }: PlatformStorage) => source === 'bucket';
+
+const figuresOf = (storage?: PlatformStorage): readonly Stat[] => [
+  { label: 'Total storage', value: storage && inGigabytes(storage.totals.gb) },
+  { label: 'Objects', value: storage?.totals.files.toLocaleString() },
+  ...(storage && !isMeasured(storage)
+    ? []
+    : [{ label: 'Unattributed', value: storage && inGigabytes(storage.totals.unattributed_gb) }]),
+];
+
 function measurement({ measured_at, totals: { unattributed_files } }: PlatformStorage): string {
   const time = localMinute(measured_at);
   const measured = `Measured from the storage bucket${time ? ` on ${time}` : ''}.`;
@@ -36,14 +46,14 @@ function measurement({ measured_at, totals: { unattributed_files } }: PlatformSt
 /** What all companies' files take up, as it was measured last. */
 export function FileStorage() {
   const request = useOperatorRequest('storage', getPlatformStorageUsage, "Couldn't load the file storage.");
-  if (request.isLoading || request.isRefused) return null;
+  if (request.isRefused) return null;
   return (
     <section aria-labelledby="file-storage" className="mt-6">
       <h2 id="file-storage" className="mb-3 flex items-center gap-2 text-16 font-semibold">
         <HardDrive className="tlm-i text-ink-3" />
         File storage
       </h2>
-      <Loaded request={request} skeleton={null}>
+      <Loaded request={request} skeleton={<StatCards stats={figuresOf()} />}>
         {(storage) => <Measured storage={storage} />}
       </Loaded>
     </section>
@@ -51,19 +61,12 @@ export function FileStorage() {
 }
 
 function Measured({ storage }: { readonly storage: PlatformStorage }) {
-  const { source, totals, companies } = storage;
-  const isMeasured = source === 'bucket';
+  const { companies } = storage;
   const rows = useMemo(() => companies.map((company, id) => ({ ...company, id })), [companies]);
   return (
     <>
-      <StatCards
-        stats={[
-          { label: 'Total storage', value: inGigabytes(totals.gb) },
-          { label: 'Objects', value: totals.files.toLocaleString() },
-          ...(isMeasured ? [{ label: 'Unattributed', value: inGigabytes(totals.unattributed_gb) }] : []),
-        ]}
-      />
-      {isMeasured ? (
+      <StatCards stats={figuresOf(storage)} />
+      {isMeasured(storage) ? (
         <p className="text-12 text-ink-3">{measurement(storage)}</p>
       ) : (
         <p className="text-12 text-warning-ink">

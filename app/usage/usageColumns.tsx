@@ -13,7 +13,7 @@ const AI_USAGE_SOURCE_LABELS: Readonly<Record<AiUsageSource, string>> = {
 const sourceLabel = (source: string) =>
   Object.hasOwn(AI_USAGE_SOURCE_LABELS, source) ? AI_USAGE_SOURCE_LABELS[source as AiUsageSource] : source;
 
-export type UsageRow = AiUsage['companies'][number] & { readonly id: number };
+type UsageRow = AiUsage['companies'][number] & { readonly id: number };
 
 export const usageColumns: readonly Column<UsageRow>[] = [
   {

@@ -7,8 +7,8 @@ import { VENDORS_HELP } from './vendor/vendorsHelp.ts';
 
 interface UsersToolbarProps {
   readonly tab: PeopleTab;
-  /** None of a list that isn't there yet. */
-  readonly counts: Readonly<Record<PeopleTab, number | undefined>>;
+  /** Null while the lists are loading. */
+  readonly counts: Readonly<Record<PeopleTab, number | null | undefined>>;
   readonly onChoose: (tab: PeopleTab) => void;
   readonly showsGuests: boolean;
   readonly onShowGuests: (showsGuests: boolean) => void;

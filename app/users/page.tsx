@@ -36,6 +36,7 @@ export default function UsersPage() {
   const signalUntilLeft = useSignalUntilLeft();
   useEffect(() => tellDoneBeforeReload(), []);
 
+  const awaited = failure === undefined ? null : undefined;
   const shown = useMemo(() => shownPeople(members, invites, showsGuests), [members, invites, showsGuests]);
   const inviteSteps = useInviteSteps(reload);
 
@@ -73,7 +74,7 @@ export default function UsersPage() {
 
   const list = {
     label: 'People',
-    className: TABLE,
+    className: 'tlm-card is-roomy',
     failure: failure !== undefined && (
       <ReportFailure what="your people" failure={failure} shown={members && 'those loaded before'} onRetry={reload} />
     ),
@@ -83,7 +84,11 @@ export default function UsersPage() {
       <h1 className="sr-only">Users</h1>
       <UsersToolbar
         tab={tab}
-        counts={{ active: shown.active?.length, inactive: shown.inactive?.length, pending: invites?.length }}
+        counts={{
+          active: shown.active?.length ?? awaited,
+          inactive: shown.inactive?.length ?? awaited,
+          pending: invites?.length ?? awaited,
+        }}
         onChoose={setTab}
         showsGuests={showsGuests}
         onShowGuests={setShowsGuests}
@@ -145,5 +150,3 @@ export default function UsersPage() {
 }
 
 const NO_DATA = 'No data available for the selected tab';
-const TABLE =
-  'tlm-card p-0! text-13 md:[&_td]:px-4 md:[&_td]:py-2 md:[&_td]:align-middle md:[&_td]:text-13 md:[&_th]:px-4';

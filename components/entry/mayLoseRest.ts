@@ -6,6 +6,6 @@ export const mayLoseRest = async (confirmLabel: 'Sign out' | 'Change company' | 
   !isWindowHeld() ||
   confirmed({
     title: 'Leave before all is saved?',
-    message: "A file here isn't sent yet, or a change is still being saved.",
+    message: "Something here isn't saved yet: a file, a change on its way, or a login that you began in the vault.",
     confirmLabel,
   });

@@ -3,7 +3,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { OperatorPage } from './OperatorPage.tsx';
 import { RefreshButton } from './RefreshButton.tsx';
 import { Refreshing } from './Refreshing.tsx';
@@ -23,6 +23,8 @@ interface LogPageProps<Row> {
   /** What the list is narrowed down to by a tick. */
   readonly narrowLabel: string;
   readonly load: (isNarrowed: boolean, signal: AbortSignal) => Promise<ServiceResult<Log<Row>>>;
+  /** What `stats` will be, without values. */
+  readonly awaitedStats: readonly Stat[];
   readonly failureText: string;
   readonly empty: (isNarrowed: boolean) => ReactNode;
   /** Draws a `LogCard`. */
@@ -35,6 +37,7 @@ export function LogPage<Row extends { readonly id: number }>({
   text,
   narrowLabel,
   load,
+  awaitedStats,
   failureText,
   empty,
   children,
@@ -46,8 +49,9 @@ export function LogPage<Row extends { readonly id: number }>({
     (signal) => load(isNarrowed, signal),
     failureText,
   );
-  const { data, previous, isAsking, isRefused } = request;
-  const stats = (data ?? previous)?.stats ?? [];
+  const { data, previous, failure, isAsking, isRefused } = request;
+  const value = failure === undefined ? undefined : null;
+  const stats = (data ?? previous)?.stats ?? awaitedStats.map((stat) => ({ ...stat, value }));
   const toggle = (id: Row['id']) =>
     setOpened((now) => new Set(now.has(id) ? [...now].filter((other) => other !== id) : [...now, id]));
 
@@ -72,7 +76,7 @@ export function LogPage<Row extends { readonly id: number }>({
           <Loaded
             request={{ ...request, data: data?.rows }}
             className="mb-4"
-            skeleton={<PageSpinner />}
+            skeleton={<SkeletonRows count={4} height={56} className="gap-2 *:rounded-card" />}
             empty={<p className="max-w-120">{empty(isNarrowed)}</p>}
           >
             {(rows) => (

@@ -49,7 +49,8 @@ export function OperatorPage({
           {Icon && <Icon className="tlm-i tlm-i-20 flex-none text-ink-3" />}
           <h1 className="text-20 font-semibold">{title}</h1>
           {note && <small className="text-13 text-ink-3">{note}</small>}
-          {tools && <div className="ml-auto flex flex-wrap items-center gap-x-3 gap-y-2">{tools}</div>}
+          <span className="flex-1" /> {/* or tools in a line of their own would stand at its end */}
+          {tools && <div className="flex flex-wrap items-center gap-x-3 gap-y-2">{tools}</div>}
         </header>
         {text && <p className="text-ink-3">{text}</p>}
         {children}

@@ -9,7 +9,7 @@ import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { FeaturedTile } from './FeaturedTile.tsx';
@@ -107,7 +107,11 @@ export function SetupChecklist({ onAllDone, showHero = true }: SetupChecklistPro
 
   return (
     <section aria-label="Setup steps" tabIndex={-1} className="@container outline-none" style={setupColors(isDark)}>
-      <Loaded request={status} className="mb-4" skeleton={<PageSpinner />}>
+      <Loaded
+        request={status}
+        className="mb-4"
+        skeleton={<SkeletonRows count={6} height={84} className="gap-3 @min-[560px]:grid-cols-2" />}
+      >
         {(answer) => {
           const cards = sortCards(answer);
           return (

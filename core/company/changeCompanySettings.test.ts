@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import type { ServiceResult } from '../records/result.ts';
-import { saveCompanySettings } from '../services/companies.ts';
+import { getCompanySettings, saveCompanySettings } from '../services/companies.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { START_STATE } from '../store/state.ts';
-import { beginSettingsLoad, changeCompanySettings } from './changeCompanySettings.ts';
+import { beginSettingsLoad, changeCompanySettings, loadCompanySettings } from './changeCompanySettings.ts';
 
-vi.mock('../services/companies.ts', () => ({ saveCompanySettings: vi.fn() }));
+vi.mock('../services/companies.ts', () => ({ getCompanySettings: vi.fn(), saveCompanySettings: vi.fn() }));
+
+const REFUSED = { success: false, status: 422 } as const;
 
 let answers: ((answer: ServiceResult) => void)[];
 beforeEach(() => {
@@ -15,7 +17,7 @@ beforeEach(() => {
 });
 async function answer(success: boolean): Promise<void> {
   await vi.waitFor(() => expect(answers).toHaveLength(1));
-  answers.shift()!(success ? { success } : { success });
+  answers.shift()!(success ? { success } : REFUSED);
 }
 
 test('settings and features follow a change at once, and go back to what the server has when it is refused', async () => {
@@ -30,7 +32,7 @@ test('settings and features follow a change at once, and go back to what the ser
   await off;
   expect(shown()).toEqual([true, ['vault', 'job-board']]);
   await answer(false);
-  expect(await on).toEqual({ success: false });
+  expect(await on).toEqual(REFUSED);
   expect(shown()).toEqual([false, ['vault']]);
   expect(store.now().companySettings).toEqual({ timezone: 'UTC', job_board_enabled: false });
 });
@@ -58,10 +60,23 @@ test.each([true, false])('what is loaded during a save stays, and so does what w
   expect(store.now().allowedFeatures).toEqual(present.allowedFeatures);
 });
 
-test('a page that still shows the former company changes nothing in the one that the person has gone to', async () => {
+test('a page that still shows the former company neither changes nor takes over what the one has that the person has gone to', async () => {
   const userData = sampleUserData();
   localStorage.setItem('userData', JSON.stringify({ ...userData, companyUser: { company_id: 102 } }));
   const store = createAppStore({ userData, companySettings: { timezone: 'UTC' } });
   expect(await changeCompanySettings(store, { timezone: 'Asia/Tokyo' })).toMatchObject({ success: false });
+  vi.mocked(getCompanySettings).mockResolvedValue({ success: true, allowedFeatures: [], companySettings: {} });
+  expect(await loadCompanySettings(store)).toMatchObject({ success: false });
   expect([store.now().companySettings, answers]).toEqual([{ timezone: 'UTC' }, []]);
+});
+
+test('what the server has shows after a lost answer', async () => {
+  const store = createAppStore({ companySettings: { timezone: 'UTC' }, allowedFeatures: [] });
+  const loaded = { success: true, companySettings: { timezone: 'Asia/Tokyo' }, allowedFeatures: [] } as const;
+  vi.mocked(getCompanySettings).mockResolvedValue(loaded);
+  const saving = changeCompanySettings(store, { timezone: 'Asia/Tokyo' });
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  answers.shift()!({ success: false, aborted: true });
+  expect(await saving).toMatchObject({ success: false });
+  await vi.waitFor(() => expect(store.now().companySettings).toEqual({ timezone: 'Asia/Tokyo' }));
 });

@@ -1,3 +1,4 @@
+import { isUnanswered } from '../api/isUnanswered.ts';
 import { ownRefusal } from '../api/ownRefusal.ts';
 import { COMPANY_FEATURES, isFeatureOn } from '../lib/companyFeatures.ts';
 import { onSavedElsewhere, tellOtherWindows } from '../preferences/saveSetting.ts';
@@ -31,18 +32,14 @@ export async function changeCompanySettings(store: Store, changes: CompanySettin
   const change = (decided: Decided) => withSettings(decided, changes);
   const edit = edits.addEdit(COMPANY, change);
   show(store);
-  const { user_id, companyUser } = store.now().userData ?? {};
   const answer = await edit.save(
-    // The request names no company: from an outdated tab it would change the other one.
-    async () =>
-      hasChangedCompany(user_id, companyUser?.company_id)
-        ? ownRefusal('You changed companies meanwhile.')
-        : saveCompanySettings(changes),
+    async () => (isOutdated(store) ? ELSEWHERE : saveCompanySettings(changes)),
     () => void (stored &&= change(stored)),
   );
   show(store);
   if (!edits.of(COMPANY)) stored = undefined;
   if (answer.success) tellOtherWindows(edits);
+  else if (isUnanswered(answer)) void loadCompanySettings(store); // the server may have it all the same
   return answer;
 }
 
@@ -64,9 +61,17 @@ export function beginSettingsLoad(store: Store): (answer: Partial<ServiceSuccess
 export async function loadCompanySettings(store: Store, signal?: AbortSignal): Promise<Answer> {
   const take = beginSettingsLoad(store);
   const answer = await getCompanySettings(signal);
+  if (answer.success && isOutdated(store)) return ELSEWHERE;
   if (answer.success && !signal?.aborted) take(answer);
   return answer;
 }
+
+/** The requests name no company: from a tab that still shows the former one they would reach the other. */
+function isOutdated({ now }: Store): boolean {
+  const { user_id, companyUser } = now().userData ?? {};
+  return hasChangedCompany(user_id, companyUser?.company_id);
+}
+const ELSEWHERE = ownRefusal('You changed companies meanwhile.');
 
 function show({ batch, setItem }: Store): void {
   if (!stored) return; // nothing is known yet, or somebody else has signed in

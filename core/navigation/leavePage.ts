@@ -8,6 +8,8 @@ export type Question = (goOn: () => void, isByLink?: boolean) => void;
 
 /** Each with whether what it is about outlives a step within the page. */
 const questions = new Map<Question, boolean>();
+/** With those that were answered before a step, which the page may not have taken yet. */
+const standing = new Set<Question>();
 const dialogs = new Set<() => void>();
 let isLeaving = false;
 
@@ -20,13 +22,21 @@ let releaseLock: (() => void) | undefined;
  * while the page shows something else of its own, which asks nothing then. Returns the end of it.
  */
 export function askBeforeLeaving(question: Question, outlivesViews = false): () => void {
+  standing.add(question);
+  add(question, outlivesViews);
+  return () => {
+    standing.delete(question);
+    forget(question);
+  };
+}
+
+function add(question: Question, outlivesViews: boolean): void {
   questions.set(question, outlivesViews);
   if (!releaseLock) {
     const released = new Promise<void>((resolve) => (releaseLock = resolve));
     void navigator.locks?.request(HELD, { mode: 'shared' }, () => released);
   }
   window.addEventListener('beforeunload', holdWindow);
-  return () => forget(question);
 }
 
 function forget(question: Question): void {
@@ -68,19 +78,26 @@ export function closeOnLeaving(close: () => void): () => void {
 /** Whether a step to another page is being taken: it closes what is open, which need not change the address any more. */
 export const isPageBeingLeft = () => isLeaving;
 
+/** It may still end where it began, such as by a refusal: then it resolves to false. */
+type Step = () => void | Promise<boolean>;
+
 /**
  * Takes a step to another page, or to another view within it, at once unless something typed would be lost. The open dialogs
  * make way. What the page holds beside its present view has a question of its own: the person doesn't see it there.
  */
-export function leavePage(step: () => void, isByLink = false, isWithinPage = false): void {
-  if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
+export function leavePage(step: Step, isByLink = false, isWithinPage = false): void {
+  if (isLeaving) return void step(); // the router's part of a step that was begun elsewhere
   const open = [...dialogs]; // without that of the question
   const leave = () => {
+    const answered = questionsBefore(isWithinPage).map((question) => [question, questions.get(question)!] as const);
     isLeaving = true;
     try {
-      for (const question of questionsBefore(isWithinPage)) forget(question);
+      for (const [question] of answered) forget(question);
       for (const close of open.toReversed()) close();
-      step();
+      void step()?.then((isTaken) => {
+        if (isTaken) return;
+        for (const [question, outlivesViews] of answered) if (standing.has(question)) add(question, outlivesViews);
+      });
     } finally {
       isLeaving = false;
     }
@@ -97,5 +114,6 @@ export function leavePage(step: () => void, isByLink = false, isWithinPage = fal
 
 // Whoever signs out is led on unasked.
 registerPersonalState(() => {
+  standing.clear();
   for (const question of questions.keys()) forget(question);
 });

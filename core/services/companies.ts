@@ -56,7 +56,7 @@ export function updateCompanyInformation(
     | 'tax_id'
   >,
 ) {
-  return api.expecting({ company }).put('company-information', information, jsonBody);
+  return api.expecting({ company: maybe(company) }).put('company-information', information, jsonBody);
 }
 
 export const featureSettings = answer<{

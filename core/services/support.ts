@@ -26,7 +26,7 @@ export function reportClientError(report: { readonly error: string; readonly url
   return api.post('tasks/support-error', report);
 }
 
-interface AssistantStats {
+export interface AssistantStats {
   readonly total: number;
   readonly today: number;
   readonly errors: number;
@@ -47,7 +47,7 @@ export function getSupportLogs({ limit = 100, onlyErrors = false } = {}, signal?
     .get('support/logs', { limit, only_errors: onlyErrors ? '1' : '0' }, signal);
 }
 
-interface CrashStats {
+export interface CrashStats {
   readonly total: number;
   /** Those without a task. */
   readonly unpromoted: number;

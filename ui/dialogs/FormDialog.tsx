@@ -83,7 +83,7 @@ export function FormDialog({
   foot,
   actions,
   hasFoot = true,
-  bodyClassName = 'tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
+  bodyClassName = 'tlm-dialog-body tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
   children,
   ...dialog
 }: FormDialogProps) {

@@ -14,8 +14,14 @@ interface ColorSwatchesProps extends Pick<ComponentProps<'input'>, 'id' | 'aria-
 export function ColorSwatches({ label, id, value, onChange, ...field }: ColorSwatchesProps) {
   const group = useId();
   return (
-    <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
-      <div id={id} role="radiogroup" aria-label={label} className="flex flex-wrap gap-1.5 forced-color-adjust-none">
+    <div className="@container flex flex-wrap items-center gap-x-6 gap-y-3">
+      <div
+        id={id}
+        role="radiogroup"
+        aria-label={label}
+        // The 18 colours fill their lines.
+        className="grid grid-cols-[repeat(6,auto)] gap-1.5 forced-color-adjust-none @min-[420px]:grid-cols-[repeat(9,auto)] pointer-fine:@min-[606px]:grid-cols-[repeat(18,auto)]"
+      >
         {AVATAR_COLORS.map((color) => (
           <input
             key={color}

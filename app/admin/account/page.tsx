@@ -1,9 +1,9 @@
 import { ArrowLeft } from 'lucide-react';
-import type { ReactNode } from 'react';
 import { Link, useMatch } from 'react-router';
 import { InitialsAvatar } from '#components/people/InitialsAvatar.tsx';
 import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { Fact } from '#ui/Fact.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import type { AccountRow } from '../accounts/accountRow.ts';
@@ -63,18 +63,13 @@ function AccountCard({ account, onToggle }: AccountCardProps) {
       </header>
       <dl className="mt-6 grid grid-cols-3 gap-4">
         <Fact label="Created At">{createdOn}</Fact>
-        <Fact label="Users">{users}</Fact>
-        <Fact label="Projects">{projects}</Fact>
+        <Fact label="Users">
+          <span className="tlm-num">{users}</span>
+        </Fact>
+        <Fact label="Projects">
+          <span className="tlm-num">{projects}</span>
+        </Fact>
       </dl>
     </section>
-  );
-}
-
-function Fact({ label, children }: { readonly label: string; readonly children: ReactNode }) {
-  return (
-    <div>
-      <dt className="text-12 text-ink-3">{label}</dt>
-      <dd className="tlm-num mt-0.5 font-medium">{children}</dd>
-    </div>
   );
 }

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { DataTable } from '#ui/lists/DataTable.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { TABLE_LOOK } from '../tableLook.ts';
 import { accountColumns } from './accountColumns.tsx';
 import { ACCOUNT_FILTERS, type AccountRow } from './accountRow.ts';
 import { useAccounts } from './useAccounts.ts';
@@ -24,19 +23,26 @@ export function Accounts() {
             onClick={() => setFilter(each)}
           >
             {each.label}
-            {accounts && <span className="font-normal">{accounts.filter(each.lets).length}</span>}
+            {failure === undefined || accounts ? (
+              <span className="min-w-[1ch] font-normal">{accounts?.filter(each.lets).length}</span>
+            ) : null}
           </button>
         ))}
       </div>
       <DataTable
         label="Accounts"
-        className={TABLE_LOOK}
+        className="tlm-card is-roomy"
         columns={columns}
         rows={rows}
         lookOf={lookOf}
         failure={
           failure !== undefined && (
-            <FailureNotice onRetry={reload}>The companies couldn&apos;t be loaded. {failure}</FailureNotice>
+            <ReportFailure
+              what="the companies"
+              failure={failure}
+              shown={accounts && 'those loaded before'}
+              onRetry={reload}
+            />
           )
         }
         empty={filter.label === 'All' ? 'No companies yet' : `No ${filter.label.toLowerCase()} companies`}

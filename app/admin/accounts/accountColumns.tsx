@@ -9,7 +9,7 @@ import { StatusButton } from './StatusButton.tsx';
 export const accountColumns = (onToggle: (account: AccountRow) => void): readonly Column<AccountRow>[] => [
   {
     head: 'Company',
-    width: 240,
+    width: 180,
     grows: true,
     onPhone: 'title',
     cell: ({ name }) => (
@@ -19,20 +19,20 @@ export const accountColumns = (onToggle: (account: AccountRow) => void): readonl
       </span>
     ),
   },
-  { head: 'Created At', width: 160, onPhone: 'fact', cell: ({ createdOn }) => createdOn },
-  { head: 'Users', width: 110, kind: 'number', onPhone: 'fact', cell: ({ users }) => users },
-  { head: 'Projects', width: 110, kind: 'number', onPhone: 'fact', cell: ({ projects }) => projects },
+  { head: 'Created At', width: 120, onPhone: 'fact', cell: ({ createdOn }) => createdOn },
+  { head: 'Users', width: 84, kind: 'number', onPhone: 'fact', cell: ({ users }) => users },
+  { head: 'Projects', width: 92, kind: 'number', onPhone: 'fact', cell: ({ projects }) => projects },
   {
     head: <span className="block text-right">Actions</span>,
-    width: 260,
+    width: 214,
     kind: 'controls',
     onPhone: 'end',
     cell: (account) => (
-      <span className="flex justify-end gap-1">
+      <span className="flex justify-end gap-1 max-md:-mr-3">
         <StatusButton account={account} onToggle={onToggle} />
         <Link
           to={`/admin/accounts/${account.id}`}
-          className="tlm-btn btn-ghost"
+          className="tlm-btn btn-ghost max-md:focus-visible:-outline-offset-2"
           aria-label={rowLabel('Details', account.name)}
         >
           Details

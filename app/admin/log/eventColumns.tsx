@@ -30,8 +30,8 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
   },
   {
     head: 'Time',
-    width: 176,
-    onPhone: 'subtitle',
+    width: 164,
+    onPhone: 'foot',
     cell: ({ created_at }) => {
       const time = readInstant(created_at);
       return time ? TIME.format(time.toDate()) : '-';
@@ -39,7 +39,7 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
   },
   {
     head: 'Event Type',
-    width: 220,
+    width: 190,
     onPhone: 'end',
     cell: ({ event_type }) =>
       event_type ? (
@@ -54,27 +54,27 @@ export const eventColumns = (opened: NotificationEvent['id'] | undefined): reado
   },
   {
     head: 'Title',
-    width: 200,
+    width: 180,
     grows: true,
     onPhone: 'title',
     cell: ({ title }) => <CutText text={title} />,
   },
   {
     head: 'Triggered By',
-    width: 180,
+    width: 150,
     onPhone: 'fact',
     cell: ({ triggered_by_name }) => <CutText text={triggered_by_name} />,
   },
   {
     head: 'Recipients',
-    width: 100,
+    width: 96,
     kind: 'number',
     onPhone: 'fact',
     cell: ({ users_list }) => recipientCount(users_list),
   },
   {
     head: 'Notified',
-    width: 92,
+    width: 88,
     kind: 'number',
     onPhone: 'fact',
     cell: ({ users_to_notify }) => recipientCount(users_to_notify),

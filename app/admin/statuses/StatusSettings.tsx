@@ -1,12 +1,12 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { dropHeldEnter } from '#ui/keyboard/dropHeldEnter.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { PageSpinner } from '#ui/loading/PageSpinner.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
@@ -71,9 +71,14 @@ export function StatusSettings() {
         </button>
       </header>
       {request.failure !== undefined && (
-        <FailureNotice className="mb-3" onRetry={request.reload}>
-          {request.failure}
-        </FailureNotice>
+        <div className="mb-3">
+          <ReportFailure
+            what="the statuses"
+            failure={request.failure}
+            shown={edited && 'those loaded before'}
+            onRetry={request.reload}
+          />
+        </div>
       )}
       {edited && <StatusList edited={edited} edit={edit} added={added} isSaving={isSaving} />}
       {request.isLoading && <PageSpinner />}

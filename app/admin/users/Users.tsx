@@ -7,7 +7,6 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { TABLE_LOOK } from '../tableLook.ts';
 import { useImpersonation } from './useImpersonation.tsx';
 import { userColumns } from './userColumns.tsx';
 
@@ -49,7 +48,7 @@ export function Users() {
       {users.length > 0 && (
         // What is found next may move another person under the pointer.
         <div inert={isSearching} className={`mb-3 ${isSearching ? 'opacity-60' : ''}`}>
-          <DataTable label="Users" className={TABLE_LOOK} columns={columns} rows={users} />
+          <DataTable label="Users" className="tlm-card is-roomy" columns={columns} rows={users} />
         </div>
       )}
       <p role="status" className="text-ink-3">

@@ -32,9 +32,9 @@ export function useImpersonation() {
       tellRefusal(name);
     } else if (await askAboutUnsent()) {
       leavePage(async () => {
-        if (!(await mayLoseRest('Sign out'))) return;
+        if (!(await mayLoseRest('Sign out'))) return false;
         await unsentTexts.forgetAll();
-        await enter(answer);
+        return enter(answer);
       }, true);
     }
   }

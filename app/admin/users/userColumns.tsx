@@ -10,18 +10,18 @@ export const userColumns = (
   busyEmail: string | undefined,
   onImpersonate: (user: FoundUser) => void,
 ): readonly Column<FoundUser>[] => [
-  { head: 'ID', width: 90, onPhone: 'key', cell: ({ id }) => <span className="text-ink-3">{id}</span> },
+  { head: 'ID', width: 72, onPhone: 'key', cell: ({ id }) => <span className="text-ink-3">{id}</span> },
   {
     head: 'Name',
-    width: 200,
+    width: 150,
     grows: true,
     onPhone: 'title',
     cell: ({ name }) => <span className="font-medium">{name}</span>,
   },
-  { head: 'Email', width: 240, grows: true, onPhone: 'whole', cell: ({ email }) => email },
+  { head: 'Email', width: 190, grows: true, onPhone: 'whole', cell: ({ email }) => email },
   {
     head: 'Created',
-    width: 140,
+    width: 126,
     onPhone: 'fact',
     cell: ({ created_at }) => readInstant(created_at)?.format('MMM D, YYYY'),
   },

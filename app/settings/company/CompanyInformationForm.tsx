@@ -44,7 +44,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
       form,
       change,
       async load() {
-        const loaded = await getMyCompanies();
+        const loaded = await getMyCompanies(new AbortController().signal); // with one it shares no older answer
         if (!loaded.success) return loaded;
         // The request names no company: it changes the one that the person works in now.
         const { current_company_id } = loaded;
@@ -56,11 +56,15 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
           ? { success: true, newest: toInformation(newest) }
           : ownRefusal('You no longer have access to this company.');
       },
-      send: updateCompanyInformation,
+      async send(information) {
+        const answer = await updateCompanyInformation(information);
+        // The answer may come without the record.
+        return answer.success ? { ...answer, company: { ...company, ...information, ...answer.company } } : answer;
+      },
     });
     setIsSaving(false);
     if (!answer.success) return explained(answer);
-    const saved = { ...company, ...answer.company };
+    const { company: saved } = answer;
     draft.forget();
     reopen(toInformation(saved));
     setFollowed(toInformation(saved));

@@ -1,14 +1,13 @@
 import { useContext, useRef, useState } from 'react';
 import { changeCompanySettings } from '#core/company/changeCompanySettings.ts';
-import { CHAT_LANGUAGES, languageName } from '#core/lib/languages.ts';
 import { languageEdits } from '#core/preferences/languageEdits.ts';
 import { saveSetting } from '#core/preferences/saveSetting.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { LanguageSelect } from '../LanguageSelect.tsx';
 
 const TEXT =
   'The language your team works in. When someone types a chat message that looks like a different language, the composer offers to translate it into this one before sending. It never translates automatically.';
@@ -19,7 +18,6 @@ export function CompanyLanguage({ language }: { readonly language: string }) {
   const [isSaving, setIsSaving] = useState(false);
   const area = useRef<HTMLDivElement>(null);
   useBusyFocus(area, isSaving);
-  const isListed = CHAT_LANGUAGES.some(({ code }) => code === language);
 
   async function choose(base_language: string): Promise<void> {
     setIsSaving(true);
@@ -33,20 +31,12 @@ export function CompanyLanguage({ language }: { readonly language: string }) {
   return (
     <SettingsCard title="Company language" text={TEXT}>
       <div ref={area} tabIndex={-1} className="outline-none">
-        <SelectInput
+        <LanguageSelect
           aria-label="Company language"
-          savesAtOnce
           value={language}
           disabled={isSaving}
           onChange={({ target }) => void choose(target.value)}
-        >
-          {!isListed && <option value={language}>{languageName(language)}</option>}
-          {CHAT_LANGUAGES.map(({ code, name }) => (
-            <option key={code} value={code}>
-              {name}
-            </option>
-          ))}
-        </SelectInput>
+        />
       </div>
     </SettingsCard>
   );

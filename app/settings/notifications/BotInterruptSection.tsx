@@ -6,12 +6,14 @@ import { DescribedChoice } from '#ui/forms/DescribedChoice.tsx';
 import type { SettingState } from '#ui/hooks/useSetting.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
-interface BotInterruptSectionProps extends BotCounting {
+interface BotInterruptSectionProps {
+  /** None while they are loading. */
+  readonly counting: BotCounting | undefined;
   readonly save: SettingState<BotCounting>['save'];
 }
 
 /** Whether messages of bots count like those of people. */
-export function BotInterruptSection({ bot_messages_notify, save }: BotInterruptSectionProps) {
+export function BotInterruptSection({ counting, save }: BotInterruptSectionProps) {
   const id = useId();
   async function change(isOn: boolean) {
     const answer = await save({ bot_messages_notify: isOn }, () => setBotMessageCounting(isOn));
@@ -24,12 +26,16 @@ export function BotInterruptSection({ bot_messages_notify, save }: BotInterruptS
         title="Let bots interrupt me like people do"
         description="Off by default. A bot writing in a chat shows a dot rather than adding to your unread count, and does not notify your phone, so you can see there is something there without being told someone is waiting on you. A bot that @mentions you always counts and always notifies."
       >
-        <Checkbox
-          id={id}
-          aria-describedby={`${id}_text`}
-          checked={bot_messages_notify}
-          onChange={({ target }) => void change(target.checked)}
-        />
+        {counting ? (
+          <Checkbox
+            id={id}
+            aria-describedby={`${id}_text`}
+            checked={counting.bot_messages_notify}
+            onChange={({ target }) => void change(target.checked)}
+          />
+        ) : (
+          <span className="tlm-skeleton size-4 rounded-chip" />
+        )}
       </DescribedChoice>
     </div>
   );

@@ -10,10 +10,10 @@ const FEATURE = {
 };
 
 /** Whether what leaves the system quotes the company's chats. For owners. */
-export function ChatContentSwitch() {
+export function ChatContentSwitch({ isLoading }: { readonly isLoading: boolean }) {
   const settings = useSelect('companySettings', (company) => company);
   const { save } = useCompanySetting('Failed to update setting');
-  if (settings === START_STATE.companySettings) return null; // nobody knows yet
+  if (settings === START_STATE.companySettings) return isLoading && <div className="tlm-skeleton mb-2 h-10" />;
   const isOn = settings.show_chat_in_notifications !== false;
   const toggle = () => void save({ show_chat_in_notifications: !isOn });
   return <FeatureToggleRow feature={FEATURE} isOn={isOn} onClick={toggle} />;

@@ -13,7 +13,8 @@ const FIELDS = [
 ] as const;
 
 interface ChatEmailDelaySectionProps {
-  readonly delays: ChatEmailDelays;
+  /** None while they are loading. */
+  readonly delays: ChatEmailDelays | undefined;
   readonly save: SettingState<ChatEmailDelays>['save'];
 }
 
@@ -21,7 +22,6 @@ interface ChatEmailDelaySectionProps {
 export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionProps) {
   const [typed, setTyped] = useState<Partial<ChatEmailDelays>>();
   useUnsavedChangesGuard(typed !== undefined);
-  const shown = { ...delays, ...typed };
 
   async function leave() {
     const own = typed ?? {};
@@ -54,16 +54,20 @@ export function ChatEmailDelaySection({ delays, save }: ChatEmailDelaySectionPro
         {FIELDS.map(({ name, label }) => (
           <label key={name} className="flex items-center gap-2">
             {label}
-            <TextInput
-              type="number"
-              size="sm"
-              min={0}
-              max={60}
-              className="tlm-num w-16 text-center"
-              value={String(shown[name])} // as a number, the 0 of an emptied field would stay before what is typed next
-              onChange={({ target }) => setTyped({ ...typed, [name]: Number.parseInt(target.value, 10) || 0 })}
-              onBlur={() => void leave()}
-            />
+            {delays ? (
+              <TextInput
+                type="number"
+                size="sm"
+                min={0}
+                max={60}
+                className="tlm-num w-16 text-center"
+                value={String(typed?.[name] ?? delays[name])} // as a number, the 0 of an emptied field would stay before what is typed next
+                onChange={({ target }) => setTyped({ ...typed, [name]: Number.parseInt(target.value, 10) || 0 })}
+                onBlur={() => void leave()}
+              />
+            ) : (
+              <span className="tlm-skeleton h-8 w-16 pointer-coarse:h-10" />
+            )}
             min
           </label>
         ))}

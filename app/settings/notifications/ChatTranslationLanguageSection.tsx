@@ -1,18 +1,17 @@
 import { useId } from 'react';
-import { browserLanguage, CHAT_LANGUAGES, languageName } from '#core/lib/languages.ts';
+import { browserLanguage } from '#core/lib/languages.ts';
 import type { LanguageSettings } from '#core/records/settings.ts';
 import { setPreferredLanguage } from '#core/services/preferences.ts';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { SettingState } from '#ui/hooks/useSetting.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { LanguageSelect } from '../LanguageSelect.tsx';
 
 /** Into which language the person has messages translated. */
 export function ChatTranslationLanguageSection({ languages }: { readonly languages: SettingState<LanguageSettings> }) {
   const id = useId();
   const { data, isLoading, save } = languages;
   const shown = data?.preferred_language || data?.company_base_language || browserLanguage();
-  const isListed = CHAT_LANGUAGES.some(({ code }) => code === shown);
 
   async function choose(code: string) {
     const answer = await save({ preferred_language: code }, () => setPreferredLanguage(code));
@@ -31,27 +30,14 @@ export function ChatTranslationLanguageSection({ languages }: { readonly languag
           when you ask for it.
         </p>
       </div>
-      <SelectInput
+      <LanguageSelect
         id={id}
         size="sm"
-        savesAtOnce
         className="w-45 max-md:w-full"
         disabled={isLoading}
         value={shown}
         onChange={({ target }) => void choose(target.value)}
-      >
-        {/* The browser would show the first of the others. */}
-        {!isListed && (
-          <option value={shown} hidden>
-            {languageName(shown)}
-          </option>
-        )}
-        {CHAT_LANGUAGES.map(({ code, name }) => (
-          <option key={code} value={code}>
-            {name}
-          </option>
-        ))}
-      </SelectInput>
+      />
     </div>
   );
 }

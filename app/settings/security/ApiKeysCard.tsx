@@ -4,7 +4,7 @@ import { getApiTokens } from '#core/services/apiTokens.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { NoneYet } from '../NoneYet.tsx';
@@ -32,7 +32,7 @@ export function ApiKeysCard() {
       <div tabIndex={-1} className="outline-none">
         <NewApiKey keys={keys.data?.tokens ?? []} onChanged={keys.reload} />
         <div className="mt-3">
-          <Loaded request={keys} skeleton={<Spinner />}>
+          <Loaded request={keys} skeleton={<SkeletonRows count={2} height={44} className="gap-2" />}>
             {({ tokens }) =>
               tokens.length === 0 ? (
                 <NoneYet>No API keys yet. Create one above to use the API or CLI tools.</NoneYet>

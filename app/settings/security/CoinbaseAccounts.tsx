@@ -10,7 +10,7 @@ import { getCoinbaseAccounts, setCoinbaseAccount } from '#core/services/coinbase
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -48,7 +48,7 @@ export function CoinbaseAccounts({ chosenId, onChosen, reload }: CoinbaseAccount
   };
 
   return (
-    <Loaded request={accounts} skeleton={<Spinner />}>
+    <Loaded request={accounts} skeleton={<SkeletonRows count={2} height={48} className="gap-2" />}>
       {({ accounts: found }) =>
         found.length === 0 ? (
           <NoneYet>No accounts came back. Check that the key has permission to read accounts.</NoneYet>

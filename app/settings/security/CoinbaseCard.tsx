@@ -2,7 +2,7 @@ import { Wallet } from 'lucide-react';
 import type { CoinbaseStatus } from '#core/records/coinbase.ts';
 import { getCoinbaseStatus } from '#core/services/coinbase.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { CoinbaseConnection } from './CoinbaseConnection.tsx';
@@ -41,7 +41,7 @@ export function CoinbaseCard() {
     >
       {/* Takes the focus when the pressed button goes. */}
       <div tabIndex={-1} className="outline-none">
-        <Loaded request={status} skeleton={<Spinner />}>
+        <Loaded request={status} skeleton={<SkeletonRows count={3} height={64} className="gap-2" />}>
           {(found) =>
             found.connected ? (
               <CoinbaseConnection

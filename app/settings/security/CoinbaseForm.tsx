@@ -9,7 +9,7 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { connectOnce } from './connectOnce.ts';
+import { connectCoinbaseOnce } from './connectCoinbaseOnce.ts';
 
 interface CoinbaseFormProps {
   readonly onConnected: (found: Partial<CoinbaseStatus>) => void;
@@ -35,7 +35,7 @@ export function CoinbaseForm({ onConnected }: CoinbaseFormProps) {
       return toastError('Paste your Coinbase key file, or the secret.');
     }
     setIsConnecting(true);
-    const answer = await connectOnce({ api_key: key || secret, api_secret: secret, ...(label && { label }) });
+    const answer = await connectCoinbaseOnce({ api_key: key || secret, api_secret: secret, ...(label && { label }) });
     setIsConnecting(false);
     if (!answer.success) return toastFailure(explained(answer), "Couldn't connect Coinbase.");
     toastSuccess(answer.found ? 'Coinbase is connected already.' : 'Coinbase connected.');

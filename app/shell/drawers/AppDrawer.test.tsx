@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
@@ -30,6 +30,7 @@ const signedIn = (role: UserData['role']) => sampleUserData({ role });
 
 let store: AppStore;
 beforeEach(() => {
+  localStorage.clear();
   window.innerWidth = 1440;
   vi.mocked(listCommitments).mockReset().mockResolvedValue({ success: false });
 });
@@ -79,6 +80,15 @@ test.each<[string, Partial<AppState>, string[], string[]]>([
   await open(start);
   expect(names(strip())).toEqual(tabs);
   expect(names(phone())).toEqual(buttons);
+});
+
+test('until the features of the company are loaded, those of the last visit are offered', async () => {
+  await open({ allowedFeatures: ['commitments'] });
+  cleanup();
+  await open();
+  expect(names(strip())).toContain('Commits');
+  await act(async () => store.setItem('allowedFeatures', []));
+  expect(names(strip())).not.toContain('Commits');
 });
 
 test('a drawer takes the place of the other one, and gives the focus back', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useOfferedFeatures } from '../useOfferedFeatures.ts';
 import { MobileBottomNav } from './MobileBottomNav.tsx';
 import { SidePanel } from './SidePanel.tsx';
 import { useCoversPage } from './useCoversPage.ts';
@@ -8,9 +9,10 @@ import { useCoversPage } from './useCoversPage.ts';
 /** The drawers at both sides of every page, which makes room for them (see drawers.css). `TabStrip` opens them, too. */
 export function AppDrawer() {
   const { state, setItem } = useAppContext();
-  const { chatDrawerWidth, chatDrawerOpen, allowedFeatures } = state;
+  const { chatDrawerWidth, chatDrawerOpen } = state;
+  const features = useOfferedFeatures();
   // The company may have switched it off while it is open.
-  const isOff = state.openDrawer === 'commitments' && !allowedFeatures.includes('commitments');
+  const isOff = state.openDrawer === 'commitments' && !features.includes('commitments');
   const openDrawer = isOff ? undefined : state.openDrawer;
   const coversPage = useCoversPage();
   const left = chatDrawerOpen ? 'chats' : undefined;

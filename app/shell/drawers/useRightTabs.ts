@@ -1,6 +1,7 @@
 import { Activity, Handshake, type LucideIcon, Sun, Timer } from 'lucide-react';
 import type { AppState } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useOfferedFeatures } from '../useOfferedFeatures.ts';
 
 export interface RightTab {
   readonly id: NonNullable<AppState['openDrawer']>;
@@ -16,7 +17,8 @@ export interface RightTab {
 /** The drawers that this company can open at the right, in the order of their tabs. */
 export function useRightTabs(): readonly RightTab[] {
   const { state, setItemFn } = useAppContext();
-  const { openDrawer, allowedFeatures } = state;
+  const { openDrawer } = state;
+  const features = useOfferedFeatures();
   const tabs: readonly Omit<RightTab, 'isOpen' | 'toggle'>[] = [
     { id: 'today', title: 'Today', icon: Sun },
     { id: 'commitments', title: 'Commits', icon: Handshake, count: state.commitmentsDueTodayCount },
@@ -24,7 +26,7 @@ export function useRightTabs(): readonly RightTab[] {
     { id: 'notification', title: 'Activity', icon: Activity, hasNews: state.unreadNotificationExist },
   ];
   return tabs
-    .filter(({ id }) => id !== 'commitments' || allowedFeatures.includes(id))
+    .filter(({ id }) => id !== 'commitments' || features.includes(id))
     .map((tab) => ({
       ...tab,
       isOpen: openDrawer === tab.id,

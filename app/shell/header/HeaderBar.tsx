@@ -11,6 +11,7 @@ import { usePreload } from '#ui/loading/usePreload.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
+import { useOfferedFeatures } from '../useOfferedFeatures.ts';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
@@ -23,10 +24,10 @@ import { WideMenu } from './WideMenu.tsx';
 
 /** The bar on top of every page of a signed-in person. */
 export function HeaderBar() {
-  const { state, setItem } = useAppContext();
+  const { setItem } = useAppContext();
   const isInOwnTasks = useLocation().pathname === '/my-tasks';
   const role = useSelect('userData', roleOf);
-  const navigation = navigationFor(role, state.allowedFeatures);
+  const navigation = navigationFor(role, useOfferedFeatures());
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
   const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
   usePreload(dialogs.newTask); // who presses its shortcut types on at once

@@ -85,8 +85,10 @@ export function UserMenuEntries({
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {
-      if (await mayLoseRest('Sign out')) logout();
+      const isSure = await mayLoseRest('Sign out');
+      if (isSure) logout();
       else onClose();
+      return isSure;
     }, true);
   };
 
@@ -205,6 +207,7 @@ export function UserMenuEntries({
             const isBack = sameId(id, user.companyUser?.company_id); // they have left it in another tab or browser
             const hasChanged = (await askAboutTimer(id, store)) && (await switchCompany(id, isBack));
             if (!hasChanged) setBusy(undefined); // else the page reloads
+            return hasChanged;
           }, true)
         }
         onNewCompany={() => {

@@ -28,9 +28,11 @@ export async function switchCompany(id: Company['id'], isBack = false): Promise<
   return true;
 }
 
-/** For a person who has changed companies elsewhere. What they have typed here since waits until they are back. */
-export async function followToCompany(): Promise<void> {
-  if (await mayLoseRest('Reload')) endPage(reloadInCompany);
+/** For a person who has changed companies elsewhere. What they have typed here since waits until they are back. False when they stay. */
+export async function followToCompany(): Promise<boolean> {
+  const mayGo = await mayLoseRest('Reload');
+  if (mayGo) endPage(reloadInCompany);
+  return mayGo;
 }
 
 /**

@@ -64,7 +64,7 @@ function EditUserDialog({ member, people, onClose, ...steps }: EditUserModalProp
   return (
     <FormDialog
       title="Edit User"
-      className={`w-[560px] ${FULL_ON_PHONES}`}
+      className={`w-[560px] tlm-card-fields ${FULL_ON_PHONES}`}
       isChanged={isChanged}
       draft={draft}
       onClose={onClose}

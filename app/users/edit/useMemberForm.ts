@@ -42,7 +42,7 @@ export function useMemberForm(member: CompanyUser, { onUpdated, reload }: Member
       form,
       change,
       async load() {
-        const loaded = await loadUsers();
+        const loaded = await loadUsers(new AbortController().signal); // with one it shares no older answer
         if (!loaded.success) return loaded;
         members = nameMembers(loaded.users);
         const found = newest();

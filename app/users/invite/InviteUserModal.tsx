@@ -111,7 +111,7 @@ function InviteUserDialog({ onClose, onInvited, reload }: Omit<InviteUserModalPr
   return (
     <FormDialog
       title="Invite User"
-      className={`w-[880px] md:h-[calc(100dvh-64px)] ${FULL_ON_PHONES}`}
+      className={`w-[880px] tlm-card-fields md:h-[calc(100dvh-64px)] ${FULL_ON_PHONES}`}
       bodyClassName="flex min-h-0 flex-1"
       isChanged={!isEqualObject({ ...form, color: '' }, BLANK)}
       draft={draft}

@@ -1,6 +1,8 @@
 import { X } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
@@ -117,7 +119,7 @@ function ClientLine({ client: { title, color, projects }, chosen, onToggle }: Cl
         indeterminate={count > 0 && count < projects.length}
         onChange={onToggle}
       />
-      <span className="size-2.5 flex-none rounded-[3px]" style={{ backgroundColor: color }} />
+      <ClientMark color={color === DEFAULT_CLIENT_COLOR ? null : color} />
       <span className="truncate" title={title}>
         {title}
       </span>

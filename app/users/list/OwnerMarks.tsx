@@ -50,7 +50,7 @@ export function OwnerMarks({ member, onToggle }: OwnerMarksProps) {
       {!is_primary_owner && (
         <HoverTooltip text={hint} className="inline-flex">
           <BusyButton
-            className="btn-ghost btn-sm font-normal text-ink-3 opacity-0 focus-visible:opacity-100 aria-busy:opacity-100 in-[tr:hover]:opacity-100 max-md:-ml-2 max-md:opacity-100 pointer-coarse:opacity-100"
+            className="btn-ghost btn-sm -my-1 font-normal text-ink-3 opacity-0 focus-visible:opacity-100 aria-busy:opacity-100 in-[tr:hover]:opacity-100 -ml-2 max-md:opacity-100 pointer-coarse:opacity-100"
             isBusy={isBusy}
             onClick={() => void toggle()}
           >

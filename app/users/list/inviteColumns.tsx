@@ -9,7 +9,7 @@ import { RoleBadge } from './RoleBadge.tsx';
 export const inviteColumns = (steps: InviteSteps): readonly Column<PendingInvite>[] => [
   {
     head: 'Name',
-    width: 260,
+    width: 180,
     grows: true,
     onPhone: 'title',
     cell: ({ name, email }) => (
@@ -19,8 +19,8 @@ export const inviteColumns = (steps: InviteSteps): readonly Column<PendingInvite
       </span>
     ),
   },
-  { head: 'Email', width: 210, grows: 0.27, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
-  { head: 'Role', width: 126, onPhone: 'key', cell: ({ user_role }) => <RoleBadge role={user_role} /> },
+  { head: 'Email', width: 170, grows: 0.24, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
+  { head: 'Role', width: 112, onPhone: 'key', cell: ({ user_role }) => <RoleBadge role={user_role} /> },
   {
     head: <span className="sr-only">Actions</span>,
     width: 200,

@@ -15,42 +15,46 @@ interface MemberSteps {
 export const memberColumns = ({ onToggleOwner, onEdit }: MemberSteps): readonly Column<CompanyUser>[] => [
   {
     head: 'Name',
-    width: 260,
+    width: 230,
     grows: true,
     kind: 'controls',
     onPhone: 'title',
     cell: (member) => (
-      <span className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
-        <span className="flex min-w-0 items-center gap-3">
-          <UserAvatar user={member} size="sm" showTooltip={false} aria-hidden className="flex-none" />
+      <span className="flex items-start gap-3">
+        <UserAvatar user={member} size="sm" showTooltip={false} aria-hidden className="flex-none" />
+        <span className="flex min-h-6 min-w-0 flex-wrap items-center gap-x-2.5 gap-y-1">
           <span className="min-w-0 font-medium wrap-anywhere">{member.name}</span>
+          <OwnerMarks member={member} onToggle={onToggleOwner} />
         </span>
-        <OwnerMarks member={member} onToggle={onToggleOwner} />
       </span>
     ),
   },
-  { head: 'Email', width: 210, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
+  { head: 'Email', width: 140, grows: 0.19, onPhone: 'subtitle', cell: ({ email }) => <EmailText email={email} /> },
   {
     head: 'Role',
-    width: 126,
+    width: 112,
     onPhone: 'key',
     cell: (member) => <RoleBadge role={withoutStandIns<Partial<CompanyUser>>(member).user_role} />,
   },
   {
     head: 'Address',
-    width: 200,
-    grows: 0.2,
+    width: 104,
+    grows: 0.18,
     onPhone: 'line',
     cell: ({ address }) =>
       address && <span className="text-ink-2 max-md:block max-md:pl-9 max-md:text-12">{address}</span>,
   },
   {
     head: <span className="sr-only">Actions</span>,
-    width: 90,
+    width: 80,
     kind: 'controls',
     onPhone: 'end',
     cell: (member) => (
-      <button type="button" className="tlm-btn btn-ghost float-right max-md:-my-2" onClick={() => onEdit(member)}>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost float-right max-md:-my-2 max-md:-mr-3 max-md:focus-visible:-outline-offset-2"
+        onClick={() => onEdit(member)}
+      >
         Edit<span className="tlm-sr"> {member.name}</span>
       </button>
     ),

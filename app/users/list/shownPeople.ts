@@ -5,10 +5,8 @@ export type PeopleTab = CompanyUser['status'] | 'pending';
 type Shown = Pick<CompanyUser, 'user_role'>;
 
 /** What a list shows while guests are hidden, or all of it. */
-export const withoutGuests = <Person extends Shown>(
-  people: readonly Person[],
-  showsGuests: boolean,
-): readonly Person[] => (showsGuests ? people : people.filter(({ user_role }) => user_role !== 'guest_user'));
+const withoutGuests = <Person extends Shown>(people: readonly Person[], showsGuests: boolean): readonly Person[] =>
+  showsGuests ? people : people.filter(({ user_role }) => user_role !== 'guest_user');
 
 /** The rows of each tab; none of a list that isn't there yet. */
 export function shownPeople(

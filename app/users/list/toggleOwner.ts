@@ -13,7 +13,7 @@ export async function toggleOwner({
   is_owner: before,
 }: Pick<CompanyUser, 'id' | 'is_owner'>): Promise<ServiceResult<{ is_owner: boolean }>> {
   const isDone = async (): Promise<ServiceResult<{ readonly is: boolean }>> => {
-    const list = await loadUsers();
+    const list = await loadUsers(new AbortController().signal); // with one it shares no older answer
     if (!list.success) return list;
     return { success: true, is: list.users.some((member) => sameId(member.id, id) && member.is_owner !== before) };
   };

@@ -74,7 +74,7 @@ function AddVendorDialog({ onClose, onCreated, onPhoto, reload }: Omit<AddVendor
   return (
     <FormDialog
       title="Add Vendor"
-      className={`w-[480px] ${FULL_ON_PHONES}`}
+      className={`w-[480px] tlm-card-fields ${FULL_ON_PHONES}`}
       isChanged={name !== '' || email !== '' || photo !== undefined}
       draft={draft}
       onClose={onClose}

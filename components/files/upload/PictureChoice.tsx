@@ -23,6 +23,7 @@ interface PictureChoiceProps {
 export function PictureChoice({ name, color, picture, onChoose, former, children }: PictureChoiceProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const upload = useRef<HTMLButtonElement>(null);
+  const size = former ? 'size-16' : 'size-20';
   const kept = former && !former.isRemoved ? former.address : undefined;
   const uploadLabel = kept || (former && picture) ? 'Change Photo' : 'Upload Photo';
   const otherLabel = picture
@@ -41,7 +42,7 @@ export function PictureChoice({ name, color, picture, onChoose, former, children
     <div>
       <span className="input-label">Profile Picture</span>
       <div className="flex items-center gap-4">
-        <span className={`grid shrink-0 place-items-center rounded-full bg-fill ${former ? 'size-16' : 'size-20'}`}>
+        <span className={`shrink-0 rounded-full bg-fill ${size}`}>
           {picture ? (
             <img
               src={picture.preview}
@@ -50,12 +51,13 @@ export function PictureChoice({ name, color, picture, onChoose, former, children
               style={{ borderColor: color || undefined }}
             />
           ) : (
-            <UserAvatar
-              user={{ name, color, image_url: kept }}
-              size="lg"
-              showTooltip={false}
-              className={former ? 'size-16! text-[22px]!' : ''}
-            />
+            (former || (name.trim() && color)) && (
+              <UserAvatar
+                user={{ name, color, image_url: kept }}
+                showTooltip={false}
+                className="size-full! text-[22px]!"
+              />
+            )
           )}
         </span>
         <div className="flex min-w-0 flex-wrap gap-2">

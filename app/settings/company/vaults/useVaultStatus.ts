@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { explained } from '#core/api/explained.ts';
 import { getProjectVaults } from '#core/services/vault.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { companyVaults } from './companyVaults.ts';
@@ -20,7 +21,8 @@ export function useVaultStatus() {
     vaultRun.forget();
     const answer = await getProjectVaults();
     setIsChecking(false);
-    if (!answer.success) return toastFailure({ ...answer, message: answer.error }, 'Failed to check vault status');
+    if (!answer.success)
+      return toastFailure(explained({ ...answer, message: answer.error }), 'Failed to check vault status');
     const vaults = companyVaults(answer.data);
     const open = vaults.filter(({ has_access }) => has_access).length;
     setSummary({ open, closed: vaults.length - open });

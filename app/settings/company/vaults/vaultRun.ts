@@ -1,3 +1,4 @@
+import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { ProjectVault } from '#core/records/vault.ts';
@@ -64,7 +65,7 @@ async function run(): Promise<object> {
 async function initializeAll(isHere: () => boolean): Promise<void> {
   if (!ownPublicKey()) return toastError(NO_KEY);
   const answer = await getProjectVaults();
-  if (!answer.success) return toastFailure({ ...answer, message: answer.error }, 'Failed to fetch vaults');
+  if (!answer.success) return toastFailure(explained({ ...answer, message: answer.error }), 'Failed to fetch vaults');
   const vaults = companyVaults(answer.data);
   if (vaults.every(({ has_access }) => has_access)) {
     return toastSuccess('You already have access to every company project vault.');
@@ -98,7 +99,8 @@ async function initialize({ id }: ProjectVault, { generateVaultKey, wrapVaultKey
     if (!publicKey) return { kind: 'failed', message: NO_KEY };
     const answer = await initializeVault(id, wrapVaultKeyFor(generateVaultKey(), publicKey));
     if (answer.success || (isUnanswered(answer) && (await hasAccess(id)))) return DONE;
-    const message = answer.error || answer.message || answer.data?.error || 'Failed to initialize';
+    const reason = answer.error || answer.message || answer.data?.error;
+    const { message = 'Failed to initialize' } = explained({ ...answer, message: reason });
     if (Number(answer.status) === 403) {
       return { kind: 'failed', message: 'You need to be added to this project first' };
     }

@@ -6,6 +6,7 @@ import { repeatable } from '#core/api/repeatable.ts';
 import type { CalendarConnection } from '#core/records/settings.ts';
 import { disconnectCalendar } from '#core/services/calendar.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -18,6 +19,7 @@ interface CalendarRowProps {
 
 export function CalendarRow({ calendar: { id, email, label }, reload, onRemoved }: CalendarRowProps) {
   const [isRemoving, setIsRemoving] = useState(false);
+  const removing = isRemoving ? 'Removing…' : 'Remove';
 
   const remove = async () => {
     const isSure = await confirmed({
@@ -45,16 +47,14 @@ export function CalendarRow({ calendar: { id, email, label }, reload, onRemoved 
         <b className="font-medium">{email || '(unknown account)'}</b>
         {label && <p className="text-12 leading-[18px] text-ink-3">{label}</p>}
       </div>
-      <button
-        type="button"
-        className="tlm-btn btn-ghost -mr-3 text-danger-ink"
-        aria-label={isRemoving ? undefined : rowLabel('Remove', email)}
-        aria-busy={isRemoving}
-        aria-disabled={isRemoving} // keeps the focus
-        onClick={() => void (isRemoving || remove())}
+      <BusyButton
+        className="btn-ghost -mr-3 text-danger-ink"
+        label={rowLabel(removing, email)}
+        isBusy={isRemoving}
+        onClick={() => void remove()}
       >
-        {isRemoving ? 'Removing…' : 'Remove'}
-      </button>
+        {removing}
+      </BusyButton>
     </li>
   );
 }

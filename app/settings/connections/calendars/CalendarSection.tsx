@@ -6,7 +6,7 @@ import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { CalendarRow } from './CalendarRow.tsx';
@@ -39,7 +39,7 @@ export function CalendarSection() {
           request={request}
           className="not-last:mb-3"
           failureText={`Failed to load your calendars. ${failure}`}
-          skeleton={<Spinner />}
+          skeleton={<SkeletonRows count={1} height={44} className="gap-2" />}
         >
           {() => (
             <>

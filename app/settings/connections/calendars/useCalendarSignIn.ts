@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import { errorMessage } from '#core/errors/errorText.ts';
+import { onSavedElsewhere } from '#core/preferences/saveSetting.ts';
 import type { CalendarConnection } from '#core/records/settings.ts';
 import { connectCalendar } from '#core/services/calendar.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { otherWindows } from './otherWindows.ts';
+import { SIGN_IN } from './useSignInOutcome.ts';
 
 const POLL_MS = 3000;
 const POLLS = 40;
@@ -53,8 +54,11 @@ export function useCalendarSignIn(connections: readonly CalendarConnection[], re
     };
     poll().catch(() => {}); // it is over
     const end = () => void reload().then(() => setWaiting(undefined)); // by a refusal as well
-    otherWindows?.addEventListener('message', end, { signal: over.signal });
-    return () => over.abort();
+    const stop = onSavedElsewhere(SIGN_IN, end);
+    return () => {
+      over.abort();
+      stop();
+    };
   }, [address, reload]);
 
   return { isWaiting: waiting !== undefined, address, connect };

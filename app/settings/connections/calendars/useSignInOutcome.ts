@@ -1,9 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useSearchParams } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { tellOtherWindows } from '#core/preferences/saveSetting.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { otherWindows } from './otherWindows.ts';
 import { signInError } from './signInError.ts';
+
+/** Notifies the window that waits for Google, when another one is led back from there. */
+export const SIGN_IN = { kind: 'calendar sign-in' };
 
 /** Tells how the sign-in at Google has ended that led back here. The address says so, and forgets it once it was told. */
 export function useSignInOutcome(onConnected: () => void): void {
@@ -17,7 +20,7 @@ export function useSignInOutcome(onConnected: () => void): void {
       next.delete('calendar_connected');
       next.delete('calendar_error');
     });
-    otherWindows?.postMessage('ended');
+    tellOtherWindows(SIGN_IN);
     if (isConnected) {
       toastSuccess('Google Calendar connected');
       onConnected();

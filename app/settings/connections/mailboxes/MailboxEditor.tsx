@@ -50,7 +50,6 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
   const element = useRef<HTMLFormElement>(null);
   const { running, run, errors } = useSubmission(element, FAILED);
   const isBusy = running !== undefined;
-  const [connectOnce] = useState(connectMailboxOnce);
   const { opened, correct } = useCorrection(PARTS, mailbox ? toMailboxForm(mailbox) : NEW_MAILBOX);
   const [typed, change, draft] = useFormDraft('Mailbox', opened, {
     of: mailbox?.id ?? 'new',
@@ -97,7 +96,7 @@ export function MailboxEditor({ mailbox, mailboxes, reload, onTested, onClose }:
     const known = mailboxes.map(({ id }) => id);
     const answer = edited
       ? await correctMailbox(edited)
-      : (await connectOnce({ mailbox: toMailConnection(form), known })).answer;
+      : (await connectMailboxOnce(draft.sent)({ mailbox: toMailConnection(form), known })).answer;
     if (!answer.success) {
       if (isUnanswered(answer) || answer === GONE) void reload();
       return refuse(explained({ ...answer, message: answer.error || answer.message }));

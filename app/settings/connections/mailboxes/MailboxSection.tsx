@@ -6,7 +6,7 @@ import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
+import { SkeletonRows } from '#ui/loading/SkeletonRows.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { NoneYet } from '../../NoneYet.tsx';
@@ -42,7 +42,7 @@ export function MailboxSection() {
           request={request}
           className="not-last:mb-3"
           failureText={`Failed to load mailbox connections. ${failure}`}
-          skeleton={<Spinner />}
+          skeleton={<SkeletonRows count={2} height={44} className="gap-2" />}
         >
           {({ connections }) => (
             <>

@@ -1,4 +1,4 @@
-import { createOnce } from '#core/api/createOnce.ts';
+import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import type { MailConnection } from '#core/records/settings.ts';
 import {
   createMailConnection,
@@ -13,11 +13,17 @@ interface Try {
   readonly known: readonly MailConnection['id'][];
 }
 
+/** Keeps all of a try but the password. */
+function withoutPassword(kept: Unanswered<Try>): Unanswered<Try> {
+  const strip = ({ mailbox: { password: _secret, ...mailbox }, known }: Try): Try => ({ mailbox, known });
+  return { now: kept.now, set: (sent) => kept.set(sent && strip(sent)) };
+}
+
 /**
  * Gives a function that connects one mailbox, however often somebody has to try: after a lost answer it first looks whether
- * the mailbox is there, and then saves in it what was corrected since.
+ * the mailbox is there, and then saves in it what was corrected since. `unanswered` outlives the page, with what was typed.
  */
-export const connectMailboxOnce = () =>
+export const connectMailboxOnce = (unanswered: Unanswered<string>) =>
   createOnce<Try, object>(
     ({ mailbox }) => createMailConnection(mailbox),
     async ({ mailbox: { host, username }, known }, { mailbox }) => {
@@ -28,4 +34,5 @@ export const connectMailboxOnce = () =>
       );
       return made && updateMailConnection(made.id, mailbox);
     },
+    withoutPassword(keptAsText(unanswered)),
   );

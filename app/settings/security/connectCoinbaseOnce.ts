@@ -11,7 +11,7 @@ type Connected =
  * Connects Coinbase unless it is connected by now, by a colleague or by an earlier try whose answer got lost: a second
  * connection would forget which account was chosen.
  */
-export async function connectOnce(credentials: Parameters<typeof connectCoinbase>[0]): Promise<Connected> {
+export async function connectCoinbaseOnce(credentials: Parameters<typeof connectCoinbase>[0]): Promise<Connected> {
   const before = await getCoinbaseStatus();
   if (!before.success) return before;
   if (before.connected) return { success: true, found: before };
