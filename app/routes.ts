@@ -13,9 +13,8 @@ export interface AppRoute {
 
 const whatsNew: Load = () => loadOnDemand(() => import('./whats-new/page.tsx'));
 
-/** Every page of the web client. */
+/** Every page of the web client. "/" has none: it leads each person to the start of their day. */
 export const routes: readonly AppRoute[] = [
-  { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
   // Bundled with the frame: the desktop's window opens here.
   { path: '/home', load: async () => home },
   { path: '/projects', load: () => loadOnDemand(() => import('./projects/page.tsx')) },

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { openWorld, PASSWORD, sendForm, signIn, signOut, type World } from '#testing/world.ts';
+import { openWorld, PASSWORD, sendForm, signIn, signInForm, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -22,8 +22,10 @@ test('people register, sign out, choose a new password through a mail, and sign 
   await page.waitForURL('**/setup');
   await signOut(page);
 
-  await page.goto('/forgot-password');
-  await sendForm(page, { Email: 'ann@lee.example' });
+  await page.goto('/share/task/42');
+  await page.getByLabel('Email').fill('ann@lee.example');
+  await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+  await page.getByRole('button', { name: 'Send Password Reset Link' }).click(); // the address came along
   await page.getByText('a mail with a link is on its way').waitFor();
   await page.goto('/mails');
   await page.getByRole('link').first().click();
@@ -32,7 +34,7 @@ test('people register, sign out, choose a new password through a mail, and sign 
     'Password:': 'second-2',
     'Confirm Password:': 'second-2',
   });
-  await page.waitForURL('**/login');
+  await page.waitForURL('**/login?redirect=%2Fshare%2Ftask%2F42');
 
   await sendForm(page, { Email: 'ann@lee.example', Password: 'first-1' });
   await page.locator('form').getByText('These sign-in details are not right.').waitFor();
@@ -138,6 +140,22 @@ test.each([
   expect(await page.getByText('555').count()).toBe(0);
 });
 
+test('a link that ends nothing, or no more, leads on', async () => {
+  const page = await world.open('/login');
+  const dead = [
+    '/register-company-name',
+    '/claim/old',
+    '/accept-invite',
+    '/clients/invoices/old',
+    '/google-auth-success',
+  ];
+  for (const path of dead) {
+    await page.goto(path);
+    await page.getByRole('link').first().click();
+    await page.waitForURL((url) => ['/login', '/register'].includes(url.pathname));
+  }
+});
+
 test('whoever has their browser refuse all cookies hears why they are not signed in', async () => {
   await world.context.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {
@@ -149,6 +167,7 @@ test('whoever has their browser refuse all cookies hears why they are not signed
   });
   const page = await world.open('/register');
   await page.getByRole('link', { name: 'Sign In' }).click();
+  await signInForm(page).waitFor(); // the page before has fields of the same names
   await sendForm(page, { Email: 'user1@demo.test', Password: PASSWORD });
   await page.getByText('Allow cookies and site data for it, then sign in.').waitFor();
 });

@@ -1,4 +1,4 @@
-import { useMatch } from 'react-router';
+import { Link, useMatch } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { asSentence } from '#core/lib/asSentence.ts';
@@ -42,6 +42,11 @@ export default function ClaimPage() {
       isWide
       title="This invitation is closed"
       intro={`${asSentence(refusal ?? CLOSED)} Ask whoever sent it to send a new one.`}
-    />
+    >
+      {/* Many come back by the mail after they have taken it over. */}
+      <Link to="/" className="tlm-btn btn-secondary btn-lg self-start max-sm:self-stretch">
+        Go Home
+      </Link>
+    </EntryCard>
   );
 }

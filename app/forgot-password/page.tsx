@@ -1,8 +1,10 @@
-import { Link } from 'react-router';
+import { Link, useLocation } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { forgotPassword } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -10,8 +12,10 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 const NO_EMAIL = 'Please enter email!';
 
 export default function ForgotPasswordPage() {
-  async function askForLink(typed: (field: string) => string) {
-    const email = typed('email');
+  const typed = useLocation().state as { readonly email?: string } | null; // on the page that led here
+
+  async function askForLink(field: (field: string) => string) {
+    const email = field('email');
     if (!email) {
       toastError(NO_EMAIL);
       return { email: NO_EMAIL };
@@ -30,13 +34,21 @@ export default function ForgotPasswordPage() {
       title="Forgot Password"
       intro={
         <>
-          Already have account? <Link to="/login">Sign In</Link>
+          Already have account? <Link to={signInPath(newcomersPlace())}>Sign In</Link>
         </>
       }
       action="Send Password Reset Link"
       onSubmit={askForLink}
     >
-      <EntryField label="Email" name="email" type="email" autoComplete="username" isFocused placeholder="Enter email" />
+      <EntryField
+        label="Email"
+        name="email"
+        type="email"
+        autoComplete="username"
+        defaultValue={typed?.email}
+        isFocused
+        placeholder="Enter email"
+      />
     </EntryForm>
   );
 }

@@ -24,7 +24,8 @@ interface SignInState extends Pick<SignInIntent, 'company' | 'formerUserId'> {
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
-  const { email = '', reason, company, formerUserId } = (useLocation().state ?? {}) as SignInState;
+  const { email: known = '', reason, company, formerUserId } = (useLocation().state ?? {}) as SignInState;
+  const [email, setEmail] = useState(known);
   const intent = { redirect: query.get('redirect'), company, formerUserId };
   useSignInElsewhere(intent);
   useEffect(() => {
@@ -52,7 +53,11 @@ export default function LoginPage() {
       below={
         <>
           {/* Stands beside the label of the password, yet Tab comes here after "Log In". */}
-          <Link to="/forgot-password" className="col-start-1 row-start-2 self-start justify-self-end text-12 leading-5">
+          <Link
+            to="/forgot-password"
+            state={{ email }}
+            className="col-start-1 row-start-2 self-start justify-self-end text-12 leading-5"
+          >
             Forgot Password ?
           </Link>
           <hr className="tlm-rule m-0" />
@@ -65,8 +70,9 @@ export default function LoginPage() {
         name="email"
         type="email"
         autoComplete="username"
-        defaultValue={email}
-        isFocused={!email}
+        defaultValue={known}
+        onChange={({ target }) => setEmail(target.value)}
+        isFocused={!known}
         placeholder="Enter email address"
       />
       <div className="col-start-1 row-start-2">
@@ -75,7 +81,7 @@ export default function LoginPage() {
           name="password"
           type="password"
           autoComplete="current-password"
-          isFocused={Boolean(email)}
+          isFocused={Boolean(known)}
           placeholder="Enter password"
         />
       </div>

@@ -66,6 +66,7 @@ export default function ProjectsPage() {
             userFilter={filters.user}
             onFilter={(user) => changeFilters({ user })}
             onEdit={() => store.setItem('editProjectId', inView.id)}
+            hasOthers={strip.length > 1}
             onPrevious={() => step(-1)}
             onNext={() => step(1)}
             onInvite={() => setDialog('inviteGuest')}

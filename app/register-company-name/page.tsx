@@ -1,4 +1,5 @@
 import { Link, useSearchParams } from 'react-router';
+import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
@@ -7,6 +8,7 @@ import { registerCompanyName } from '#core/services/signIn.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useAccountToken } from './useAccountToken.ts';
 
+const TITLE = 'Complete Registration';
 const NO_COMPANY = 'Please, enter company name';
 
 /** Ends a registration that began elsewhere and lacks the company. */
@@ -32,14 +34,30 @@ export default function RegisterCompanyNamePage() {
     return 'done';
   }
 
+  if (token === null) {
+    return (
+      <EntryCard title={TITLE} intro="There is no registration to complete here.">
+        <Link to="/register" className="tlm-btn btn-primary btn-lg">
+          Create an Account
+        </Link>
+        <Link to="/login" className="tlm-btn btn-secondary btn-lg">
+          Sign In
+        </Link>
+      </EntryCard>
+    );
+  }
   return (
     <EntryForm
-      title="Complete Registration"
+      title={TITLE}
       intro={
-        firstName && (
+        firstName ? (
           <>
             Hi, {firstName}! Just one more step to finish signing up or <Link to="/login">Login</Link> with different
             account.
+          </>
+        ) : (
+          <>
+            Already have an account? <Link to="/login">Sign In</Link>
           </>
         )
       }

@@ -11,9 +11,9 @@ interface Account {
 
 /**
  * The token of the new account, once it is known to be the person's own. It is taken out of the address, where others could
- * read it; a page that is loaded again still has it.
+ * read it; a page that is loaded again still has it. Null: nothing was begun that could be ended here.
  */
-export function useAccountToken(): string | undefined {
+export function useAccountToken(): string | undefined | null {
   const { key, pathname, search, state } = useLocation();
   const navigate = useNavigate();
   const account = state as Account | null;
@@ -33,5 +33,6 @@ export function useAccountToken(): string | undefined {
     else await navigate('/', { replace: true });
   });
   useEffect(() => void take(), [key]);
+  if (!account && !new URLSearchParams(search).has('auth_token')) return null;
   return account?.isOwn ? account.token : undefined;
 }

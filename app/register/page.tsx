@@ -6,6 +6,7 @@ import { CORRECT_FIELDS, errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { loginUser, registerUser } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -69,7 +70,7 @@ export default function RegisterPage() {
       title="Create Account"
       intro={
         <>
-          Already have an account? <Link to={sentBy ? signInPath(sentBy.redirect) : '/login'}>Sign In</Link>
+          Already have an account? <Link to={signInPath(sentBy?.redirect ?? newcomersPlace())}>Sign In</Link>
         </>
       }
       action="Create Account"

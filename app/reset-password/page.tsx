@@ -3,6 +3,8 @@ import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { newcomersPlace } from '#core/navigation/newcomersPlace.ts';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { resetPassword } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -26,7 +28,7 @@ export default function ResetPasswordPage() {
       return errorsOf(answer);
     }
     toastSuccess(answer.message || 'Your new password is set.');
-    void navigate('/login', { replace: true, state: { email: typed('email') } });
+    void navigate(signInPath(newcomersPlace()), { replace: true, state: { email: typed('email') } });
     return 'done';
   }
 

@@ -43,5 +43,5 @@ function SignInFirst() {
   const place = createPath(useLocation());
   const isAskedFor = sessionEnd !== 'signed out' && !['/', '/403'].includes(place);
   const state = sessionEnd === 'expired' ? { reason: EXPIRED, formerUserId } : undefined;
-  return <Navigate to={isAskedFor ? signInPath(place) : '/login'} state={state} replace />;
+  return <Navigate to={signInPath(isAskedFor ? place : undefined)} state={state} replace />;
 }

@@ -60,7 +60,7 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
     const redirect = greeting && id !== undefined ? greeting({ id, name }, place) : place;
     if (session.success && (await enter(session, { redirect, company }))) return 'done';
     const state = { email, company, reason: ACCEPTED };
-    void navigate(redirect ? signInPath(redirect) : '/login', { replace: true, state });
+    void navigate(signInPath(redirect), { replace: true, state });
     return 'done';
   }
 
@@ -86,7 +86,13 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
       action="Accept Invite"
       busyAction="Accepting…"
       onSubmit={join}
-      below={isPasswordRefused && <Link to="/forgot-password">Forgot Password ?</Link>}
+      below={
+        isPasswordRefused && (
+          <Link to="/forgot-password" state={{ email }}>
+            Forgot Password ?
+          </Link>
+        )
+      }
       {...look}
     >
       <EntryField

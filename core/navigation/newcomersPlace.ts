@@ -5,8 +5,8 @@ import { splitQuery } from './viewsInQuery.ts';
 const STORED_AS = 'newcomersPlace';
 
 /**
- * Remembers the task or chat whose link a visitor has followed, until somebody signs in here: whoever has no account yet
- * comes back by the invitation in a mail, in another tab.
+ * Remembers the task or chat whose link a visitor has followed, until somebody signs in here: whoever has no account yet,
+ * or has forgotten the password, comes back by the link in a mail, in another tab.
  */
 export function rememberForNewcomer(place: string): void {
   const within = placeWithinApp(place);

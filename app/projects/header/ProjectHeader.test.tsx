@@ -22,7 +22,7 @@ function openHeader(fields: Partial<Project>, userFilter = '') {
     pivot: { id: person.id, company_user_id: person.id, default_user_rate: null },
   }));
   const onFilter = vi.fn();
-  const steps = { onEdit: noop, onPrevious: noop, onNext: noop, onInvite: noop };
+  const steps = { hasOthers: true, onEdit: noop, onPrevious: noop, onNext: noop, onInvite: noop };
   const app = renderInApp(
     <ProjectHeader name={project} project={project} isLoading={false} {...{ userFilter, onFilter }} {...steps} />,
     { state: { company_users: people, projectUsers: members, selectedProject: project } },

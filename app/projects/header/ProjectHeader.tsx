@@ -18,6 +18,8 @@ interface ProjectHeaderProps {
   readonly userFilter: string;
   readonly onFilter: (userFilter: string) => void;
   readonly onEdit: () => void;
+  /** Whether there are projects to step to. */
+  readonly hasOthers: boolean;
   readonly onPrevious: () => void;
   readonly onNext: () => void;
   readonly onInvite: () => void;
@@ -34,6 +36,7 @@ export function ProjectHeader({
   userFilter,
   onFilter,
   onEdit,
+  hasOthers,
   onPrevious,
   onNext,
   onInvite,
@@ -62,8 +65,8 @@ export function ProjectHeader({
         </div>
       )}
       <div className="ml-auto flex flex-none gap-0.5 @max-[767px]:order-1">
-        <IconButton size="md" Icon={ChevronLeft} label="Previous" onClick={onPrevious} />
-        <IconButton size="md" Icon={ChevronRight} label="Next" onClick={onNext} />
+        <IconButton size="md" Icon={ChevronLeft} label="Previous" disabled={!hasOthers} onClick={onPrevious} />
+        <IconButton size="md" Icon={ChevronRight} label="Next" disabled={!hasOthers} onClick={onNext} />
       </div>
       <div className="-ml-3.5 flex flex-none gap-0.5 @max-[767px]:order-3 @max-[767px]:col-start-2 @max-[767px]:ml-0">
         {!isGuest && <IconButton size="md" Icon={UserPlus} label="Invite User" onClick={onInvite} />}

@@ -1,3 +1,4 @@
+import { Link, useMatch } from 'react-router';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { MaybeElsewhere } from '#ui/loading/MaybeElsewhere.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -5,6 +6,7 @@ import type { InvoiceDocumentState } from './useInvoiceDocument.ts';
 
 /** Stands in the place of an invoice that isn't there yet, or not for this person: nobody learns which numbers exist. */
 export function NoInvoice({ document: { isRefused, isShared, failure, reload } }: { readonly document: State }) {
+  const isInWindow = useMatch('/invoice/:number') !== null; // where no menu leads on
   return (
     <div className="tlm-invoice tlm-light">
       <div className="invoice-instead" aria-busy={!isRefused && failure === undefined}>
@@ -16,6 +18,11 @@ export function NoInvoice({ document: { isRefused, isShared, failure, reload } }
               admin. If you got here from a link, the sender may have shared the wrong URL.
               {!isShared && <MaybeElsewhere />}
             </p>
+            {isInWindow && (
+              <Link to="/" className="tlm-btn btn-secondary mt-4">
+                Go Home
+              </Link>
+            )}
           </div>
         ) : failure === undefined ? (
           <Spinner size="xl" />

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
@@ -19,6 +20,7 @@ const FORMS = [
 /** What is attached to the project: files, links with their logins, and notes. */
 export function ResourcesPane() {
   const { projectId, resources, mayEdit, addFiles } = useOpenProject();
+  const hasVault = useSelect('companySettings', ({ vault_enabled }) => vault_enabled !== false);
   const chooser = useRef<HTMLInputElement>(null);
   /** Titles of the forms that are open. One with words that were typed earlier opens by itself. */
   const [open, setOpen] = useState(() =>
@@ -35,7 +37,7 @@ export function ResourcesPane() {
     <div role="presentation" className="relative min-h-full" {...(mayEdit && dropProps)}>
       <Pane
         title="Resources"
-        text={`Files, links, and other resources attached to this project.${mayEdit ? ' Open a link to manage its vault items.' : ''}`}
+        text={`Files, links, and other resources attached to this project.${mayEdit && hasVault ? ' Open a link to manage its vault items.' : ''}`}
         actions={
           mayEdit && (
             <div className="flex flex-wrap gap-2">

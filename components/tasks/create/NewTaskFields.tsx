@@ -17,6 +17,7 @@ import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
 import { pastedPictures } from '../../files/upload/pastedPictures.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
+import { JoinFirst } from '../../projects/JoinFirst.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
@@ -95,36 +96,39 @@ function ProjectField({ project, onChoose }: ProjectFieldProps) {
   const open = useSelect('projects', (all) => all.filter(({ status }) => status === 'open'));
   const color = project?.client_color || DEFAULT_CLIENT_COLOR;
   return (
-    <FormField name="project_id" label="Project" value={project?.id}>
-      {(control) => (
-        <DropdownButton
-          {...control}
-          className="flex h-10 w-full items-center gap-2.5 rounded-control px-3.5 text-left text-14 font-semibold aria-invalid:ring-2 aria-invalid:ring-danger"
-          style={{ backgroundColor: color, color: getTextColor(color) }}
-          isSticky
-          panelLabel="Projects"
-          panelClassName=""
-          panel={(close) => (
-            <ProjectSelectMenu
-              projects={open}
-              selectedProjectId={project?.id ?? null}
-              onSelect={(chosen) => {
-                close();
-                onChoose(chosen);
-              }}
-              onClose={close}
-            />
-          )}
-        >
-          {project ? (
-            <ProjectBadge project={project} size="lg" showName className="bg-[#00000033]!" />
-          ) : (
-            'Select Project'
-          )}
-          <ChevronDown className="tlm-i ml-auto" />
-        </DropdownButton>
-      )}
-    </FormField>
+    <div>
+      <FormField name="project_id" label="Project" value={project?.id}>
+        {(control) => (
+          <DropdownButton
+            {...control}
+            className="flex h-10 w-full items-center gap-2.5 rounded-control px-3.5 text-left text-14 font-semibold aria-invalid:ring-2 aria-invalid:ring-danger"
+            style={{ backgroundColor: color, color: getTextColor(color) }}
+            isSticky
+            panelLabel="Projects"
+            panelClassName=""
+            panel={(close) => (
+              <ProjectSelectMenu
+                projects={open}
+                selectedProjectId={project?.id ?? null}
+                onSelect={(chosen) => {
+                  close();
+                  onChoose(chosen);
+                }}
+                onClose={close}
+              />
+            )}
+          >
+            {project ? (
+              <ProjectBadge project={project} size="lg" showName className="bg-[#00000033]!" />
+            ) : (
+              'Select Project'
+            )}
+            <ChevronDown className="tlm-i ml-auto" />
+          </DropdownButton>
+        )}
+      </FormField>
+      <JoinFirst />
+    </div>
   );
 }
 

@@ -8,6 +8,7 @@ import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { pastedPictures } from '../../files/upload/pastedPictures.ts';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
 import { AddFirstProject } from '../../projects/AddFirstProject.tsx';
+import { JoinFirst } from '../../projects/JoinFirst.tsx';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
 import { DueDatePicker } from '../controls/DueDatePicker.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
@@ -120,11 +121,14 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             </p>
           )}
           {lacksProject && (
-            <AddFirstProject
-              className="tlm-btn btn-secondary btn-sm my-1 w-fit"
-              onOpen={() => field.current?.focus()}
-              onAdded={(id) => chooseProject({ id })}
-            />
+            <>
+              <AddFirstProject
+                className="tlm-btn btn-secondary btn-sm my-1 w-fit"
+                onOpen={() => field.current?.focus()}
+                onAdded={(id) => chooseProject({ id })}
+              />
+              <JoinFirst className="text-11 text-ink-3" />
+            </>
           )}
           {lost.length > 0 && <p className="text-11 text-danger-ink">{describeLost(lost)}</p>}
           <NewTaskTags tags={chosenTags} onRemove={(id) => change({ tags: form.tags.filter((one) => one !== id) })} />
