@@ -80,11 +80,13 @@ export function UserMenuEntries({
   };
 
   const signOut = async () => {
+    if (busy === 'sign-out') return;
     setBusy('sign-out');
     const mayGo = await askAboutUnsent();
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {
+      setBusy('sign-out'); // until all that is being saved has its answer
       const isSure = await mayLoseRest('Sign out');
       if (isSure) logout();
       else onClose();
