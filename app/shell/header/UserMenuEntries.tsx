@@ -85,7 +85,9 @@ export function UserMenuEntries({
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {
+      setBusy('sign-out');
       const isSure = await mayLoseRest('Sign out');
+      setBusy(undefined);
       if (isSure) logout();
       else onClose();
       return isSure;
