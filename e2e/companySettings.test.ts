@@ -111,6 +111,28 @@ test('two owners correct the company at the same time, and neither loses a word'
   expect(world.sandbox.records.companies[1]).toEqual(others);
 });
 
+test('what an owner typed of the company is back after a reload, beside what a colleague has changed since, until it is saved', async () => {
+  world = await openWorld();
+  const page = await world.open('/login');
+  page.on('dialog', (question) => void question.accept());
+  await signIn(page);
+  await page.goto(PAGE);
+  const form = page.getByRole('form', { name: 'Company Information' });
+  const notice = form.getByText('What you typed is back.');
+  await form.getByLabel('Phone').fill('(207) 555-0101');
+  await (
+    await askAs(world.sandbox, 2)
+  )('PUT company-information', { phone: '(207) 555-0199' });
+  await page.reload();
+  await notice.waitFor();
+  await form.getByRole('button', { name: 'Use yours: Phone' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Company information saved.').waitFor();
+  expect(world.sandbox.records.companies[0]!.phone).toBe('(207) 555-0101');
+  await form.getByLabel('City').fill('Westhaven');
+  expect(await notice.count()).toBe(0);
+});
+
 test('200 vaults are initialized while their owner looks at something else, and each is counted', async () => {
   world = await openWorld({ projects: 200 });
   const { steering } = world.sandbox;

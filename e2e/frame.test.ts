@@ -141,6 +141,9 @@ test('what fits into the window does not scroll, below the banner of the setup n
   }
 });
 
+const drawn = (page: Page) =>
+  page.evaluate(() => new Promise((next) => requestAnimationFrame(() => requestAnimationFrame(next))));
+
 test('whoever goes on by Tab sees where they are, whatever bars lie over the page', async () => {
   const page = await world.open('/login');
   await signIn(page);
@@ -150,8 +153,8 @@ test('whoever goes on by Tab sees where they are, whatever bars lie over the pag
   const covered: string[] = [];
   for (const key of [...Array(24).fill('Tab'), ...Array(24).fill('Shift+Tab')]) {
     await page.keyboard.press(key);
-    const by = await page.evaluate(async () => {
-      await new Promise((next) => requestAnimationFrame(() => requestAnimationFrame(next)));
+    await drawn(page);
+    const by = await page.evaluate(() => {
       const { activeElement } = document;
       const { left, top, width, height } = activeElement!.getBoundingClientRect();
       const hit = document.elementFromPoint(left + width / 2, top + height / 2);
@@ -160,6 +163,20 @@ test('whoever goes on by Tab sees where they are, whatever bars lie over the pag
     if (by) covered.push(by);
   }
   expect(covered).toEqual([]);
+
+  // On a wide window a message lies over the header, which stays in view whatever the page does.
+  await page.setViewportSize({ width: 1440, height: 700 });
+  world.sandbox.steering.fail('POST onboarding/marketing-emails', 422, { message: 'Not now.' });
+  await page.getByRole('switch', { name: 'Onboarding tips' }).click();
+  await page.getByText('Not now.').waitFor();
+  const places = new Set([await page.evaluate(() => scrollY)]);
+  await page.getByRole('button', { name: 'Account menu' }).focus();
+  for (const key of Array(4).fill('Shift+Tab')) {
+    await page.keyboard.press(key);
+    await drawn(page);
+    places.add(await page.evaluate(() => scrollY));
+  }
+  expect(places.size).toBe(1);
 });
 
 test('the tab of the browser tells how many messages are unread', async () => {

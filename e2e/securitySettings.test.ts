@@ -122,6 +122,27 @@ test('Coinbase is connected once although the answer got lost, and its key stays
   await page.getByText('balance •••').first().waitFor();
 });
 
+test("a key typed for one company doesn't reach another that was opened in a second window", async () => {
+  const { records } = world.sandbox;
+  await signIn(page);
+  await page.goto('/settings?tab=security');
+  await press('Disconnect');
+  await answerWith('Disconnect');
+  await page.getByLabel('API key, or key name').fill('a-short-key');
+  await page.getByLabel('API secret, or private key').fill('very-secret');
+  const before = structuredClone(records.coinbase);
+  const other = await world.open('/projects');
+  await other.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('userData')!) as { readonly companyUser: object };
+    const companyUser = { ...session.companyUser, company_id: 102 };
+    localStorage.setItem('userData', JSON.stringify({ ...session, companyUser }));
+  });
+  await answerWith('Not yet');
+  await press('Connect');
+  await page.getByText('You changed companies meanwhile.').waitFor();
+  expect(records.coinbase).toEqual(before);
+});
+
 test('a member has keys, but neither the balances nor the download of all data, and asks for none', async () => {
   await signIn(page, 4);
   await page.goto('/settings?tab=security');

@@ -56,6 +56,8 @@ test('statuses are sorted by keyboard and by mouse while a colleague adds one, a
   await page.getByText(`${second} is back at its place.`).waitFor({ state: 'attached' });
   expect(await titles(page)).toEqual([third, first, second, ...others]);
 
+  // For a moment after a drag no click is heard, as it would be the end of the drag: the link would load the page anew.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 60)));
   await page.getByRole('link', { name: 'Settings' }).click();
   await page.getByText('Your changes to the statuses will be lost.').waitFor();
   await page.getByRole('button', { name: 'Keep editing' }).click();

@@ -80,6 +80,17 @@ test('what was typed in a company that shuts somebody out waits for it, and is n
   await page.waitForFunction(() => JSON.parse(localStorage.getItem('userData')!).companyUser.company_id === 102);
   await openToday();
   await expect.poll(() => note.innerText()).toBe('Raise the prices');
+
+  // Whoever has changed company in another browser may type before this one learns it.
+  workIn(101);
+  steering.fail('POST today_note', 500, {}, 99);
+  steering.delay('GET get_my_companies', 3000);
+  await page.reload();
+  await (await openToday()).fill('Book a room');
+  await page.waitForFunction(() => JSON.parse(localStorage.getItem('userData')!).companyUser.company_id === 101);
+  await page.reload();
+  await openToday();
+  await expect.poll(() => note.innerText()).toContain('Book a room');
 });
 
 test('an update takes over what was typed before it, while windows that still run the earlier version leave the rest', async () => {

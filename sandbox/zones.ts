@@ -55,6 +55,12 @@ export function instantIn(timeZone: string, shown: string): string {
 /** The instant at which a day, "YYYY-MM-DD", begins on the clocks of a zone. */
 export const startOfDay = (timeZone: string, day: string) => instantIn(timeZone, `${day} 00:00:00`);
 
+/** An instant that is on a day, "YYYY-MM-DD", in UTC and on the clocks of a zone. */
+export function instantOn(timeZone: string, day: string): string {
+  const noon = `${day} 12:00:00`;
+  return clockIn(timeZone, noon).startsWith(day) ? noon : `${day} 00:00:00`; // in Auckland it is tomorrow by noon
+}
+
 /**
  * The zone in which a member's company counts days. Companies may leave that to each member's own. Who is new has named none
  * yet, but sits at the machine for whose zone the demo was made.

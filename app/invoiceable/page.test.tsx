@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { Requests } from '#core/api/Requests.ts';
@@ -102,6 +102,17 @@ async function open(query = '?client=c1') {
   };
   return { ...app, go };
 }
+
+test('what an owner decides in another window on AI-assisted time is counted here, and ticks stay', async () => {
+  const { store, user } = await open();
+  act(() => store.setItem('companySettings', { ai_time_multiplier: 1 }));
+  expect(sent('invoiceable-timers')).toHaveLength(1); // the server has counted with it
+  await user.click(screen.getByLabelText('Select timer 2'));
+  timers = timers.map((row) => ({ ...row, client_rate: 70 }));
+  act(() => store.setItem('companySettings', { ai_time_multiplier: 0.5 }));
+  await waitFor(() => expect(screen.getAllByText(/\$70/)).not.toHaveLength(0));
+  expect(screen.getByLabelText<HTMLInputElement>('Select timer 2').checked).toBe(true);
+});
 
 test('sums up what waits, with the ticked contracts and what voided invoices had billed', async () => {
   const { user } = await open();

@@ -1,4 +1,5 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useNavigate } from 'react-router';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { sameId } from '#core/lib/sameId.ts';
@@ -134,12 +135,13 @@ export default function UsersPage() {
         people={members ?? []}
         onClose={() => setEdited(undefined)}
         onUpdated={(saved) => {
-          const member = takeMember(saved);
+          // Drawn at once: if this page closes to them by that, they are led to /403 first, and home from there.
+          const member = flushSync(() => takeMember(saved));
           setEdited(undefined);
           const isOwn = sameId(member.id, store.now().userData?.companyUser.id);
           // Whoever has shut themselves out is led to the sign-in page by the next answer.
           if (isOwn && (member.status === 'inactive' || member.user_role === 'worker')) return reload();
-          if (isOwn && member.user_role !== 'admin') void navigate('/', { replace: true }); // this page is closed to them
+          if (isOwn && member.user_role !== 'admin') void navigate('/', { replace: true });
           toastSuccess('Update user info successfully.');
           tellIfHidden(member, member.status, 'no longer in this list');
         }}

@@ -1,7 +1,9 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
+import { START_STATE } from '#core/store/state.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
 export type TimerReport = Extract<Awaited<ReturnType<typeof getInvoiceableTimers>>, ServiceSuccess> & {
@@ -20,5 +22,19 @@ export function useTimerReport(always?: Pick<InvoiceableFilter, 'personal_tz'>) 
     (edit: (timers: readonly Timer[]) => readonly Timer[]) => change((now) => ({ ...now, timers: edit(now.timers) })),
     [change],
   );
+  useNewTerms(() => void state.reload());
   return { ...state, answer: data ?? previous, isStale: data === undefined, filter, setFilter, changeTimers };
+}
+
+/** Owners may decide in another window in which zone days are counted, and what AI-assisted time costs. */
+function useNewTerms(onChanged: () => void): void {
+  const terms = useSelect('companySettings', (settings) => {
+    return settings === START_STATE.companySettings ? '' : `${settings.timezone} ${settings.ai_time_multiplier}`;
+  });
+  const former = useRef(terms);
+  const tell = useEffectEvent(onChanged);
+  useEffect(() => {
+    if (former.current && former.current !== terms) tell();
+    former.current = terms;
+  }, [terms]);
 }

@@ -37,6 +37,8 @@ let reading: Promise<void>;
 let reads = 0;
 /** Places whose last change is not stored, or could not be. */
 const unstored = new Set<string>();
+/** Places that somebody has typed in since this page was loaded. */
+const typedHere = new Set<string>();
 /** Told the place of each text that the server got from another window. */
 const sentElsewhere = new Set<(place: string) => void>();
 const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('unsent texts') : undefined;
@@ -83,9 +85,15 @@ export const unsentTexts = {
     return others.map(({ place: key, kept }) => [placeIn(key), kept]);
   },
 
-  /** Call it when the page, as it is, goes on in another company. */
+  /** Call it when the page turns out to be in another company: what was typed on it belongs there. */
   readAgain(): void {
-    texts.clear();
+    const isStored = (place: string) => writer && describePlace(place)?.isOfAnyCompany;
+    const moved: Pick<Row, 'person' | 'place'>[] = [];
+    for (const place of texts.now().keys()) {
+      if (!typedHere.has(place) || isStored(place)) texts.set([place, undefined]);
+      else if (writer) moved.push({ person: writer.userId, place: keyOf(place) });
+    }
+    void deleteRows(moved);
     read();
   },
 
@@ -127,6 +135,7 @@ const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !d
 function change(made: Change): void {
   if (hasPageEnded()) return; // it would be kept for the next person
   apply(made);
+  typedHere.add(made.place);
   if (!writer) {
     unstored.add(made.place); // until the others are read
     return;
@@ -155,6 +164,7 @@ otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & Pick<
 
 // Whoever signs in finds their own texts again, and removes what somebody else has left.
 registerPersonalState(() => {
+  typedHere.clear();
   texts.clear();
   read();
 });

@@ -47,6 +47,7 @@ export function NewEntryForm({
   const form = useRef<HTMLFormElement>(null);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
+  const hasWords = isChanged || draft.outdated.length > 0;
   useBusyFocus(form, isBusy);
   // What the new entry opens gives the focus back there, since the form is gone.
   useLayoutEffect(() => rememberOpener(form.current!, scrollBoxOf(form.current!) ?? null), []);
@@ -56,7 +57,7 @@ export function NewEntryForm({
     draft.forget();
     onClose?.();
   };
-  const cancel = () => (isChanged ? askToDiscard({ onConfirm: close }) : close());
+  const cancel = () => (hasWords ? askToDiscard({ onConfirm: close }) : close());
 
   return (
     <FormDialogContext value={{ running, run }}>
@@ -69,7 +70,7 @@ export function NewEntryForm({
           className={`@container outline-none ${className}`}
           onSubmit={(event) => event.preventDefault()}
         >
-          {draft.isBack && isChanged && (
+          {draft.isBack && hasWords && (
             <div className="-mx-2">
               <DraftNotice draft={draft} isBusy={isBusy} />
             </div>

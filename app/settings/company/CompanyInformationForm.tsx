@@ -65,7 +65,7 @@ export function CompanyInformationForm({ company, onSaved }: CompanyInformationF
     setIsSaving(false);
     if (!answer.success) return explained(answer);
     const { company: saved } = answer;
-    draft.forget();
+    draft.beginAnew(); // what is typed from now on is not back
     reopen(toInformation(saved));
     setFollowed(toInformation(saved));
     change(toInformation(saved));

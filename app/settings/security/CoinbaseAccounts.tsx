@@ -7,6 +7,8 @@ import { repeatable } from '#core/api/repeatable.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CoinbaseAccount } from '#core/records/coinbase.ts';
 import { getCoinbaseAccounts, setCoinbaseAccount } from '#core/services/coinbase.ts';
+import { inShownCompany } from '#core/session/inShownCompany.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -30,13 +32,14 @@ export function CoinbaseAccounts({ chosenId, onChosen, reload }: CoinbaseAccount
     const answer = await getCoinbaseAccounts(signal);
     return answer.success ? answer : { ...answer, message: answer.message || "Couldn't read your Coinbase accounts." };
   });
+  const { getItem } = useAppContext();
   const { isOn: isPresenting } = usePresentationMode();
   const [savedId, setSavedId] = useState<CoinbaseAccount['id']>();
 
   const choose = async (id: CoinbaseAccount['id']) => {
     if (savedId !== undefined) return;
     setSavedId(id);
-    const answer = await repeatable(() => setCoinbaseAccount(id));
+    const answer = await inShownCompany(getItem('userData'), () => repeatable(() => setCoinbaseAccount(id)));
     setSavedId(undefined);
     if (!answer.success) {
       toastFailure(explained(answer), "Couldn't choose that account.");

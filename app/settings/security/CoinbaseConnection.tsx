@@ -6,6 +6,8 @@ import { repeatable } from '#core/api/repeatable.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { CoinbaseAccount, CoinbaseStatus } from '#core/records/coinbase.ts';
 import { disconnectCoinbase } from '#core/services/coinbase.ts';
+import { inShownCompany } from '#core/session/inShownCompany.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { BusyButton } from '#ui/forms/BusyButton.tsx';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
@@ -29,6 +31,7 @@ const QUESTION = {
 };
 
 export function CoinbaseConnection({ status, onChosen, onDisconnected, reload }: CoinbaseConnectionProps) {
+  const { getItem } = useAppContext();
   const { label, account_id, connected_at } = status;
   const [isDisconnecting, setIsDisconnecting] = useState(false);
   useRefetchOnReturn(reload);
@@ -37,7 +40,7 @@ export function CoinbaseConnection({ status, onChosen, onDisconnected, reload }:
   const disconnect = async () => {
     if (!(await confirmed(QUESTION))) return;
     setIsDisconnecting(true);
-    const answer = await repeatable(disconnectCoinbase);
+    const answer = await inShownCompany(getItem('userData'), () => repeatable(disconnectCoinbase));
     setIsDisconnecting(false);
     if (!answer.success) {
       toastFailure(explained(answer), "Couldn't disconnect.");

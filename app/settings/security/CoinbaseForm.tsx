@@ -2,6 +2,8 @@ import { useId, useRef, useState } from 'react';
 import { useEmptiedForm } from '#components/vault/drafts/useEmptiedForm.ts';
 import { explained } from '#core/api/explained.ts';
 import type { CoinbaseStatus } from '#core/records/coinbase.ts';
+import { inShownCompany } from '#core/session/inShownCompany.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
@@ -20,6 +22,7 @@ const UNAIDED = { autoComplete: 'off', autoCorrect: 'off', autoCapitalize: 'none
 
 /** Takes a key, which stays in its fields: neither the state nor the markup holds it. */
 export function CoinbaseForm({ onConnected }: CoinbaseFormProps) {
+  const { getItem } = useAppContext();
   const form = useRef<HTMLFormElement>(null);
   const secretField = useRef<HTMLTextAreaElement>(null);
   const id = useId();
@@ -35,7 +38,8 @@ export function CoinbaseForm({ onConnected }: CoinbaseFormProps) {
       return toastError('Paste your Coinbase key file, or the secret.');
     }
     setIsConnecting(true);
-    const answer = await connectCoinbaseOnce({ api_key: key || secret, api_secret: secret, ...(label && { label }) });
+    const credentials = { api_key: key || secret, api_secret: secret, ...(label && { label }) };
+    const answer = await inShownCompany(getItem('userData'), () => connectCoinbaseOnce(credentials));
     setIsConnecting(false);
     if (!answer.success) return toastFailure(explained(answer), "Couldn't connect Coinbase.");
     toastSuccess(answer.found ? 'Coinbase is connected already.' : 'Coinbase connected.');

@@ -86,8 +86,9 @@ export function UserMenuEntries({
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {
-      setBusy('sign-out'); // until all that is being saved has its answer
+      setBusy('sign-out');
       const isSure = await mayLoseRest('Sign out');
+      setBusy(undefined);
       if (isSure) logout();
       else onClose();
       return isSure;

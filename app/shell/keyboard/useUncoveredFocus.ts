@@ -22,22 +22,37 @@ function uncover(focused: Element, bars = 2): void {
   const half = window.innerHeight / 2;
   const middle = (left + right) / 2;
   const bar = barOver(focused, middle, top + 1) ?? barOver(focused, middle, bottom - 1);
-  if (!bar || Math.max(height, bar.height) > half) return;
-  const distance = bar.top < half ? top - GAP - bar.bottom : bottom + GAP - bar.top;
-  window.scrollBy({ top: distance, behavior: 'instant' });
-  if (bars > 1) uncover(focused, bars - 1);
+  if (!bar) return;
+  const place = bar.getBoundingClientRect();
+  if (Math.max(height, place.height) > half) return;
+  const scroller = scrollerOf(focused, bar);
+  const { scrollTop } = scroller;
+  const distance = place.top < half ? top - GAP - place.bottom : bottom + GAP - place.top;
+  scroller.scrollBy({ top: distance, behavior: 'instant' });
+  if (focused.getBoundingClientRect().top === top) {
+    // It stays in view itself, such as a button of the header below a message.
+    scroller.scrollTo({ top: scrollTop, behavior: 'instant' });
+  } else if (bars > 1) uncover(focused, bars - 1);
 }
 
-/** The place of what stays in view and hides this point of the focused element. */
-function barOver(focused: Element, x: number, y: number): DOMRect | undefined {
+/** What stays in view and hides this point of the focused element. */
+function barOver(focused: Element, x: number, y: number): Element | undefined {
   let inner = document.elementFromPoint(x, y);
   for (let element = inner; element && !element.contains(focused); element = element.parentElement) {
     if (focused.contains(element)) return;
-    const { position, pointerEvents } = getComputedStyle(element);
-    if (position === 'sticky' || position === 'fixed') {
-      // What lets clicks through only holds a button in its place.
-      return (pointerEvents === 'none' ? inner! : element).getBoundingClientRect();
+    const { position, top, bottom, pointerEvents } = getComputedStyle(element);
+    const isColumn = top === 'auto' && bottom === 'auto'; // beside which the rest of a wide table moves
+    if (position === 'fixed' || (position === 'sticky' && !isColumn)) {
+      return pointerEvents === 'none' ? inner! : element; // what lets clicks through only holds a button in its place
     }
     inner = element;
   }
+}
+
+/** The box in which one moves below the other: that of a dialog, or the page. */
+function scrollerOf(focused: Element, bar: Element): Element {
+  for (let box = focused.parentElement; box; box = box.parentElement) {
+    if (box.contains(bar) && /auto|scroll/.test(getComputedStyle(box).overflowY)) return box;
+  }
+  return document.documentElement;
 }

@@ -89,14 +89,14 @@ function InviteUserDialog({ onClose, onInvited, reload }: Omit<InviteUserModalPr
     const before = sent.now();
     const token = before?.email === email ? before.token : makeUuid();
     sent.set({ email, token });
-    const offered = new Set(open.data?.flatMap(({ entries }) => entries.map(({ project }) => project.id)));
+    const offered = open.data && new Set(open.data.flatMap(({ entries }) => entries.map(({ project }) => project.id)));
     const answer = await inviteUser({
       name,
       email,
       user_role,
       color,
       token,
-      project_ids: projects.filter((id) => offered.has(id)), // one may have been closed meanwhile
+      project_ids: offered ? projects.filter((id) => offered.has(id)) : projects, // one may have been closed meanwhile
     });
     if (!answer.success) {
       if (!isUnanswered(answer)) sent.set(undefined);

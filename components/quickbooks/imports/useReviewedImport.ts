@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
-import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
-import { hasChangedCompany } from '#core/session/hasChangedCompany.ts';
+import { inShownCompany } from '#core/session/inShownCompany.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useIsOpen } from '#ui/overlay/useIsOpen.ts';
@@ -37,12 +36,9 @@ export function useReviewedImport<Row>(options: Options<Row>) {
 
   async function importRows(rows: readonly Row[]): Promise<Refusal | void> {
     setIsImporting(true);
-    const { user_id, companyUser } = getItem('userData') ?? {};
+    const shown = getItem('userData');
     /** Long imports go on while people do something else: the rest must not get into the books of another company. */
-    const sendHere: Send<Row> = async (batch) =>
-      hasChangedCompany(user_id, companyUser?.company_id)
-        ? ownRefusal('You changed companies meanwhile.')
-        : send(batch);
+    const sendHere: Send<Row> = (batch) => inShownCompany(shown, () => send(batch));
     const outcome = await holdWindowFor(sendBatches(rows, batchSize, sendHere, onTaken));
     setIsImporting(false);
     const { failure, created } = outcome;

@@ -1,7 +1,8 @@
 import type { SavedContract } from '#core/records/contractForm.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
+import { moneyZoneOf } from '../money/moneyPeriod.ts';
 import { hoursOf, timerTerms } from '../time/timerTerms.ts';
 import type { ContractRow } from './contractRecords.ts';
 
@@ -30,7 +31,7 @@ export function changeRate(
 
   const count = (entries: typeof unbilled) => {
     const timers = entries
-      .filter(({ timer, terms }) => dayIn(companyZone(records, terms.worker), timer.report_at) >= since)
+      .filter(({ timer, terms }) => dayIn(moneyZoneOf(terms.worker.company_id, records), timer.report_at) >= since)
       .map(({ timer }) => timer);
     return { count: timers.length, hours: hoursOf(timers), ids: timers.map(({ id }) => id) };
   };

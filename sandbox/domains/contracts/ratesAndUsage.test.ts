@@ -5,6 +5,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 import { newTimer } from '../time/newTimer.ts';
@@ -68,6 +69,16 @@ it('leaves tracked time at the rate that it had, until the new one is applied to
   expect(await rates()).toEqual([140, 160, 90, 140, 160]);
   await expect.poll(() => heard).toContainEqual(expect.objectContaining({ item_type: 'CONTRACT_UPDATED' }));
   expect(await apply([august], await signIn(server, 4))).toMatchObject({ http: 403 });
+});
+
+it('prices work by the day that its invoice names, wherever somebody did it', async () => {
+  const { companies, companyUsers } = server.records;
+  change(companies, companies[0]!, { settings: { ...companies[0]!.settings, timezone: '' } });
+  const theo = companyUsers.find(({ id }) => id === who.theo)!;
+  change(companyUsers, theo, { timezone: 'Asia/Tokyo' });
+  await raise('150');
+  const work = track('2026-07-31 20:00:00', { company_user_id: who.theo }); // August for him, July for the owner
+  expect(await rateOf(work)).toBe(140);
 });
 
 it('bills what no invoice has to a new default, and all of it as before once that is taken back', async () => {

@@ -72,7 +72,10 @@ function headOf(row: InvoiceRow, call: Call): { invoice: Invoice; account: Invoi
   const client = records.clients.find(({ id }) => id === row.to_client_id);
   return {
     invoice: invoiceRecord(row, call),
-    account: accountOf(records.companies.find(({ id }) => id === row.from_company_id)!),
+    account: accountOf(
+      records.companies.find(({ id }) => id === row.from_company_id)!,
+      records,
+    ),
     client: clientRecord(found(client, 'Client'), call),
   };
 }

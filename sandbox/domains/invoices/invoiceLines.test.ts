@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
+import type { InvoiceAccount } from '#core/records/invoiceReport.ts';
 import { testClock } from '../../clock.ts';
-import { taskId } from '../../demoIds.ts';
+import { taskId, who } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import { dayIn, startOfDay } from '../../zones.ts';
 
 interface ByTimer {
+  readonly account: InvoiceAccount;
   readonly invoice: Invoice;
   readonly timers: readonly InvoiceLine[];
   readonly contract_invoices: object;
@@ -96,6 +100,21 @@ it('lets the total and the fee of an open invoice follow its lines, until one of
   expect(await mara(`PUT invoices/${id}`, { id, total: 5 })).toMatchObject({ http: 409 });
   expect(await mara(`DELETE invoices/${id}`)).toMatchObject({ http: 409 });
   expect(await mara(`PUT invoices/${id}`, { id, status: 'paid' })).toMatchObject({ invoices: { status: 'paid' } });
+});
+
+it("counts an item's day as the company does, also where days begin first", async () => {
+  const { companies, companyUsers, invoiceItems } = server.records;
+  const [company, owner] = [companies[0]!, companyUsers.find(({ id }) => id === who.mara)!];
+  change(companies, company, { settings: { ...company.settings, timezone: '' } }); // then its owner's counts
+  change(companyUsers, owner, { timezone: 'Pacific/Auckland' });
+  const item = () => invoiceItems.find((row) => row.invoice_id === '1004')!;
+  const shown = async () => {
+    const { account, timers } = await mara<ByTimer>('GET invoice/1004');
+    return dayIn(account.timezone!, timers.find(({ id }) => id === item().id)!.report_at!);
+  };
+  expect(await shown()).toBe(item().date);
+  await save(item().id, { report_at: startOfDay('Pacific/Auckland', '2026-01-15') });
+  expect([item().date, await shown()]).toEqual(['2026-01-15', '2026-01-15']);
 });
 
 it('shows a client what stands on paper, and nothing else', async () => {

@@ -1,10 +1,12 @@
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { Records } from '../../records.ts';
+import { instantOn } from '../../zones.ts';
 import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
+import { moneyZoneOf } from '../money/moneyPeriod.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
-import type { BilledContractRow, InvoiceItemRow } from './invoiceRecords.ts';
+import type { BilledContractRow, InvoiceItemRow, InvoiceRow } from './invoiceRecords.ts';
 import { FIRST_CONTRACT_LINE } from './lineIds.ts';
 
 type Line = InvoiceLine & { readonly client_rate: number };
@@ -14,8 +16,9 @@ type Prices = ReadonlyMap<number, number>;
 
 /** The lines of an invoice: its timers, oldest first, then what else it bills. */
 export function invoiceLines(number: InvoiceNumber, records: Records): readonly InvoiceLine[] {
-  const former = records.invoices.find((row) => row.invoice_id === number)?.former_lines;
-  if (former) return former;
+  const invoice = records.invoices.find((row) => row.invoice_id === number)!;
+  if (invoice.former_lines) return invoice.former_lines;
+  const zone = moneyZoneOf(invoice.from_company_id, records);
   const isOnIt = (row: { readonly invoice_id: InvoiceNumber | null }) => row.invoice_id === number;
   const contracts = records.billedContracts.filter(isOnIt);
   const prices = new Map<number, number>();
@@ -28,13 +31,13 @@ export function invoiceLines(number: InvoiceNumber, records: Records): readonly 
   const shown = new Set(timers.map((line) => line.contract_id));
   return [
     ...timers,
-    ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, records)),
+    ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, zone, records)),
     // A price without time needs a line of its own, or no document would show it.
     ...contracts
       .filter(({ contract_id }, place) => {
         return !shown.has(contract_id) && contracts.findIndex((row) => row.contract_id === contract_id) === place;
       })
-      .map((row) => contractLine(row, prices, records)),
+      .map((row) => contractLine(row, invoice, zone, prices, records)),
   ];
 }
 
@@ -91,13 +94,13 @@ const WITHOUT_TIME = {
 } satisfies Partial<InvoiceLine>;
 
 /** Billed like hours that nobody worked. */
-function itemLine(row: InvoiceItemRow, records: Records): Line {
+function itemLine(row: InvoiceItemRow, zone: string, records: Records): Line {
   const task = records.tasks.find(({ id }) => id === row.task_id);
   return {
     ...WITHOUT_TIME,
     ...placeOf(row.project_id, null, records),
     id: row.id,
-    report_at: `${row.date} 12:00:00`,
+    report_at: instantOn(zone, row.date),
     invoice_notes: row.description,
     notes_display: row.description,
     task_id: row.task_id,
@@ -109,14 +112,19 @@ function itemLine(row: InvoiceItemRow, records: Records): Line {
   };
 }
 
-function contractLine({ id, contract_id, invoice_id }: BilledContractRow, prices: Prices, records: Records): Line {
+function contractLine(
+  { id, contract_id }: BilledContractRow,
+  { end_date, date }: InvoiceRow,
+  zone: string,
+  prices: Prices,
+  records: Records,
+): Line {
   const contract = records.contracts.find((row) => row.id === contract_id)!;
-  const invoice = records.invoices.find((row) => row.invoice_id === invoice_id)!;
   return {
     ...WITHOUT_TIME,
     ...placeOf(contract.project_id, contract.client_id, records),
     id: FIRST_CONTRACT_LINE + id,
-    report_at: `${invoice.end_date ?? invoice.date} 12:00:00`,
+    report_at: instantOn(zone, end_date ?? date),
     invoice_notes: contract.name,
     notes_display: contract.name,
     client_rate: 0,

@@ -2,6 +2,8 @@ import { roundToCents } from '#core/lib/money.ts';
 import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { amount, instant, isYes, readFields, required, text } from '../../sentFields.ts';
+import { dayIn } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { sentWords } from '../time/timerFields.ts';
@@ -49,7 +51,7 @@ export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceIte
   const { report_at, invoice_notes, client_rate, invoice_duration, is_billable } = readFields(LINE, sent);
   const task = sent.task_id ? taskOf(sent.task_id, call) : undefined;
   return {
-    ...(report_at && { date: dayFrom(report_at) }),
+    ...(report_at && { date: dayFrom(report_at, call) }),
     ...(invoice_notes !== undefined && { description: invoice_notes ?? '' }),
     ...(client_rate !== undefined && { amount: client_rate }),
     ...(invoice_duration !== undefined && { hours: roundToCents(invoice_duration / 3600) }),
@@ -58,8 +60,9 @@ export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceIte
   };
 }
 
-/** Pages send the midnight at which a day begins where they are. */
-const dayFrom = (midnight: string) => serverTime(new Date(Date.parse(`${midnight}Z`) + HALF_A_DAY)).slice(0, 10);
+/** Pages send the midnight at which a day begins for the company. */
+const dayFrom = (midnight: string, call: Call) =>
+  dayIn(moneyZone(call), serverTime(new Date(Date.parse(`${midnight}Z`) + HALF_A_DAY)));
 
 function taskOf(id: unknown, call: Call): TaskRow {
   return found(

@@ -29,7 +29,10 @@ export const sharedInvoices: Routes = {
       const payments = records.invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
       return {
         invoice: { ...headOf(row), payments: payments.map(paymentOf) },
-        account: accountOf(records.companies.find(({ id }) => id === row.from_company_id)!),
+        account: accountOf(
+          records.companies.find(({ id }) => id === row.from_company_id)!,
+          records,
+        ),
         client: recipientOf(records.clients.find(({ id }) => id === row.to_client_id)!),
         timers: lines.map((line) => (agreed.has(line) ? agreedLine(line) : printedLine(line))),
       };

@@ -1,4 +1,5 @@
 import type { Call } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { day, readFields } from '../../sentFields.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 
@@ -18,8 +19,12 @@ export function readMoneyPeriod(call: Pick<Call, 'records' | 'me' | 'sent'>): Mo
   return { hasDay, hasInstant: (instant) => hasDay(dayIn(zone, instant)) };
 }
 
-/** The zone in which money is counted: the company's, else its owner's, so that whoever asks reads the same sums. */
-export function moneyZone({ records, me }: Pick<Call, 'records' | 'me'>): string {
-  const company = records.companies.find(({ id }) => id === me.company_id);
-  return companyZone(records, records.companyUsers.find(({ id }) => id === company?.primary_owner_id) ?? me);
+/** The zone in which money is counted for whoever asks. */
+export const moneyZone = ({ records, me }: Pick<Call, 'records' | 'me'>) => moneyZoneOf(me.company_id, records);
+
+/** A company's own zone, else its owner's, so that all read the same sums and days. */
+export function moneyZoneOf(company_id: number, records: Pick<Records, 'companies' | 'companyUsers'>): string {
+  const company = records.companies.find(({ id }) => id === company_id);
+  const owner = records.companyUsers.find(({ id }) => id === company?.primary_owner_id);
+  return companyZone(records, owner ?? { company_id, timezone: null });
 }

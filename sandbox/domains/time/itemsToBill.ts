@@ -1,6 +1,7 @@
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
+import { instantOn, ownZone } from '../../zones.ts';
 import { companyItems } from '../invoices/companyItems.ts';
 import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { invoiceOf } from './fixedTime.ts';
@@ -29,7 +30,7 @@ function itemTimer(row: InvoiceItemRow, call: Call): Timer {
   const client = records.clients.find(({ id }) => id === project?.client_id);
   const task = records.tasks.find(({ id }) => id === row.task_id);
   const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...blank } = newTimer(row.id, 0, '');
-  const time = `${row.date} 12:00:00`;
+  const time = instantOn(ownZone(call), row.date);
   return {
     ...blank,
     is_item: true,

@@ -1,10 +1,11 @@
 import { roundToCents } from '#core/lib/money.ts';
 import type { Records } from '../../records.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import type { ContractRateRow, ContractRow } from '../contracts/contractRecords.ts';
 import { activeContracts, contractsOf, isExcluded, priceOn } from '../contracts/contractScope.ts';
+import { moneyZoneOf } from '../money/moneyPeriod.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import type { TimerRow } from './timerRecords.ts';
@@ -39,7 +40,7 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     records.contracts.find((row) => row.id === timer.contract_id) ??
     active.find((row) => row.id === task?.project_contract_id) ??
     active.find((row) => row.is_default);
-  const price = priceOn(dayIn(companyZone(records, worker), timer.report_at), contract?.rates ?? []);
+  const price = priceOn(dayIn(moneyZoneOf(worker.company_id, records), timer.report_at), contract?.rates ?? []);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
   const workerRate =
     timer.paid_rate ??
