@@ -1,5 +1,6 @@
 import { act, screen, within } from '@testing-library/react';
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { UserData } from '#core/records/person.ts';
 import { startSession } from '#core/session/session.ts';
@@ -145,4 +146,21 @@ test('the event of the page opens the search, puts the cursor in it, and closes 
   act(() => raisePageEvent('toggleMagicSearch'));
   expect(button.getAttribute('aria-expanded')).toBe('false');
   window.removeEventListener('focusSearchInput', focus);
+});
+
+test('whoever presses "Logout" again while a change is still being saved is asked about it once', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const { user } = open();
+  let save = (): void => undefined;
+  void holdWindowFor(new Promise<void>((resolve) => (save = resolve)));
+  await user.click(screen.getByRole('button', { name: 'Account menu' }));
+  const logout = await screen.findByRole('menuitem', { name: 'Logout' });
+  await user.click(logout);
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(logout.getAttribute('aria-busy')).toBe('true');
+  await user.click(logout);
+  await act(() => vi.advanceTimersByTimeAsync(4000));
+  expect(screen.getAllByRole('alertdialog')).toHaveLength(1);
+  save();
 });

@@ -80,6 +80,7 @@ export function UserMenuEntries({
   };
 
   const signOut = async () => {
+    if (busy === 'sign-out') return;
     setBusy('sign-out');
     const mayGo = await askAboutUnsent();
     setBusy(undefined);
