@@ -49,7 +49,9 @@ test.each([
     await newTask.getByRole('combobox', { name: 'Project' }).click();
     await page.getByRole('button', { name: 'Add a project' }).click();
     const newProject = page.getByRole('dialog', { name: 'Add Project' });
-    await newProject.getByRole('textbox', { name: 'Name' }).fill('Harbour guide');
+    const name = newProject.getByRole('textbox', { name: 'Name' });
+    await name.and(page.locator(':focus')).waitFor(); // the form opens with the focus there
+    await name.fill('Harbour guide');
     await newProject.getByRole('combobox', { name: 'Client' }).click();
     await page.getByPlaceholder('Search').last().fill('Harbour Trust');
     await page.keyboard.press('Enter');

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
 import { TextInput } from '../forms/TextInput.tsx';
+import { holds } from '../overlay/openers.ts';
 import { optionId } from './OptionList.tsx';
 
 interface OptionSearchProps {
@@ -16,6 +17,13 @@ interface OptionSearchProps {
   readonly highlighted?: number;
   /** How long after its appearance it takes the focus: the panel around it has come in by then. */
   readonly focusAfterMs: number;
+}
+
+/** Whether the person is in a dialog already that was opened from the panel around the field. */
+function hasGoneOn(field: Element): boolean {
+  const panel = field.closest('[role="dialog"]');
+  const now = document.activeElement;
+  return panel !== null && !panel.contains(now) && holds(panel, now);
 }
 
 /** The search field over an `OptionList`. */
@@ -35,6 +43,7 @@ export function OptionSearch({
   useEffect(() => {
     const takeFocus = () => {
       stopWaiting();
+      if (hasGoneOn(field.current!)) return;
       field.current!.focus({ preventScroll: true });
       const { value: found } = field.current!;
       field.current!.setSelectionRange(isBegun ? found.length : 0, found.length);
