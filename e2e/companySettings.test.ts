@@ -46,6 +46,7 @@ test('the factor on AI-assisted time is typed in any country, and can be taken b
   expect([factor(), await field.inputValue()]).toEqual([0.5, '0.5']);
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect.poll(factor).toBe(1);
+  await page.getByText('AI-assisted time now bills at 0.5x').waitFor({ state: 'detached' });
 
   await field.fill('0.5');
   await page.keyboard.press('Enter');
@@ -53,7 +54,7 @@ test('the factor on AI-assisted time is typed in any country, and can be taken b
   await (
     await askAs(world.sandbox, 2)
   )('PUT company-settings', { settings: { ai_time_multiplier: 2 } });
-  await page.getByRole('button', { name: 'Undo' }).last().click(); // the first one is closing
+  await page.getByRole('button', { name: 'Undo' }).click();
   await page.getByText('This has been changed again since, so it stays.').waitFor();
   expect([factor(), await field.inputValue()]).toEqual([2, '2']);
 
