@@ -2,25 +2,16 @@ import { createHash } from 'node:crypto';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { Days } from '../../daysFrom.ts';
 import { projectId, who } from '../../demoIds.ts';
+import { BLANK_MAILBOX } from './blankMailbox.ts';
 import type { MailboxRow, SettingsRecords } from './settingsRecords.ts';
 
 export function demoSettings(days: Days): SettingsRecords {
   const mailbox = (id: number, fields: Partial<MailboxRow> & Pick<MailboxRow, 'username' | 'status'>) => ({
+    ...BLANK_MAILBOX,
     id,
     user_id: 1,
-    label: null,
     host: 'imap.northlight.example',
-    port: 993,
-    use_ssl: true,
     has_password: true,
-    last_error: null,
-    last_tested_at: null,
-    smtp_host: null,
-    smtp_port: null,
-    smtp_encryption: null,
-    from_name: null,
-    signature: null,
-    can_send: false,
     ...fields,
   });
   const event = (id: number, start: string, end: string, title: string, more: Partial<CalendarEvent> = {}) => ({

@@ -15,6 +15,7 @@ import {
   text,
   Unreadable,
 } from '../../sentFields.ts';
+import { BLANK_MAILBOX } from './blankMailbox.ts';
 import type { MailboxRow } from './settingsRecords.ts';
 
 /** With this password the played mail servers let nobody in. */
@@ -39,7 +40,7 @@ export const mailConnections: Routes = {
     async answer(call) {
       const { records, me } = call;
       const mailbox: MailboxRow = {
-        ...BLANK,
+        ...BLANK_MAILBOX,
         ...(await sentMailbox(call)),
         id: nextId(records.mailConnections),
         user_id: me.user_id,
@@ -75,7 +76,7 @@ export const mailConnections: Routes = {
   'POST mail-connections/test': {
     for: 'signed-in',
     readsBody: true,
-    answer: async (call) => outcomeOf({ ...BLANK, ...(await sentMailbox(call)) }),
+    answer: async (call) => outcomeOf({ ...BLANK_MAILBOX, ...(await sentMailbox(call)) }),
   },
 
   // With nothing sent it tries what is saved, and keeps what came of it.
@@ -128,24 +129,6 @@ export const mailConnections: Routes = {
       return {};
     },
   },
-};
-
-const BLANK: Omit<MailboxRow, 'id' | 'user_id'> = {
-  label: null,
-  host: '',
-  port: 993,
-  username: '',
-  use_ssl: true,
-  has_password: false,
-  status: 'unverified',
-  last_error: null,
-  last_tested_at: null,
-  smtp_host: null,
-  smtp_port: null,
-  smtp_encryption: null,
-  from_name: null,
-  signature: null,
-  can_send: false,
 };
 
 function port(value: unknown): number {
