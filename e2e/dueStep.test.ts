@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn as askAs } from '#sandbox/signIn.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 const NADIA = 2;
 
@@ -9,8 +9,7 @@ let world: World;
 let page: Page;
 beforeEach(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterEach(() => world.close());
 

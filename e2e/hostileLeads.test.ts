@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { HOSTILE_TEXTS } from '#testing/hostileTexts.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 /** With what would add something to a link, to a mail or to a script. */
 const TEXTS = [
@@ -31,8 +31,7 @@ let world: World;
 let page: Page;
 beforeAll(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterAll(() => world.close());
 

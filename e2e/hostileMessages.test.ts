@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { AGENCY, taskId, who } from '#sandbox/demoIds.ts';
 import { messageRows, type Line } from '#sandbox/domains/chat/messageRows.ts';
 import { HOSTILE_TEXTS as TEXTS } from '#testing/hostileTexts.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 const file = { thumbnail: null, type: null, name: 'A file' };
 /** The ways into a conversation. */
@@ -32,8 +32,7 @@ let world: World;
 let page: Page;
 beforeAll(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterAll(() => world.close());
 

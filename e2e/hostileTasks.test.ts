@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { taskId, who } from '#sandbox/demoIds.ts';
 import { HOSTILE_TEXTS as TEXTS } from '#testing/hostileTexts.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 const ELSEWHERE = '//elsewhere.test/a.png';
 const OPEN = taskId(2);
@@ -14,8 +14,7 @@ let world: World;
 let page: Page;
 beforeAll(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterAll(() => world.close());
 

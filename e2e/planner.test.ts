@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
@@ -8,8 +8,7 @@ let page: Page;
 let ahead = 0;
 beforeAll(async () => {
   world = await openWorld({ clock: { now: () => new Date(Date.now() + ahead) } });
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterAll(() => world.close());
 

@@ -1,14 +1,13 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { moveDown } from '#testing/moveDown.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
 beforeAll(async () => {
   world = await openWorld({ tasks: 300 });
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterAll(() => world.close());
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
@@ -8,8 +8,7 @@ let viewer: Locator;
 
 beforeAll(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
   const body = '<a href="/elsewhere" target="_top">Take over the window</a>';
   await page.route('https://*.example/**', (route) => route.fulfill({ contentType: 'text/html', body }));
   viewer = page.getByRole('dialog');

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { taskId, TICKETS } from '#sandbox/demoIds.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
-import { openWorld, signIn, type World } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 const UPLOAD = 'POST /tallowmere-api-socket-server/upload';
 const KNOWN = 'An invoice stays open after its payment';
@@ -12,8 +12,7 @@ let world: World;
 let page: Page;
 beforeEach(async () => {
   world = await openWorld();
-  page = await world.open('/login');
-  await signIn(page);
+  page = await world.signIn();
 });
 afterEach(() => world.close());
 
