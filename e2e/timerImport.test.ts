@@ -2,8 +2,8 @@
 import { utils, write } from '@e965/xlsx';
 import type { Route } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { isDoneStatus } from '#core/lib/statuses.ts';
 import { projectId, who } from '#sandbox/demoIds.ts';
+import { isDone } from '#sandbox/domains/company/statuses.ts';
 import { change } from '#sandbox/rows.ts';
 import { openWorld, type World } from '#testing/world.ts';
 
@@ -34,7 +34,7 @@ function longFile(task: string) {
 
 test('a long file is corrected and imported while the server takes its time, and shown in spite of the filter', async () => {
   const { records } = world.sandbox;
-  const finished = records.tasks.find(({ project_id, status }) => project_id === projectId(1) && isDoneStatus(status))!;
+  const finished = records.tasks.find((task) => task.project_id === projectId(1) && isDone(task, records))!;
   const ola = records.companyUsers.find(({ id }) => id === who.ola)!;
   change(records.companyUsers, ola, { name: 'Theo Okafor' });
   const before = records.timers.length;

@@ -4,7 +4,7 @@ import type { Task } from '#core/records/task.ts';
 import { searchTasks, type TaskPage } from '#core/services/taskLists.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
 import MyTasksPage from './page.tsx';
 
 vi.mock('./planner/PlannerView.tsx', () => ({ PlannerView: () => <p>Planner</p> }));
@@ -15,6 +15,7 @@ vi.mock('#core/services/taskBlockers.ts', () => ({ getActiveBlockers: async () =
 const search = vi.mocked(searchTasks);
 const task = (id: string, fields: Partial<Task> = {}) =>
   sampleTask({ id, title: `Task ${id}`, project_id: 'p1', priority: 'regular', ...fields });
+const statusLists = [sampleStatus({ value: 'live', bucket: 'done' })];
 const projects = ['p1', 'p2', 'p3'].map((id) => sampleProject({ id, name: id, acronym: id, status: 'open' }));
 
 let stored: readonly Task[];
@@ -39,7 +40,7 @@ beforeEach(() => {
 });
 
 async function open(query: string) {
-  const app = renderInApp(<MyTasksPage />, { path: `/my-tasks${query}`, state: { projects } });
+  const app = renderInApp(<MyTasksPage />, { path: `/my-tasks${query}`, state: { projects, statusLists } });
   await act(async () => {});
   return app;
 }
@@ -125,8 +126,11 @@ test('sections fold in the address, and a task that is put on hold stays in its 
   );
   expect(headings()).toEqual(['New (1)', 'Not Started (40)', 'On Hold (1)']);
   act(() =>
-    store.setItemFn('tasks', (tasks) => tasks.map((one) => (one.id === 'a' ? { ...one, status: 'closed' } : one))),
+    store.setItemFn('tasks', (tasks) => tasks.map((one) => (one.id === 'a' ? { ...one, status: 'live' } : one))),
   );
+  await user.click(button('Ready to work'));
+  expect(shown()).toBe('Task c');
+  await user.click(button('Ready to work'));
   stored = stored.slice(1);
   await user.click(resort()[0]!);
   expect(shown()).toBe('Task c,Task b');

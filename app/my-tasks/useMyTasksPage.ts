@@ -14,12 +14,13 @@ export function useMyTasksPage() {
   const { address, search, change } = useTaskListAddress(MY_TASKS_KEYS);
   const [limits, setLimits] = useState(NO_LIMITS);
   const me = useSelect('userData', (userData) => userData?.companyUser.id ?? 0);
+  const statuses = useSelect('statusLists', (rows) => rows);
   const { view, search: words, status, project_ids: projectIds, client_status: clientStatus } = address;
   useShownNewTasks((task, around) => {
     const ofAll = view === 'all' && { search: words, status };
-    const isOffLimits = limits.needsDirection || (limits.isReadyToWork && !isReadyToWork(task, {})); // a new one is clear
+    const isHeldUp = limits.isReadyToWork && !isReadyToWork(task, {}, statuses); // nobody blocks a new one
     return (
-      !(view === 'all' && isOffLimits) &&
+      !(view === 'all' && (limits.needsDirection || isHeldUp)) &&
       fitsFilters(task, around, { ...ofAll, projectIds, clientStatus, people: [me] })
     );
   });

@@ -20,7 +20,7 @@ interface ClientPickerProps<C extends PickerClient> {
   readonly placeholder?: string;
   readonly hasError?: boolean;
   readonly className?: string;
-  /** Offers only clients whose status is active or new. */
+  /** Offers only clients for whom work goes on. */
   readonly filterActive?: boolean;
   /** A typed name finds the others, too: they may still owe something. */
   readonly findsAll?: boolean;

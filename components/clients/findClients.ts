@@ -1,7 +1,6 @@
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import { foldText } from '#core/lib/foldText.ts';
 import type { Client } from '#core/records/client.ts';
-
-const CURRENT: readonly Client['status'][] = ['active', 'new'];
 
 /** The clients with `search` in their name; blanks around it don't count, or a client would be offered a second time. */
 export function findClients<C extends Pick<Client, 'name' | 'status'>>(
@@ -11,7 +10,8 @@ export function findClients<C extends Pick<Client, 'name' | 'status'>>(
 ): readonly C[] {
   const sought = foldText(search.trim());
   return clients.filter(
-    ({ name, status }) => name && foldText(name).includes(sought) && (!onlyCurrent || CURRENT.includes(status)),
+    ({ name, status }) =>
+      name && foldText(name).includes(sought) && (!onlyCurrent || ACTIVE_CLIENT_STATUSES.has(status)),
   );
 }
 

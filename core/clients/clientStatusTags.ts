@@ -1,3 +1,4 @@
+import { ACTIVE_CLIENT_STATUSES, INACTIVE_CLIENT_STATUSES } from '../lib/clientStatuses.ts';
 import type { ClientStatus } from '../records/client.ts';
 
 interface StatusTag {
@@ -15,16 +16,6 @@ export const CLIENT_STATUS_TAGS: Readonly<Partial<Record<ClientStatus, StatusTag
   inactive: { label: 'Inactive', badge: '' },
   archived: { label: 'Archived', badge: '' },
 };
-
-export const ACTIVE_CLIENT_STATUSES: ReadonlySet<ClientStatus> = new Set<ClientStatus>([
-  'lead',
-  'new',
-  'active',
-  'nurturing',
-  'churn-risk',
-  'dormant',
-]);
-export const INACTIVE_CLIENT_STATUSES: ReadonlySet<ClientStatus> = new Set<ClientStatus>(['inactive', 'archived']);
 
 /** As forms offer them. */
 export const CLIENT_STATUS_CHOICES = (

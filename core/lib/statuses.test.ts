@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import type { StatusRow } from '../records/task.ts';
-import { getNextStage, getNumericStatus, isDoneStatus, newTaskStatus, resolveStatusRow } from './statuses.ts';
+import {
+  doneStatuses,
+  getNextStage,
+  getNumericStatus,
+  isDoneStatus,
+  newTaskStatus,
+  resolveStatusRow,
+} from './statuses.ts';
 
 const row = (value: string, more: Partial<StatusRow> = {}): StatusRow => ({
   value,
@@ -38,6 +45,7 @@ test('the next stage is the next visible one of the same parent', () => {
 
 test('what is done, and how far the others are', () => {
   expect(['deleted', 'live', 'qa'].map((value) => isDoneStatus(value, rows))).toEqual([true, true, false]);
+  expect(doneStatuses(rows)).toEqual(['completed', 'closed', 'live']);
   expect(['open', 'reviewed', 'toString'].map(getNumericStatus)).toEqual([0, 6.5, -1]);
 });
 

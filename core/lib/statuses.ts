@@ -24,7 +24,8 @@ const STATUS_OPEN = 'open';
 export const STATUS_COMPLETED = 'completed';
 export const STATUS_CLOSED = 'closed';
 export const STATUS_DELETED = 'deleted';
-export const DONE_STATUS_VALUES: readonly string[] = [STATUS_COMPLETED, STATUS_CLOSED, STATUS_DELETED];
+/** Finished in every company, whatever its workflow says. */
+const DONE: readonly string[] = [STATUS_COMPLETED, STATUS_CLOSED, STATUS_DELETED];
 
 const PROGRESS = new Map([
   ['open', 0],
@@ -48,8 +49,15 @@ export function getNumericStatus(status: Value): number {
   return PROGRESS.get(status ?? '') ?? -1;
 }
 
-export function isDoneStatus(status: Value, rows: readonly StatusRow[] = []): boolean {
-  return DONE_STATUS_VALUES.includes(status ?? '') || rows.some((row) => row.value === status && row.bucket === 'done');
+/** Whether a task in this status counts as finished in a company whose workflow has these rows. */
+export function isDoneStatus(status: Value, rows: readonly StatusRow[]): boolean {
+  return DONE.includes(status ?? '') || rows.some((row) => row.value === status && row.bucket === 'done');
+}
+
+/** The same statuses as a list, by which requests ask for finished tasks. Deleted ones have a request of their own. */
+export function doneStatuses(rows: readonly StatusRow[]): readonly string[] {
+  const own = rows.flatMap(({ value, bucket }) => (bucket === 'done' ? value : []));
+  return [...new Set([...DONE, ...own])].filter((value) => value !== STATUS_DELETED);
 }
 
 const PAYABLE: readonly string[] = [STATUS_COMPLETED, 'reviewed', 'published', STATUS_CLOSED];

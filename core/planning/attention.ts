@@ -1,15 +1,16 @@
 import { momentOf } from '../lib/clock.ts';
 import { type Id, sameId } from '../lib/sameId.ts';
-import { DONE_STATUS_VALUES } from '../lib/statuses.ts';
+import { isDoneStatus } from '../lib/statuses.ts';
 import { type Dayjs, daysUntil, readDay } from '../lib/time.ts';
 import type { Project } from '../records/project.ts';
-import type { Task, TaskUser } from '../records/task.ts';
+import type { StatusRow, Task, TaskUser } from '../records/task.ts';
 
 // What the lists that ask for a person's attention have in common.
 
 /** Tasks that can ask for attention: open, not on hold and no sub-tasks, of the chosen projects, or of all when none is. */
 export function openTasks<Listed extends Task>(
   tasks: readonly Listed[],
+  statuses: readonly StatusRow[],
   projectIds: readonly Project['id'][] = [],
 ): readonly Listed[] {
   const chosen = new Set(projectIds.map(String));
@@ -18,7 +19,7 @@ export function openTasks<Listed extends Task>(
       !task.parent_task_id &&
       !task.deleted_at &&
       !task.is_on_hold &&
-      !DONE_STATUS_VALUES.includes(task.status) &&
+      !isDoneStatus(task.status, statuses) &&
       (chosen.size === 0 || chosen.has(String(task.project_id))),
   );
 }

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ME } from '#testing/samples/person.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { reviewPool } from './reviewPool.ts';
 
 const today = '2026-11-12'; // a Thursday: ten business days before is October 29
 beforeEach(() => vi.setSystemTime(new Date(`${today}T10:00:00Z`))); // the same day nearly everywhere
 
+const statuses = [sampleStatus({ value: 'live', bucket: 'done' })];
 const old = { owner: ME, changed_status_at: '2026-08-01 12:00:00', updated_at: '2026-08-01 12:00:00' };
 
 test.each([
@@ -24,12 +25,13 @@ test.each([
   ['reviewed, with news of last week', { last_message_at: '2026-11-05 12:00:00' }, { parked_at: today }, false],
   ['on hold', { is_on_hold: true }, undefined, false],
   ['done', { status: 'completed' }, undefined, false],
+  ["done by the company's own workflow", { status: 'live' }, undefined, false],
   ['a sub-task', { parent_task_id: 'b1' }, undefined, false],
   ['of another project', { project_id: 'p2' }, undefined, false],
 ])('backlog: %s', (_, fields, own, isIn) => {
   const tasks = [sampleTask({ project_id: 'p1', ...old, ...fields })];
   const rows = own ? [sampleTaskUser(own)] : [];
-  expect(reviewPool(tasks, rows, ME, { today, projectIds: ['p1'] }).ids).toEqual(isIn ? ['a1'] : []);
+  expect(reviewPool(tasks, rows, ME, { today, statuses, projectIds: ['p1'] }).ids).toEqual(isIn ? ['a1'] : []);
 });
 
 /** So many tasks of each age, the most recent first. */
@@ -49,6 +51,6 @@ test.each([
   [backlog(1, 2, 9), 2, 6, 'r1 m1 m2 o1 o2 o3'],
   [backlog(10, 10, 10), 3, 10, 'r1 r2 r3 r4 r5 m1 m2 m3 o1 o2'],
 ])('a day brings its part of the backlog, most of it recent', (tasks, cycle, target, ids) => {
-  const pool = reviewPool(tasks, [], ME, { today, cycle });
+  const pool = reviewPool(tasks, [], ME, { today, statuses, cycle });
   expect(pool).toEqual({ ids: ids ? ids.split(' ') : [], total: tasks.length, target });
 });

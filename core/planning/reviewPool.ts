@@ -2,7 +2,7 @@ import { sameId } from '../lib/sameId.ts';
 import { daysUntil, readDay } from '../lib/time.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import type { Task, TaskUser } from '../records/task.ts';
+import type { StatusRow, Task, TaskUser } from '../records/task.ts';
 import {
   businessDaysBefore,
   isParked,
@@ -17,6 +17,8 @@ import {
 interface ReviewOptions {
   /** "YYYY-MM-DD" on the person's own clock. */
   readonly today: string;
+  /** The workflow of the company. */
+  readonly statuses: readonly StatusRow[];
   /** In how many business days the person wants to have seen their whole backlog. */
   readonly cycle?: number | null | undefined;
   /** Those that the list is narrowed to; empty for all. */
@@ -40,7 +42,7 @@ export function reviewPool(
   tasks: readonly Task[],
   taskUsers: readonly TaskUser[],
   me: CompanyUser['id'] | undefined,
-  { today, cycle, projectIds }: ReviewOptions,
+  { today, statuses, cycle, projectIds }: ReviewOptions,
 ): ReviewPool {
   if (me === undefined) return { ids: [], total: 0, target: 0 };
   const rows = ownRows(taskUsers, me);
@@ -51,7 +53,7 @@ export function reviewPool(
   const recent: Aged[] = [];
   const medium: Aged[] = [];
   const old: Aged[] = [];
-  for (const task of openTasks(tasks, projectIds)) {
+  for (const task of openTasks(tasks, statuses, projectIds)) {
     const own = rows.get(String(task.id));
     if (!own && !sameId(task.owner, me)) continue;
     const isElsewhere =

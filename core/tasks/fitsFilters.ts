@@ -1,4 +1,4 @@
-import { ACTIVE_CLIENT_STATUSES } from '../clients/clientStatusTags.ts';
+import { ACTIVE_CLIENT_STATUSES } from '../lib/clientStatuses.ts';
 import { foldText } from '../lib/foldText.ts';
 import { type Id, sameId } from '../lib/sameId.ts';
 import type { ClientStatus } from '../records/client.ts';

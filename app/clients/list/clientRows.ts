@@ -1,7 +1,7 @@
-import { ACTIVE_CLIENT_STATUSES, INACTIVE_CLIENT_STATUSES } from '#core/clients/clientStatusTags.ts';
 import { matchesSearch } from '#core/clients/matchesSearch.ts';
 import { clientGroups, type ListedProject } from '#core/contracts/clientGroups.ts';
 import { flattenContractGroups } from '#core/contracts/flattenContractGroups.ts';
+import { ACTIVE_CLIENT_STATUSES, INACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Contract } from '#core/records/contract.ts';
 

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { explained } from '#core/api/explained.ts';
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -175,7 +176,7 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
             onChange={({ target }) => change({ client_id: target.value })}
           >
             <option value="">— none —</option>
-            {optionsOf(clients, form.client_id, 'active', 'new')}
+            {optionsOf(clients, form.client_id, ...ACTIVE_CLIENT_STATUSES)}
           </SelectInput>
         )}
       </FormField>

@@ -1,5 +1,5 @@
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
-import type { Task } from '#core/records/task.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
+import type { StatusRow, Task } from '#core/records/task.ts';
 import type { AppState } from '#core/store/state.ts';
 
 /** What the list leaves out of the tasks that are loaded. */
@@ -11,7 +11,7 @@ export interface TaskLimits {
 export const NO_LIMITS: TaskLimits = { isReadyToWork: false, needsDirection: false };
 
 /** Whether a task can be picked up now. */
-export function isReadyToWork(task: Task, blockers: AppState['taskBlockers']): boolean {
+export function isReadyToWork(task: Task, blockers: AppState['taskBlockers'], statuses: readonly StatusRow[]): boolean {
   const isHeldUp = task.status === 'hold' || task.is_on_hold || task.needs_direction || task.id in blockers;
-  return !isHeldUp && !DONE_STATUS_VALUES.includes(task.status);
+  return !isHeldUp && !isDoneStatus(task.status, statuses);
 }

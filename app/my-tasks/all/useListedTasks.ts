@@ -13,15 +13,16 @@ export function useListedTasks(
 ): readonly ListedTask[] {
   const edited = useEditedTasks(tasks);
   const blockers = useSelect('taskBlockers', (all) => (limits.isReadyToWork ? all : undefined));
+  const statuses = useSelect('statusLists', (rows) => rows);
   return useMemo(
     () =>
       edited.filter(
         (task) =>
           !task.parent_task_id &&
           (projectIds.length === 0 || projectIds.includes(task.project_id ?? '')) &&
-          (!blockers || isReadyToWork(task, blockers)) &&
+          (!blockers || isReadyToWork(task, blockers, statuses)) &&
           (!limits.needsDirection || task.needs_direction),
       ),
-    [edited, projectIds, blockers, limits.needsDirection],
+    [edited, projectIds, blockers, statuses, limits.needsDirection],
   );
 }

@@ -1,6 +1,6 @@
 import { counted } from '#core/lib/counted.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
 import { daysUntil, now, readInstant } from '#core/lib/time.ts';
 import {
   businessDaysBefore,
@@ -15,7 +15,7 @@ import {
 import { reviewPool } from '#core/planning/reviewPool.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import type { Task, TaskUser } from '#core/records/task.ts';
+import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
 import type { SectionTone } from '../FoldingSection.tsx';
 
 /** Why a task is listed. */
@@ -44,6 +44,8 @@ export interface FeedSection {
 export interface FeedSource {
   readonly tasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
+  /** The workflow of the company. */
+  readonly statuses: readonly StatusRow[];
   readonly me: CompanyUser['id'] | undefined;
   /** "YYYY-MM-DD" on the person's own clock. */
   readonly today: string;
@@ -53,9 +55,9 @@ export interface FeedSource {
 
 /** What wants a person's attention, the most pressing first, and at the end their slice of the backlog for today. */
 export function feedSections(source: FeedSource, reviewCycle?: number | null): readonly FeedSection[] {
-  const { tasks, taskUsers, me, today, projectIds } = source;
+  const { tasks, taskUsers, statuses, me, today, projectIds } = source;
   const rows = ownRows(taskUsers, me);
-  const pool = reviewPool(tasks, taskUsers, me, { today, cycle: reviewCycle, projectIds });
+  const pool = reviewPool(tasks, taskUsers, me, { today, statuses, cycle: reviewCycle, projectIds });
   const picked = new Set(pool.ids);
   const [recently, lately] = [3, 10].map((days) => businessDaysBefore(today, days).valueOf()) as [number, number];
 
@@ -64,7 +66,7 @@ export function feedSections(source: FeedSource, reviewCycle?: number | null): r
   const recent: FeedEntry[] = [];
   const triage: FeedEntry[] = [];
   const backlog: FeedEntry[] = [];
-  for (const task of openTasks(tasks, projectIds)) {
+  for (const task of openTasks(tasks, statuses, projectIds)) {
     const own = rows.get(String(task.id));
     const put = (section: FeedEntry[], reason?: string, since?: number) =>
       section.push({ id: task.id, task, reason, since });
@@ -93,20 +95,20 @@ export function feedSections(source: FeedSource, reviewCycle?: number | null): r
 }
 
 /** What others wait for the person to do. */
-export const waitingSections = ({ tasks, projectIds }: FeedSource): readonly FeedSection[] =>
+export const waitingSections = (source: FeedSource): readonly FeedSection[] =>
   withTasks([
     {
       id: 'waiting',
       title: 'Waiting on Me',
       tone: 'amber',
-      entries: undone(tasks, projectIds).map(entryFor('Waiting on you')),
+      entries: undone(source).map(entryFor('Waiting on you')),
     },
   ]);
 
 /** What the person has put aside for another time. */
-export function laterSections({ tasks, taskUsers, me, projectIds }: FeedSource): readonly FeedSection[] {
-  const rows = ownRows(taskUsers, me);
-  const saved = undone(tasks, projectIds).filter(({ id }) => rows.get(String(id))?.later_at);
+export function laterSections(source: FeedSource): readonly FeedSection[] {
+  const rows = ownRows(source.taskUsers, source.me);
+  const saved = undone(source).filter(({ id }) => rows.get(String(id))?.later_at);
   return withTasks([{ id: 'later', title: 'Later', tone: 'indigo', entries: saved.map(entryFor('Saved for later')) }]);
 }
 
@@ -114,10 +116,10 @@ const entryFor = (reason: string) => (task: Task) => ({ id: task.id, task, reaso
 
 export const withTasks = (sections: readonly FeedSection[]) => sections.filter(({ entries }) => entries.length > 0);
 
-function undone(tasks: readonly Task[], projectIds: readonly Project['id'][]): readonly Task[] {
+function undone({ tasks, statuses, projectIds }: FeedSource): readonly Task[] {
   const chosen = new Set(projectIds.map(String));
   return tasks.filter(
     ({ deleted_at, status, project_id }) =>
-      !deleted_at && !DONE_STATUS_VALUES.includes(status) && (chosen.size === 0 || chosen.has(String(project_id))),
+      !deleted_at && !isDoneStatus(status, statuses) && (chosen.size === 0 || chosen.has(String(project_id))),
   );
 }

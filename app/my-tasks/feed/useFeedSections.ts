@@ -16,13 +16,14 @@ export function useFeedSections(
 ): readonly FeedSection[] {
   const me = useSelect('userData', (userData) => userData?.companyUser);
   const taskUsers = useSelect('taskUsers', (rows) => rows);
+  const statuses = useSelect('statusLists', (rows) => rows);
   const blockers = useSelect('taskBlockers', (all) => all);
   const today = useToday();
   return useMemo(() => {
-    const source = { tasks, taskUsers, me: me?.id, today, projectIds };
+    const source = { tasks, taskUsers, statuses, me: me?.id, today, projectIds };
     if (mode === 'today') return worklistSections({ ...source, blockers });
     if (mode === 'waiting') return waitingSections(source);
     if (mode === 'later') return laterSections(source);
     return feedSections(source, me?.feed_review_cycle_business_days);
-  }, [mode, tasks, taskUsers, blockers, me, today, projectIds]);
+  }, [mode, tasks, taskUsers, statuses, blockers, me, today, projectIds]);
 }

@@ -23,6 +23,7 @@ const STALE = 21;
 export function worklistSections({
   tasks,
   taskUsers,
+  statuses,
   me,
   projectIds,
   blockers,
@@ -38,7 +39,7 @@ export function worklistSections({
   const stale: FeedEntry[] = [];
   const backlog: FeedEntry[] = [];
   const planned = new Set<FeedEntry>();
-  for (const task of openTasks(tasks, projectIds)) {
+  for (const task of openTasks(tasks, statuses, projectIds)) {
     const own = rows.get(String(task.id));
     if (task.status === 'hold' || ofOthers.has(String(task.id)) || isPutOff(own)) continue;
     const isPlanned = isPlannedByToday(own);

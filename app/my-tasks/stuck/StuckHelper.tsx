@@ -4,7 +4,7 @@ import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Commitment } from '#core/records/planning.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { planTask } from '#core/tasks/ownMarks.ts';
 import { useEditedTasks } from '#core/tasks/useEditedTask.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -54,9 +54,10 @@ function Steps({
   const [chosen, setChosen] = useState<StuckItem>();
   const [nextStep, setNextStep] = useState('');
   const current = useEditedTasks(tasks);
+  const statuses = useSelect('statusLists', (rows) => rows);
   const { stuck, quickWins } = useMemo(
-    () => stuckLists(current, commitments, slipCounts),
-    [current, commitments, slipCounts],
+    () => stuckLists(current, commitments, slipCounts, statuses),
+    [current, commitments, slipCounts, statuses],
   );
   const choose = (item: StuckItem) => {
     setChosen(item);

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommitment } from '#testing/samples/commitment.ts';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
 import { stuckLists } from './stuckLists.ts';
 
 beforeEach(() => vi.setSystemTime(new Date('2026-11-12T12:00:00')));
 
+const statuses = [sampleStatus({ value: 'live', bucket: 'done' })];
 const ids = (items: readonly { readonly id: string }[]) => items.map(({ id }) => id).join(' ');
 
 test('of all that slipped more than once, the six worst are stuck', () => {
@@ -12,9 +13,9 @@ test('of all that slipped more than once, the six worst are stuck', () => {
   const tasks = slips.map((count) => sampleTask({ id: `t${count}` }));
   const counts = Object.fromEntries(slips.map((count) => [`t${count}`, count]));
   const overdue = sampleCommitment({ id: 1, due_date: '2026-11-11' });
-  expect(ids(stuckLists(tasks, [overdue], counts).stuck)).toBe('t8 t7 t6 t5 t4 t3');
-  expect(ids(stuckLists(tasks.slice(0, 1), [overdue], counts).stuck)).toBe('t2 commitment_1');
-  expect(ids(stuckLists(tasks, [overdue], counts).quickWins)).toBe('t2 t1');
+  expect(ids(stuckLists(tasks, [overdue], counts, statuses).stuck)).toBe('t8 t7 t6 t5 t4 t3');
+  expect(ids(stuckLists(tasks.slice(0, 1), [overdue], counts, statuses).stuck)).toBe('t2 commitment_1');
+  expect(ids(stuckLists(tasks, [overdue], counts, statuses).quickWins)).toBe('t2 t1');
 });
 
 test('quick wins: what is due first, then by priority, then what was touched last', () => {
@@ -28,9 +29,10 @@ test('quick wins: what is due first, then by priority, then what was touched las
     sampleTask({ id: 'held', priority: 'hold' }),
     sampleTask({ id: 'stopped', status: 'Hold' }),
     sampleTask({ id: 'done', status: 'done' }),
+    sampleTask({ id: 'live', status: 'live' }),
   ];
   const promise = sampleCommitment({ id: 1, due_date: '2026-11-13' });
-  const { stuck, quickWins } = stuckLists(tasks, [promise], { done: 5 });
+  const { stuck, quickWins } = stuckLists(tasks, [promise], { done: 5, live: 5 }, statuses);
   expect(ids(quickWins)).toBe('commitment_1 later recent old urgent low');
   expect(stuck).toEqual([]);
 });

@@ -1,8 +1,8 @@
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import { commitmentEntryId, commitmentTitle } from '#core/planning/resolvePlanItem.ts';
 import type { Commitment } from '#core/records/planning.ts';
-import type { Task } from '#core/records/task.ts';
+import type { StatusRow, Task } from '#core/records/task.ts';
 
 /** One thing that could be moved. */
 export interface StuckItem {
@@ -32,8 +32,11 @@ export function stuckLists(
   tasks: readonly Task[],
   commitments: readonly Commitment[],
   slipCounts: Readonly<Record<string, number>>,
+  statuses: readonly StatusRow[],
 ): { readonly stuck: readonly StuckItem[]; readonly quickWins: readonly StuckItem[] } {
-  const open = tasks.filter((task) => !isFinished(task)).map((task) => [task, ofTask(task, slipCounts)] as const);
+  const open = tasks
+    .filter((task) => !isFinished(task, statuses))
+    .map((task) => [task, ofTask(task, slipCounts)] as const);
   const slipped = open
     .flatMap(([, item]) => (item.slips > 1 ? item : []))
     .toSorted((one, other) => other.slips - one.slips)
@@ -48,7 +51,9 @@ export function stuckLists(
   return { stuck, quickWins };
 }
 
-const isFinished = ({ status }: Task) => [...DONE_STATUS_VALUES, 'done'].includes(status.toLowerCase());
+/** Who is stuck gets nothing that is called done either, wherever that stands in the workflow. */
+const isFinished = ({ status }: Task, statuses: readonly StatusRow[]) =>
+  [status, status.toLowerCase()].some((value) => value === 'done' || isDoneStatus(value, statuses));
 const isOnHold = ({ status, priority }: Task) => [status, priority].some((value) => value.toLowerCase() === 'hold');
 
 const ofTask = (task: Task, slipCounts: Readonly<Record<string, number>>): Candidate => ({

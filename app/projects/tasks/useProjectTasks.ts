@@ -74,11 +74,13 @@ export function useProjectTasks(
     [pages.tasks, done, search, tag, user, taskUsers],
   );
   const rows = useMemo(() => tasks.filter(isTopLevel), [tasks]);
+  const statuses = useSelect('statusLists', (all) => all);
   const isOutdated = useMemo(() => {
-    if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => shownStatus(task) !== done);
-    if (sort === 'sort-priority') return isOutOfOrder(rows, inBacklogOrder(rows), status);
-    return isOutOfOrder(rows, isProjectSort(sort) ? sortTasks(rows, sort) : rows, status);
-  }, [rows, done, sort, status]);
+    const differs = (sorted: readonly Task[], asked = status) => isOutOfOrder(rows, sorted, asked, statuses);
+    if (done) return differs(latestFirst(rows), done) || rows.some((task) => shownStatus(task) !== done);
+    if (sort === 'sort-priority') return differs(inBacklogOrder(rows));
+    return differs(isProjectSort(sort) ? sortTasks(rows, sort) : rows);
+  }, [rows, done, sort, status, statuses]);
   const isLoaded = pages.data !== undefined && !pages.isRefreshing;
   return { pages: { ...pages, tasks, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
 }

@@ -1,5 +1,6 @@
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { INACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { Client } from '#core/records/client.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
@@ -45,6 +46,6 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
 
 /** Of the clients that a company still works for; the first one of a company counts. */
 const colorsByCompany = memoizeByList((clients: readonly Client[]) => {
-  const current = clients.filter(({ status }) => status !== 'inactive' && status !== 'archived');
+  const current = clients.filter(({ status }) => !INACTIVE_CLIENT_STATUSES.has(status));
   return new Map(current.toReversed().map(({ client_company_id, color }) => [client_company_id, color]));
 });

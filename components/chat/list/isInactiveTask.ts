@@ -1,5 +1,6 @@
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 
+/** Without a company's own finished statuses: no filter of the chats would bring those back. */
 const OVER: readonly (string | undefined)[] = ['closed', 'completed', 'hold'];
 
 /**

@@ -5,7 +5,7 @@ import { reportTaskMessage } from '#core/services/taskMessages.ts';
 import { getTasksSummary } from '#core/services/tasks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { people, projects } from '#testing/samples/agency.ts';
+import { people, projects, statuses } from '#testing/samples/agency.ts';
 import { sampleChat, sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
@@ -29,7 +29,7 @@ function show(messages: readonly Partial<ShownMessage>[], fields: Partial<ChatCo
         <MessageRow key={message.id} message={message} startsGroup seenBy={[]} />
       ))}
     </ChatPanelContext>,
-    { state: { company_users: people, projects, allowedFeatures: ['commitments'] } },
+    { state: { company_users: people, projects, statusLists: statuses, allowedFeatures: ['commitments'] } },
   );
   const row = (id: string) => within(document.getElementById(`msg-${id}`)!);
   /** The buttons that a message has while the pointer is over it. */
@@ -147,6 +147,15 @@ test.each([
   await user.click(end === 'outside' ? document.body : screen.getByRole('button', { name: end }));
   expect(onDueDateAction.mock.calls).toEqual(calls);
   expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+});
+
+test.each([
+  ['in-progress', true],
+  ['published', false],
+])('whether a task that is %s asks for another due date: %s', (status, asks) => {
+  const taskData = { id: 'a1', owner: ME, due_date: '2026-01-02 00:00:00', status };
+  show([{ type: 'system', message: 'The due date has passed' }], { taskData, onDueDateAction: vi.fn() });
+  expect(screen.queryByRole('button', { name: 'Change date' }) !== null).toBe(asks);
 });
 
 test('tasks that nobody has loaded are asked for together and once, and keep their written title without an answer', async () => {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { RoomId } from '#core/records/chat.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import type { DueDateAction } from '../chatContext.ts';
 import { useDueDateActions } from '../message/activity/useDueDateActions.ts';
 import type { RichChatPanelProps } from './richChatProps.ts';
@@ -24,6 +24,7 @@ export function useDueDateQuestion(
   viewerId: number,
 ) {
   const { setItem, setItemFn, getItem } = useAppContext();
+  const isDone = useSelect('statusLists', (rows) => isDoneStatus(taskData?.status, rows));
   const occasion = `${taskId} ${room} ${prevDraftMessage}`;
   const [answered, setAnswered] = useState<string>();
   const dueDate = taskData?.due_date ?? null;
@@ -50,11 +51,7 @@ export function useDueDateQuestion(
     onLoading?.('');
   };
   return {
-    isAsked:
-      taskData !== undefined &&
-      answered !== occasion &&
-      sameId(taskData.owner, viewerId) &&
-      !DONE_STATUS_VALUES.includes(taskData.status),
+    isAsked: taskData !== undefined && answered !== occasion && sameId(taskData.owner, viewerId) && !isDone,
     onDueDateAction,
   };
 }

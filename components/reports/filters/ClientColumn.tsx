@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { Client } from '#core/records/client.ts';
 import { ClientMark } from '../../clients/ClientMark.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
@@ -17,7 +18,7 @@ interface ClientColumnProps {
 export function ClientColumn({ clients, filters, onChange, height }: ClientColumnProps) {
   const { selectedClients, notClient, isActiveClient } = filters;
   const groups = useMemo(() => {
-    const options = clients.filter(({ status }) => !isActiveClient || status === 'new' || status === 'active');
+    const options = clients.filter(({ status }) => !isActiveClient || ACTIVE_CLIENT_STATUSES.has(status));
     return [{ key: 'clients', options }];
   }, [clients, isActiveClient]);
   return (

@@ -13,7 +13,7 @@ import { useChosenProjects } from './useChosenProjects.ts';
 
 const client = (id: string, name: string, others: Partial<Client> = {}) => sampleClient({ id, name, ...others });
 const CLIENTS = [
-  client('1', 'Kestrel'),
+  client('1', 'Kestrel', { status: 'churn-risk' }),
   client('2', 'Dental'),
   client('3', 'Kids', { parent_client_id: '2', billable_client_id: '2' }),
   client('4', 'Old Press', { status: 'archived' }),

@@ -1,3 +1,4 @@
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
 import { ALL } from './choices.ts';
@@ -21,7 +22,7 @@ export function groupChosenProjects<Listed extends Pick<Project, 'client_id' | '
   const isAll = selectedClients.includes(ALL);
   const chosen = clients.filter(
     ({ id, status }) =>
-      (isAll || selectedClients.includes(id)) && (!isActiveClient || status === 'active' || status === 'new'),
+      (isAll || selectedClients.includes(id)) && (!isActiveClient || ACTIVE_CLIENT_STATUSES.has(status)),
   );
   const offered = projects.filter(({ status }) => !isActiveProject || status === 'open');
   return new Map(

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import type { ClientStatus } from '#core/records/client.ts';
 import { ALL } from './choices.ts';
 import { groupReportProjects } from './groupReportProjects.ts';
 
-const client = (id: string, status: 'active' | 'new' | 'archived', payer: string | null = null, parent = payer) => ({
+const client = (id: string, status: ClientStatus, payer: string | null = null, parent = payer) => ({
   id,
   name: id,
   color: null,
@@ -18,6 +19,7 @@ const CLIENTS = [
   client('Old', 'archived'),
   client('Annex', 'active', 'gone', null),
   client('Idle', 'active', 'Dental', null),
+  client('Hotel', 'churn-risk'),
 ];
 
 const PROJECTS = [
@@ -26,6 +28,7 @@ const PROJECTS = [
   { name: 'Closed', client_id: 'Dental', status: 'closed' },
   { name: 'Shop', client_id: 'Birch', status: 'open' },
   { name: 'Wing', client_id: 'Annex', status: 'open' },
+  { name: 'Rooms', client_id: 'Hotel', status: 'open' },
   { name: 'Archive', client_id: 'Old', status: 'open' },
   { name: 'Our own', client_id: null, status: 'open' },
 ] as const;
@@ -38,8 +41,13 @@ test.each([
     {},
     ['Dental: Booking', 'Kids → Dental: Booking Colouring'],
   ],
-  ['a new client, which has no group of its own while only active ones count', ['Birch'], {}, []],
-  ['the same with all that there are', ['Birch', 'Old'], { isActiveClient: false }, ['Birch: Shop', 'Old: Archive']],
+  [
+    'a new client, one that may leave and one that has left',
+    ['Birch', 'Hotel', 'Old'],
+    {},
+    ['Birch: Shop', 'Hotel: Rooms'],
+  ],
+  ['the one that has left, with all that there are', ['Old'], { isActiveClient: false }, ['Old: Archive']],
   [
     'closed projects',
     ['Dental'],
@@ -50,7 +58,14 @@ test.each([
     'every client, one of them billed to a client that is not in the list',
     [ALL],
     {},
-    ['Dental: Booking', 'Annex → Unknown: Wing', 'Idle: ', 'Kids → Dental: Booking Colouring'],
+    [
+      'Kids → Dental: Booking Colouring',
+      'Dental: Booking',
+      'Birch: Shop',
+      'Annex → Unknown: Wing',
+      'Idle: ',
+      'Hotel: Rooms',
+    ],
   ],
 ])('%s', (_, selectedClients, switches, expected) => {
   const filters = { selectedClients, isActiveClient: true, isActiveProject: true, ...switches };

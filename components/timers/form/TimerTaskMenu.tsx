@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { SearchPicker } from '#ui/lists/SearchPicker.tsx';
 import { useProjectTasks } from '../useProjectTasks.ts';
 import { type TaskChoice, taskChoices } from './taskChoices.ts';
@@ -22,9 +23,10 @@ export function TimerTaskMenu({ projectId, listed, chosen, activeOnly, onSelect 
   const isAsked = typed !== '' || isListMissing;
   const request = useProjectTasks(isAsked ? projectId : undefined, typed);
   const found = request.data?.tasks;
+  const statuses = useSelect('statusLists', (rows) => rows);
   const choices = useMemo(
-    () => taskChoices({ typed, activeOnly, chosen, listed, found }),
-    [typed, activeOnly, chosen, listed, found],
+    () => taskChoices({ typed, activeOnly, statuses, chosen, listed, found }),
+    [typed, activeOnly, statuses, chosen, listed, found],
   );
 
   return (

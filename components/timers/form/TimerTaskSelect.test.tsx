@@ -1,11 +1,11 @@
-import { render, screen, waitFor } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
 import type { TaskChoice } from './taskChoices.ts';
 import { TimerTaskSelect } from './TimerTaskSelect.tsx';
 
@@ -14,7 +14,12 @@ type Answer = Awaited<ReturnType<typeof loadProjectTasks>>;
 
 const task = (id: string, title: string, status = 'active') => sampleTask({ id, title, status });
 const found = (...tasks: readonly Task[]) => ({ success: true as const, ...sampleProjectTasks(tasks) });
-const FIRST = [task('a1', 'Booking form'), task('a2', 'Old form', 'closed'), task('a3', 'Colours')];
+const FIRST = [
+  task('a1', 'Booking form'),
+  task('a2', 'Old form', 'closed'),
+  task('a3', 'Colours'),
+  task('a4', 'Public form', 'live'),
+];
 const offered = () => screen.queryAllByRole('option').map((option) => option.textContent);
 
 function Field({ projectId, chosen }: { readonly projectId?: string; readonly chosen?: TaskChoice }) {
@@ -28,8 +33,8 @@ function Field({ projectId, chosen }: { readonly projectId?: string; readonly ch
 }
 
 async function open(chosen?: TaskChoice) {
-  const user = userEvent.setup();
-  render(<Field projectId="b1" chosen={chosen} />);
+  const statusLists = [sampleStatus({ value: 'live', bucket: 'done' })];
+  const { user } = renderInApp(<Field projectId="b1" chosen={chosen} />, { state: { statusLists } });
   await user.tab();
   await user.keyboard('{Enter}');
   await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Search tasks...')));
@@ -84,6 +89,6 @@ test('a late answer is dropped, and a failed search can be sent again', async ()
 });
 
 test('without a project there is nothing to choose', () => {
-  render(<Field />);
+  renderInApp(<Field />);
   expect(screen.getByRole<HTMLButtonElement>('combobox', { name: 'Task' }).disabled).toBe(true);
 });

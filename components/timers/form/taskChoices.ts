@@ -1,6 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
-import type { Task } from '#core/records/task.ts';
+import { isDoneStatus } from '#core/lib/statuses.ts';
+import type { StatusRow, Task } from '#core/records/task.ts';
 
 export type TaskChoice = Pick<Task, 'id' | 'title'>;
 type ListedTask = TaskChoice & Pick<Task, 'status'>;
@@ -8,6 +8,8 @@ type ListedTask = TaskChoice & Pick<Task, 'status'>;
 interface TaskSearch {
   readonly typed: string;
   readonly activeOnly: boolean;
+  /** The workflow of the company. */
+  readonly statuses: readonly StatusRow[];
   readonly chosen: TaskChoice | undefined;
   /** The project's first tasks. */
   readonly listed: readonly ListedTask[] | undefined;
@@ -19,8 +21,15 @@ interface TaskSearch {
  * The tasks to choose from: at once those known by then, with what the server finds after them, so that none moves away
  * under the pointer.
  */
-export function taskChoices({ typed, activeOnly, chosen, listed = [], found = [] }: TaskSearch): readonly TaskChoice[] {
-  const isOffered = ({ status }: ListedTask) => !activeOnly || !DONE_STATUS_VALUES.includes(status);
+export function taskChoices({
+  typed,
+  activeOnly,
+  statuses,
+  chosen,
+  listed = [],
+  found = [],
+}: TaskSearch): readonly TaskChoice[] {
+  const isOffered = ({ status }: ListedTask) => !activeOnly || !isDoneStatus(status, statuses);
   const offered = listed.filter(isOffered);
   const known = chosen && !holds(offered, chosen) ? [chosen, ...offered] : offered;
   const sought = typed.toLowerCase();

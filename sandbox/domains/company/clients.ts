@@ -1,3 +1,4 @@
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { Client, ClientStatus, ClientUser } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
@@ -38,11 +39,8 @@ const UNSEEN_BY_GUESTS = { source: null, pipeline_stage: 'new', watch_emails: []
 
 /** A guest learns only whether work for their client goes on, not that the company fears to lose it. */
 export function statusFor({ status }: ClientRow, { user_role }: Pick<CompanyUserRow, 'user_role'>): ClientStatus {
-  return user_role !== 'guest_user' || isOver(status) ? status : 'active';
+  return user_role === 'guest_user' && ACTIVE_CLIENT_STATUSES.has(status) ? 'active' : status;
 }
-
-/** Whether no work goes on for a client. */
-export const isOver = (status: ClientStatus) => status === 'inactive' || status === 'archived';
 
 function clientUser(link: ClientUserRow, records: Records): ClientUser {
   const member = records.companyUsers.find((row) => row.id === link.company_user_id)!;

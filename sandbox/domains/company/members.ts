@@ -6,7 +6,7 @@ import { todayOf } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { dueDay } from '../tasks/dueDay.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { doneStatuses } from './statuses.ts';
+import { isDone } from './statuses.ts';
 
 export const members: Routes = {
   'GET load-users': {
@@ -87,18 +87,17 @@ const WITHOUT_PRIVATE = {
 
 /** What somebody has to do on a day, "YYYY-MM-DD". */
 function workload(
-  { id, company_id }: CompanyUserRow,
+  { id }: CompanyUserRow,
   records: Records,
   today: string,
 ): Pick<CompanyUser, 'task_stats' | 'last_task_assigned_at'> {
-  const done = doneStatuses(records, company_id);
   const assignedTo = new Set(
     records.taskUsers
       .filter((link) => link.company_user_id === id && link.role === 'assigned')
       .map((link) => link.task_id),
   );
   const assigned = records.tasks.filter((task) => assignedTo.has(task.id) && !task.deleted_at);
-  const current = assigned.filter((task) => !done.has(task.status));
+  const current = assigned.filter((task) => !isDone(task, records));
   const isPressing = (task: TaskRow) =>
     task.priority === 'high' || task.priority === 'urgent' || (dueDay(task) ?? '9999') <= today;
   return {

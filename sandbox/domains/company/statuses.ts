@@ -1,3 +1,4 @@
+import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
@@ -34,15 +35,9 @@ export function workflowOf({ companies }: Pick<Records, 'companies'>, companyId:
   return companies.find((row) => row.id === companyId)!.statuses;
 }
 
-/** The statuses in which a company's tasks count as finished. */
-export function doneStatuses(records: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
-  const done = workflowOf(records, companyId).filter((status) => status.bucket === 'done');
-  return new Set(done.map((status) => status.value));
-}
-
 /** Whether a task counts as finished in its company's workflow. */
 export function isDone(task: TaskRow, records: Pick<Records, 'companies'>): boolean {
-  return doneStatuses(records, task.owner_company_id).has(task.status);
+  return isDoneStatus(task.status, workflowOf(records, task.owner_company_id));
 }
 
 /** Takes the known fields; the place in the list is the order. */

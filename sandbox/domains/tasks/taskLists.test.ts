@@ -51,6 +51,24 @@ it('lists what a project has done with, also what was deleted', async () => {
   await server.close();
 });
 
+it("leaves out what is finished: by the company's own workflow, and completed tasks whatever that says", async () => {
+  const server = await startSandbox();
+  const mara = await signIn(server, 1);
+  const listed = async () => {
+    const { tasks } = await mara<{ tasks: Task[] }>('GET tasks/search', { page_size: '5000' });
+    const last = ['reviewed', 'published', 'completed', 'closed'];
+    return last.filter((status) => tasks.some((task) => task.status === status));
+  };
+  expect(await listed()).toEqual(['reviewed']);
+  const bucketOf = (value: string) => (value === 'reviewed' ? 'done' : null);
+  server.records.companies = server.records.companies.map((company) => ({
+    ...company,
+    statuses: company.statuses.map((row) => ({ ...row, bucket: bucketOf(row.value) })),
+  }));
+  expect(await listed()).toEqual(['published']);
+  await server.close();
+});
+
 it('lists the work for a new client among that for active ones, and none for one that has left', async () => {
   const server = await startSandbox();
   const mara = await signIn(server, 1);

@@ -1,8 +1,8 @@
+import { ACTIVE_CLIENT_STATUSES } from '#core/lib/clientStatuses.ts';
 import type { ClientStatus } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
-import { isOver } from '../company/clients.ts';
 import { isDone, workflowOf } from '../company/statuses.ts';
 import { dueDay } from './dueDay.ts';
 import { isListed } from './listings.ts';
@@ -136,7 +136,7 @@ function fits(task: TaskRow, { records, sent }: Call): boolean {
 
 /** "active" stands for all for whom work goes on: who writes a first task has a new client. */
 const fitsClient = (status: ClientStatus, wanted: unknown) =>
-  wanted === 'active' ? !isOver(status) : status === wanted;
+  wanted === 'active' ? ACTIVE_CLIENT_STATUSES.has(status) : status === wanted;
 
 const listOf = (sent: unknown) => [sent ?? []].flat().filter(Boolean);
 

@@ -74,6 +74,19 @@ it('says what is older, what it costs and which contracts there are, to owners',
   expect(member.timers).toContainEqual(expect.objectContaining({ id: 7, client_rate: null, user_rate: 55 }));
 });
 
+it("knows time on finished tasks as done, as the company's own workflow has it", async () => {
+  const { companies, tasks, timers } = server.records;
+  const task = tasks.find(({ id }) => id === timers.find((row) => row.id === 1)!.task_id)!;
+  const company = companies.find(({ id }) => id === task.owner_company_id)!;
+  const printed = { ...company.statuses[0]!, value: 'printed', bucket: 'done' as const };
+  const changed = change(companies, company, { statuses: [...company.statuses, printed] });
+  const finished = change(tasks, task, { status: 'printed' });
+  const { timers: reported } = await people.mara('POST invoiceable-timers', week);
+  expect(reported).toContainEqual(expect.objectContaining({ id: 1, task_status: 'done' }));
+  change(tasks, finished, task);
+  change(companies, changed, company);
+});
+
 it('counts reviewed time that the filter hides, since it waits for an invoice as well', async () => {
   const filter = { ...week, client: [clientId(2)], show_reviewed: '0' };
   expect(await people.mara('POST invoiceable-timers', filter)).toMatchObject({

@@ -1,6 +1,5 @@
 import { momentOf, present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { isDoneStatus } from '#core/lib/statuses.ts';
 import { daysUntil } from '#core/lib/time.ts';
 import { assignedToOthers, isPutOff, openTasks, ownRows } from '#core/planning/attention.ts';
 import { plannedFrom } from '#core/planning/dayPlan.ts';
@@ -73,7 +72,7 @@ const DAY = 86_400_000;
 
 /** Sorts what is on no day from today on by what it needs. Everything stands in one bucket alone. */
 export function poolBuckets(sources: PoolSources): Buckets {
-  const { today, me, tasks, taskUsers, commitments, plan, projectIds } = sources;
+  const { today, me, tasks, taskUsers, statuses, commitments, plan, projectIds } = sources;
   const buckets = Object.fromEntries(BUCKETS.map(({ key }) => [key, [] as string[]])) as Record<BucketKey, string[]>;
   const placed = new Set(plannedFrom(today, plan));
   const put = (id: string, bucket: () => BucketKey) => {
@@ -83,15 +82,15 @@ export function poolBuckets(sources: PoolSources): Buckets {
   };
 
   const waitingIds = new Set(sources.waitingTasks.map(({ id }) => String(id)));
-  const reviewIds = new Set(reviewPool(tasks, taskUsers, me, { today, cycle: sources.reviewCycle, projectIds }).ids);
+  const review = { today, statuses, cycle: sources.reviewCycle, projectIds };
+  const reviewIds = new Set(reviewPool(tasks, taskUsers, me, review).ids);
   const own = ownRows(taskUsers, me);
   const ofOthers = assignedToOthers(taskUsers, me);
   const bucketOf = bucketsOfTasks(sources);
-  for (const task of openTasks(tasks, projectIds)) {
+  for (const task of openTasks(tasks, statuses, projectIds)) {
     const id = String(task.id);
     const row = own.get(id);
-    const isOut = task.status === 'hold' || isDoneStatus(task.status, sources.statuses);
-    if (isOut || ofOthers.has(id) || isPutOff(row)) continue;
+    if (task.status === 'hold' || ofOthers.has(id) || isPutOff(row)) continue;
     put(id, () => {
       const bucket = bucketOf(task, row);
       if (waitingIds.has(id) && bucket !== 'slipped' && bucket !== 'pastdue') return 'waiting';

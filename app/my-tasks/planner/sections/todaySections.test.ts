@@ -1,14 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { ME } from '#testing/samples/person.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { todaySections } from './todaySections.ts';
 
 const today = '2026-11-12';
 beforeEach(() => vi.setSystemTime(new Date(`${today}T12:00:00`)));
 
+const statuses = [sampleStatus({ value: 'live', bucket: 'done' })];
 const sort = (tasks: readonly Task[], taskUsers: readonly TaskUser[] = [], plan = {}) =>
-  todaySections({ today, me: ME, tasks, taskUsers, plan, projectIds: [] });
+  todaySections({ today, me: ME, tasks, taskUsers, statuses, plan, projectIds: [] });
 
 test.each<[Partial<Task>, Partial<TaskUser>, string?, string?]>([
   [{ due_date: '2026-11-11 23:59:59' }, {}, 'Overdue', '1 day past due'],
@@ -27,6 +28,7 @@ test.each<[Partial<Task>, Partial<TaskUser>, string?, string?]>([
   [{ due_date: '2026-11-14' }, {}],
   [{ due_date: '2026-11-09' }, { next_work_day: '2026-11-13' }],
   [{ due_date: '2026-11-09', is_on_hold: true }, {}],
+  [{ due_date: '2026-11-09', status: 'live' }, {}],
 ])('%j with %j wants attention: %s', (fields, own, title, reason) => {
   const found = sort([sampleTask(fields)], [sampleTaskUser(own)]).filter(({ tasks }) => tasks.length > 0);
   const shown = found.map((section) => [section.title, section.tasks[0]!._todayReason]);

@@ -6,7 +6,7 @@ import { plannedFrom } from '#core/planning/dayPlan.ts';
 import { withReason } from '#core/planning/withReason.ts';
 import type { DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
-import type { Task, TaskUser } from '#core/records/task.ts';
+import type { StatusRow, Task, TaskUser } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
 
 /** Why a task wants attention, in the order in which the lists stand. */
@@ -33,6 +33,8 @@ interface TodaySources {
   readonly me: Id | undefined;
   readonly tasks: readonly ListedTask[];
   readonly taskUsers: readonly TaskUser[];
+  /** The workflow of the company. */
+  readonly statuses: readonly StatusRow[];
   readonly plan: DayPlan;
   /** Empty for all. */
   readonly projectIds: readonly Project['id'][];
@@ -44,13 +46,14 @@ export function todaySections({
   me,
   tasks,
   taskUsers,
+  statuses,
   plan,
   projectIds,
 }: TodaySources): readonly TodaySection[] {
   const planned = plannedFrom(today, plan);
   const own = ownRows(taskUsers, me);
   const found: Partial<Record<SectionKey, ListedTask[]>> = {};
-  for (const task of openTasks(tasks, projectIds)) {
+  for (const task of openTasks(tasks, statuses, projectIds)) {
     const row = own.get(String(task.id));
     if (planned.has(String(task.id)) || (daysUntil(row?.next_work_day) ?? 0) > 0) continue;
     const [key, reason] = placeOf(task, row) ?? [];

@@ -9,10 +9,11 @@ const NO_PLAN = {};
 export function useTodaySections(): readonly TodaySection[] {
   const { today, tasks, planner, projectIds } = usePlannerState();
   const taskUsers = useSelect('taskUsers', (rows) => rows);
+  const statuses = useSelect('statusLists', (rows) => rows);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const plan = planner?.plan ?? NO_PLAN;
   return useMemo(
-    () => todaySections({ today, me, tasks, taskUsers, plan, projectIds }),
-    [today, me, tasks, taskUsers, plan, projectIds],
+    () => todaySections({ today, me, tasks, taskUsers, statuses, plan, projectIds }),
+    [today, me, tasks, taskUsers, statuses, plan, projectIds],
   );
 }

@@ -1,7 +1,7 @@
 import { useContext, useEffect, useMemo } from 'react';
 import { takePeople } from '#components/tasks/people/takePeople.ts';
-import { DONE_STATUS_VALUES, isDoneStatus, STATUS_DELETED } from '#core/lib/statuses.ts';
-import type { StatusRow, Task } from '#core/records/task.ts';
+import { doneStatuses, isDoneStatus } from '#core/lib/statuses.ts';
+import type { Task } from '#core/records/task.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import { addMissing } from '#core/store/lists.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -15,15 +15,10 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 /** Of each finished status: more than anybody gets done in some weeks. */
 const LATEST = 200;
 
-const finishedStatuses = (rows: readonly StatusRow[]) =>
-  [
-    ...new Set([...DONE_STATUS_VALUES, ...rows.flatMap(({ value, bucket }) => (bucket === 'done' ? value : []))]),
-  ].filter((value) => value !== STATUS_DELETED);
-
 /** What the person has finished lately: the list of their tasks lacks it, but it stays on its day. `listed` is that list. */
 export function useFinishedTasks(listed: readonly Task[], isListLoaded: boolean): readonly ListedTask[] {
   const store = useContext(StoreContext)!;
-  const statuses = useSelect('statusLists', finishedStatuses);
+  const statuses = useSelect('statusLists', doneStatuses);
   const areStatusesLoading = useSelect('isWorkspaceLoading', Boolean);
   const { data, failure, reload } = useRequest<object>(
     isListLoaded && !areStatusesLoading ? `finished ${statuses.join()}` : undefined,

@@ -5,7 +5,7 @@ import { importSourceName } from '#core/lib/importSourceName.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
-import { newTaskStatus } from '#core/lib/statuses.ts';
+import { isDoneStatus, newTaskStatus } from '#core/lib/statuses.ts';
 import { membersPresent } from '../../../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../../call.ts';
 import { serverTime } from '../../../clock.ts';
@@ -120,7 +120,7 @@ function statusOf(name: string | null, project: ProjectRow, { records }: Call): 
   const stages = workflowOf(records, project.owner_company_id);
   const plain = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
   const stage = stages.find(({ value, title }) => name && [value, title].map(plain).includes(plain(name)));
-  const done = name && FINISHED.test(name) ? stages.find(({ bucket }) => bucket === 'done') : undefined;
+  const done = name && FINISHED.test(name) ? stages.find(({ value }) => isDoneStatus(value, stages)) : undefined;
   return (stage ?? done)?.value ?? newTaskStatus(stages, project);
 }
 
