@@ -10,7 +10,7 @@ interface ColumnHeadsProps {
   readonly onSort: (sort: TaskSortKey) => void;
   /** The order is fixed. */
   readonly disabled?: boolean;
-  /** Given while the tasks no longer stand where a new answer would put them. */
+  /** Loads the list again. Given only while changed tasks may be in the wrong place: its button shows then. */
   readonly onResort?: (() => void) | undefined;
   /** For tasks of many projects. */
   readonly showProject?: boolean;
