@@ -47,7 +47,7 @@ export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>
   set: (sent) => set(sent && JSON.stringify(sent)),
 });
 
-/** For what doesn't outlive the page; it may begin with a try that is still unanswered. */
+/** Keeps an unanswered try in memory alone, so that a reload forgets it. `kept` is an earlier one to begin with. */
 export function inThisPage<Sent>(kept?: Sent): Unanswered<Sent> {
   return { now: () => kept, set: (sent) => void (kept = sent) };
 }

@@ -24,7 +24,7 @@ export const BLANK_TICKET: TicketForm = {
   given: null,
 };
 
-/** All of it is one thing: the id goes with the words that were sent under it. */
+/** One part, so that a draft comes back whole: by its id we find out whether the server already has the ticket. */
 export const TICKET_PARTS = [
   {
     label: 'Ticket',

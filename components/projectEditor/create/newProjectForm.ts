@@ -49,7 +49,7 @@ export const BLANK_PROJECT: NewProjectForm = {
   notifications: ALL_ON,
 };
 
-/** All of it is one thing: the id goes with the words that were sent under it. */
+/** One part, so that a draft comes back whole: by its id we find out whether the server already has the project. */
 export const NEW_PROJECT_PARTS = [
   {
     label: 'Project',

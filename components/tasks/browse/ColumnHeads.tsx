@@ -10,7 +10,7 @@ interface ColumnHeadsProps {
   readonly onSort: (sort: TaskSortKey) => void;
   /** The order is fixed. */
   readonly disabled?: boolean;
-  /** Given while the tasks no longer stand where a new answer would put them. */
+  /** Loads the list again. Given only while changed tasks may be in the wrong place: its button shows then. */
   readonly onResort?: (() => void) | undefined;
   /** For tasks of many projects. */
   readonly showProject?: boolean;
@@ -83,7 +83,7 @@ export function ColumnHeads({
       {showProject && (
         <button
           type="button"
-          className={`tlm-target w-10 flex-none text-left hover:text-ink ${sort === 'sort-project' ? 'text-primary-ink' : ''}`}
+          className={`tlm-target w-task-project flex-none text-left hover:text-ink ${sort === 'sort-project' ? 'text-primary-ink' : ''}`}
           aria-pressed={sort === 'sort-project'}
           disabled={disabled}
           onClick={() => onSort('sort-project')}
@@ -103,7 +103,7 @@ export function ColumnHeads({
         {children}
       </span>
       <span className="w-6 flex-none" />
-      <span className="flex w-[170px] flex-none items-center justify-between">
+      <span className="flex w-task-people flex-none items-center justify-between">
         <HoverTooltip text="Sort by Due Date" className="inline-flex">
           <button
             type="button"
@@ -124,12 +124,12 @@ export function ColumnHeads({
           </HoverTooltip>
         )}
       </span>
-      <span className="w-[150px] flex-none pl-2.5">
+      <span className="w-task-status flex-none pl-2.5">
         {isJobBoard
           ? 'Actions'
           : head(['most-complete', 'Most Complete'], ['least-complete', 'Least Complete'], 'Status')}
       </span>
-      <span className="w-[250px] flex-none pl-2">Note</span>
+      <span className="w-task-note flex-none pl-2">Note</span>
     </div>
   );
 }

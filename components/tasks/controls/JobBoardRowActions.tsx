@@ -46,7 +46,7 @@ export function JobBoardRowActions({ task }: JobBoardRowActionsProps) {
 
   const shared = { subject: task.title, isBusy };
   return (
-    <div className="flex w-[150px] flex-none items-center gap-2">
+    <div className="flex items-center gap-2">
       {!task.deleted_at && (
         <>
           {isAvailable && !isClaimed && (

@@ -69,7 +69,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           <PriorityPicker priority={priority} subject={words} onPick={(picked) => change({ priority: picked })} />
         </span>
         {showProjectSelector && (
-          <span className={`flex min-w-10 flex-none ${quietLine}`}>
+          <span className={`flex min-w-(--width-task-project) flex-none ${quietLine}`}>
             <ProjectPickerButton
               projects={openProjects}
               selectedProjectId={project?.id ?? null}
@@ -134,7 +134,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           <NewTaskTags tags={chosenTags} onRemove={(id) => change({ tags: form.tags.filter((one) => one !== id) })} />
         </div>
         <NewTaskFiles files={files} setFiles={setFiles} />
-        <div className={`flex w-[170px] flex-none items-center ${quietLine}`}>
+        <div className={`flex w-task-people flex-none items-center ${quietLine}`}>
           <DueDatePicker
             label="Set due date"
             due={form.due_date}
@@ -144,7 +144,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           <span className="flex-1" />
           <NewTaskPeople {...{ assignableUsers, isGrouped, assigned }} onChange={assign} />
         </div>
-        <span className={`w-[150px] flex-none ${quietLine}`}>
+        <span className={`w-task-status flex-none ${quietLine}`}>
           <StatusMegaMenu
             status={status}
             statusLists={statusLists}
@@ -153,7 +153,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             onSelect={(chosen) => change({ status: chosen })}
           />
         </span>
-        <span className="w-[250px] flex-none max-md:hidden" />
+        <span className="w-task-note flex-none max-md:hidden" />
         {isDraggedOver && <DropLayer onLeave={() => undefined} onDrop={dropProps.onDrop} />}
         {isBusy && (
           <span className="absolute inset-0 grid place-items-center rounded-card bg-surface opacity-80">

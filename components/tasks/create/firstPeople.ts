@@ -9,6 +9,6 @@ export function useFirstPeople(isForMe: boolean): readonly number[] {
   return useMemo(() => (isForMe && me ? [me] : NOBODY), [isForMe, me]);
 }
 
-/** Whoever is named takes the place of those. */
+/** The people after the first choice: whoever is added replaces those that were only there by default. */
 export const takePlaceOf = (first: readonly number[], chosen: readonly number[]): readonly number[] =>
   chosen.length > first.length ? chosen.filter((id) => !first.includes(id)) : chosen;

@@ -26,7 +26,7 @@ export const blankTask = (projectId = ''): WrittenTask => ({
   isWriting: false,
 });
 
-/** All of it is one thing: the id goes with the words that were sent under it. */
+/** One part, so that a draft comes back whole: by its id we find out whether the server already has the task. */
 export const NEW_TASK_PARTS = [
   {
     label: 'Task',

@@ -1,8 +1,8 @@
 import { type LucideIcon, X } from 'lucide-react';
 import { useRef } from 'react';
 import { readDay } from '#core/lib/time.ts';
+import { useCalendar } from '#ui/forms/useCalendar.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { useCalendar } from '../dueDate/useCalendar.ts';
 import { CHIP, CHIP_TONES } from './chip.ts';
 
 interface DayChipProps {

@@ -7,7 +7,7 @@ import type { TextField } from './typedTexts.ts';
 export type Part = TextField | 'files';
 
 interface Save {
-  /** What it is about, to know it again. */
+  /** The text or files that were sent. What was changed since then is neither on its way nor has it failed. */
   readonly value: unknown;
   /** Resolves to whether it is saved; none once it has failed. */
   readonly saving?: Promise<boolean>;

@@ -108,7 +108,7 @@ export function TaskLine({
             <PriorityMark task={task} isSmall={isSubtask} />
           </span>
           {displayProject && isWide && (
-            <span className="flex w-10 flex-none">
+            <span className="flex w-task-project flex-none">
               {project && <ProjectBadge project={project} separator=" — " className="max-w-12!" />}
               {!project && !isProjectToCome && <span className="text-10">--</span>}
             </span>
@@ -131,7 +131,7 @@ export function TaskLine({
             </span>
           )}
           {!todayView && isWide && (
-            <div data-own-clicks="" className="flex w-[170px] flex-none items-center">
+            <div data-own-clicks="" className="flex w-task-people flex-none items-center">
               <DueButton task={task} />
               <CommitmentButton task={task} project={project} />
               <DirectionToggle task={task} />
@@ -148,7 +148,7 @@ export function TaskLine({
               <StatusColumn task={task} isOfManyProjects={displayProject} showsChange={!isSubtask} />
             ))}
           {isList && isWide && (
-            <span data-own-clicks="" className="w-[250px] flex-none">
+            <span data-own-clicks="" className="w-task-note flex-none">
               <TaskNote task={task} rows={isSubtask ? 1 : 2} />
             </span>
           )}

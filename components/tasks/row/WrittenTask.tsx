@@ -33,7 +33,7 @@ export function WrittenTask({ task, project, displayProject }: WrittenTaskProps)
         </span>
         <i className={getPriorityMark(task)} />
         {displayProject && project && (
-          <span className="flex w-10 flex-none max-md:hidden">
+          <span className="flex w-task-project flex-none max-md:hidden">
             <ProjectBadge project={project} separator=" — " className="max-w-12!" />
           </span>
         )}

@@ -1,7 +1,7 @@
 import { Calendar } from 'lucide-react';
 import { readDay } from '#core/lib/time.ts';
+import { useCalendar } from '#ui/forms/useCalendar.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { useCalendar } from '../dueDate/useCalendar.ts';
 import { dueDateChipLabel } from './dueDateChipLabel.ts';
 
 interface SubtaskDueDateProps {

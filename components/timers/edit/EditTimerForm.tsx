@@ -1,3 +1,4 @@
+import { readAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Amount } from '#core/records/amount.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -33,7 +34,7 @@ interface EditTimerFormProps {
 
 /** All that can be changed on a timer but whose it is and its project. */
 export function EditTimerForm({ id, fields, onChange, opened, fetched, isForChat }: EditTimerFormProps) {
-  const { isAdmin } = usePresentationMode();
+  const { isAdmin, hideClientRates } = usePresentationMode();
   const { contracts, failure, reload } = useProjectContracts(fields.project_id);
   const moneyText = useMoneyText();
   const writeRate = (dollars: Amount | null | undefined) => moneyText(dollars, 'clientRate', 'short');
@@ -49,9 +50,11 @@ export function EditTimerForm({ id, fields, onChange, opened, fetched, isForChat
     const takeRate = () => onChange({ client_rate: String(rate) });
     if (step === 'take') takeRate();
     if (step !== 'ask') return;
+    const typed = readAmount(fields.client_rate);
+    const current = Number.isNaN(typed) && !hideClientRates ? `“${fields.client_rate}”` : writeRate(typed);
     confirmDelete({
       title: 'Client Rate',
-      message: `Client rate is ${writeRate(fields.client_rate)}. Update to contract rate ${writeRate(rate)}?`,
+      message: `Client rate is ${current}. Update to contract rate ${writeRate(rate)}?`,
       confirmLabel: 'Yes',
       cancelLabel: 'No',
       danger: false,

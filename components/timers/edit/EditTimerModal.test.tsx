@@ -176,12 +176,14 @@ test('asks before typed words are lost', async () => {
 });
 
 test.each([
-  ['Yes', '120'],
-  ['No', '100'],
-])('a contract with another rate asks; after "%s" the client rate is %s', async (answer, rate) => {
+  ['100', '$100', 'Yes', '120'],
+  ['$95', '$95', 'No', '$95'],
+  ['90,10', '“90,10”', 'No', '90,10'],
+])('a contract with another rate than %s asks about %s; after "%s" it is %s', async (typed, asked, answer, rate) => {
   await open();
+  await fill('Client Rate', typed);
   await userEvent.selectOptions(await field('Contract'), 'Care plan (Hourly)');
-  await screen.findByText('Client rate is $100. Update to contract rate $120?');
+  await screen.findByText(`Client rate is ${asked}. Update to contract rate $120?`);
   await press(answer);
   expect((await field('Client Rate')).value).toBe(rate);
 });

@@ -22,7 +22,10 @@ test.each([
   [120, '', 'take'],
   [120, '0.00', 'take'],
   [120, '120.00', 'keep'],
+  [120, '$120', 'keep'],
   [120, '100', 'ask'],
+  [120, '$95', 'ask'],
+  [120, '90,10', 'ask'], // no amount
   [null, '100', 'keep'],
 ] as const)('a contract at $%s an hour beside a client rate of "%s": %s', (contractRate, clientRate, step) => {
   expect(rateStep(contractRate, clientRate)).toBe(step);

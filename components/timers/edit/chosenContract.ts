@@ -1,3 +1,4 @@
+import { readAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ProjectContracts } from '../../contracts/useProjectContracts.ts';
@@ -14,7 +15,7 @@ export function contractInForce(
 /** What a newly chosen contract does to the client's rate, a text as typed: nothing, takes its place, or asks first. */
 export function rateStep(contractRate: Contract['rate'] | undefined, clientRate: string): 'keep' | 'take' | 'ask' {
   if (!contractRate) return 'keep';
-  const current = Number(clientRate) || 0;
+  const current = readAmount(clientRate) ?? 0;
   if (current === 0) return 'take';
-  return current === contractRate ? 'keep' : 'ask';
+  return current === contractRate ? 'keep' : 'ask'; // also about what is no amount
 }
