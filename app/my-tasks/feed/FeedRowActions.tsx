@@ -1,12 +1,12 @@
 import { ArrowRight, Bookmark, CalendarDays, PanelRightOpen, Star, X } from 'lucide-react';
 import type { MouseEvent } from 'react';
-import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn, daysUntil } from '#core/lib/time.ts';
 import type { StatusRow, Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useCalendar } from '#ui/forms/useCalendar.ts';
 
 /** What a row does with its task. Keep the same functions. */
 export interface FeedActions {

@@ -1,5 +1,5 @@
 import { CalendarSearch } from 'lucide-react';
-import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
+import { useCalendar } from '#ui/forms/useCalendar.ts';
 import { MenuItem } from '#ui/overlay/MenuItem.tsx';
 
 interface PickDateProps {

@@ -1,8 +1,8 @@
 import { CalendarSearch } from 'lucide-react';
 import { type DragEvent, useState } from 'react';
-import { useCalendar } from '#components/tasks/dueDate/useCalendar.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
+import { useCalendar } from '#ui/forms/useCalendar.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { isWeekend, startOn } from '../dates.ts';
 import { usePlannerActions, usePlannerState } from '../state/PlannerState.ts';

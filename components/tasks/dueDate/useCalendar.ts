@@ -1,1 +1,0 @@
-export { useCalendar } from '#ui/forms/useCalendar.ts';
