@@ -16,9 +16,13 @@ export default {
   productName,
   directories: { app: 'dist/desktop', output: 'dist/packages', buildResources: ICONS },
   extraMetadata: { productName, author: { name: productName }, homepage: WEB_BASE, desktopName: 'tallowmere.desktop' },
-  // The coding agent starts the task tools as a program of their own, so they stay outside the archive.
-  files: ['**/*', '!claude-mcp', '!resources/icon.{icns,ico}'],
-  extraResources: [{ from: 'dist/desktop/claude-mcp', to: 'claude-mcp' }],
+  // The coding agent starts the task tools as a program of their own, and people read the licences: both stay outside the
+  // archive.
+  files: ['**/*', '!claude-mcp', '!app/licences', '!resources/icon.{icns,ico}'],
+  extraResources: [
+    { from: 'dist/desktop/claude-mcp', to: 'claude-mcp' },
+    { from: 'dist/desktop/app/licences', to: 'licences' },
+  ],
   beforeBuild: () => false, // what the program needs is built into its files: no packages are added
   protocols: [{ name: 'Tallowmere', schemes: ['tallowmere'] }],
   // Without an address the program looks for no updates.

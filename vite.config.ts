@@ -4,6 +4,7 @@ import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
 import { firstLoadLimit } from './tools/firstLoadLimit.ts';
 import { joinParts } from './tools/joinParts.ts';
+import { moreLicences } from './tools/moreLicences.ts';
 import { pageFiles } from './tools/pageFiles.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
 import { singleIcons } from './tools/singleIcons.ts';
@@ -24,7 +25,7 @@ const rolldownOptions = { output: { codeSplitting } };
 
 /** What `vite build --mode <name>` makes. */
 const builds: Record<string, BuildEnvironmentOptions> = {
-  production: { outDir: 'dist/web', rolldownOptions },
+  production: { outDir: 'dist/web', rolldownOptions, license: { fileName: 'licences/libraries.txt' } },
   // The web client with its page /gallery, for browser tests.
   gallery: { outDir: 'dist/gallery', rolldownOptions },
   sandbox: { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' },
@@ -51,6 +52,7 @@ export default defineConfig(({ mode }) => ({
           contentSecurityPolicy(settings),
           firstLoadLimit(),
           pageFiles(),
+          mode === 'production' && moreLicences('licences/fonts-and-more.txt'),
         ],
   build: {
     target: 'es2023',

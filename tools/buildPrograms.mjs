@@ -1,8 +1,11 @@
 import { builtinModules } from 'node:module';
 import { build } from 'vite';
 
-/** Builds programs that run beside the page, each a file that needs nothing but Electron. */
-export async function buildPrograms(outDir, input) {
+/**
+ * Builds programs that run beside the page, each a file that needs nothing but Electron. `licences` names the file for the
+ * licences of their libraries; without it, none is written.
+ */
+export async function buildPrograms(outDir, input, licences) {
   const { GIT_BASE_DIR = '~/projects', API_BASE = '', WEB_BASE = API_BASE, TOUR_VIDEO_URL = '' } = process.env;
   const settings = { GIT_BASE_DIR, API_BASE, WEB_BASE, TOUR_VIDEO_URL };
   await build({
@@ -16,6 +19,7 @@ export async function buildPrograms(outDir, input) {
       target: 'node20',
       outDir,
       emptyOutDir: false,
+      license: licences ? { fileName: licences } : false,
       rolldownOptions: {
         input,
         external: ['electron', ...builtinModules.flatMap((name) => [name, `node:${name}`])],
