@@ -4,8 +4,8 @@ import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
-/** Milliseconds by which the server is ahead of this machine. Pages go by its clock. */
-let ahead = 0;
+/** Milliseconds by which the server is ahead of this machine. Pages go by its clock, on which the day begins at nine. */
+let ahead = new Date().setHours(9, 0, 0, 0) - Date.now();
 beforeAll(async () => {
   world = await openWorld({ clock: { now: () => new Date(Date.now() + ahead) } });
   page = await world.signIn();
@@ -17,6 +17,7 @@ const titles = (name: string) => day(name).locator('.plan-card-name').allTextCon
 
 /** The browser's own drag: from the title of a card to the middle of something else, or so many pixels below it. */
 async function drag(card: Locator, to: Locator, below = 0): Promise<void> {
+  await card.scrollIntoViewIfNeeded();
   await to.scrollIntoViewIfNeeded();
   const [start, end] = [(await card.boundingBox())!, (await to.boundingBox())!];
   await page.mouse.move(start.x + 30, start.y + start.height - 10);
@@ -74,10 +75,13 @@ test('a promise and five tasks find their days, and the timer starts when the re
   await page.getByRole('button', { name: 'Week', exact: true }).click();
   await page.getByRole('button', { name: /^All/ }).click();
   const pool = page.getByRole('region', { name: 'Unplanned work' }).locator('.plan-card');
+  // Its timer starts without a question: no contract limits it.
+  const first = 'Describe the open position';
   const moved: string[] = [];
   for (const name of ['Today', 'Today', 'Today', 'Tomorrow', 'Tomorrow']) {
-    const title = (await pool.first().locator('.plan-card-name').textContent())!;
-    await drag(pool.first(), day(name).locator('.plan-day > p, .plan-day > button').last());
+    const card = moved.length === 0 ? pool.filter({ hasText: first }) : pool.first();
+    const title = (await card.locator('.plan-card-name').textContent())!;
+    await drag(card, day(name).locator('.plan-day > p, .plan-day > button').last());
     await expect.poll(() => titles(name)).toContain(title);
     moved.push(title);
   }
@@ -86,7 +90,6 @@ test('a promise and five tasks find their days, and the timer starts when the re
   await expect.poll(() => titles('Tomorrow')).toEqual(expect.arrayContaining([PROMISE, ...moved.slice(3)]));
   expect(await today()).toEqual(expect.arrayContaining(moved.slice(0, 3)));
 
-  const first = moved[0]!;
   await drag(day('Today').locator('.plan-card', { hasText: first }), day('Today').locator('.plan-card').first());
   await expect.poll(async () => (await titles('Today'))[0]).toBe(first);
   const ordered = await today();

@@ -112,18 +112,19 @@ test('pages of other servers get nothing from the bridge', async () => {
 });
 
 test('the window comes back where it was closed, with the task of the link that starts it', async () => {
-  await page.evaluate(() => moveTo(60, 40));
-  await expect.poll(() => page.evaluate(() => [screenX, screenY])).toEqual([60, 40]);
-  desktop.closeWindow();
+  // With its frame it has to fit on the screen: some window managers move it otherwise, as it opens.
+  await page.evaluate(() => moveTo(60, 30));
+  await expect.poll(() => page.evaluate(() => [screenX, screenY])).toEqual([60, 30]);
+  await desktop.closeWindow();
   expect(await program.ended).toBe(0);
 
   program = await desktop.openProgram(`tallowmere://task/${taskId(5)}`);
   page = program.page;
   const place = () => page.evaluate(() => [screenX, screenY, outerWidth, outerHeight]);
-  await expect.poll(place).toEqual([60, 40, 1440, 960]);
+  await expect.poll(place).toEqual([60, 30, 1440, 960]);
   await page.getByRole('button', { name: 'Account menu' }).waitFor();
   const asked = await page.evaluate(() => window.ipc!.getPendingDeepLink!());
   await expect.poll(() => asked ?? new URL(page.url()).searchParams.get('task_id')).toBe(taskId(5));
-  desktop.closeWindow();
+  await desktop.closeWindow();
   expect(await program.ended).toBe(0);
 });

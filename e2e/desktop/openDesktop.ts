@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { vi } from 'vitest';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
+import { PATIENCE_MS } from '#testing/patience.ts';
 import { readChangelog } from '#testing/world.ts';
 import { type DesktopServices, startDesktopServices } from './desktopServices.ts';
 
@@ -32,9 +33,9 @@ export interface Desktop extends DesktopServices {
   openProgram(...args: readonly string[]): Promise<Started>;
   /** Starts it once more while it runs; resolves to the exit code. */
   startAgain(...args: readonly string[]): Promise<number | null>;
-  /** Closes the program's window as a person does. */
-  closeWindow(): void;
-  minimizeWindow(): void;
+  /** Closes the program's window as a person does, once it is there. */
+  closeWindow(): Promise<void>;
+  minimizeWindow(): Promise<void>;
   /** Whether the program's window is on the screen. */
   isWindowShown(): boolean;
   /** The addresses that the system was asked to open. */
@@ -89,16 +90,17 @@ export async function openDesktop(folder = 'dist/desktop', options: SandboxOptio
       return { page, ...started };
     },
     startAgain: (...args) => start(args).ended,
-    closeWindow: () => actOnWindow('windowactivate', '--sync', 'key', 'alt+F4'),
-    minimizeWindow: () => actOnWindow('windowminimize', '--sync'),
-    isWindowShown() {
-      try {
-        actOnWindow();
-        return true;
-      } catch {
-        return false; // none was found
-      }
+    async closeWindow() {
+      await vi.waitUntil(() => actOnWindow(), FOR_WINDOWS);
+      await vi.waitUntil(() => {
+        actOnWindow('windowactivate', '--sync', 'key', 'alt+F4'); // a busy window manager can miss the keys
+        return !actOnWindow();
+      }, FOR_WINDOWS);
     },
+    async minimizeWindow() {
+      await vi.waitUntil(() => actOnWindow('windowminimize', '--sync'), FOR_WINDOWS);
+    },
+    isWindowShown: () => actOnWindow(),
     openedOutside: () => (existsSync(opened) ? readFileSync(opened, 'utf8').trim().split('\n') : []),
     async end() {
       const ends = [...running].map((child) => new Promise((done) => child.once('exit', done)));
@@ -110,10 +112,16 @@ export async function openDesktop(folder = 'dist/desktop', options: SandboxOptio
   };
 }
 
-/** Uses the window that is on the screen as a person does; fails when there is none. */
-function actOnWindow(...action: readonly string[]): void {
-  execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...action], { stdio: 'ignore' });
+/** Uses the window that is on the screen as a person does. Returns whether there was one. */
+function actOnWindow(...action: readonly string[]): boolean {
+  try {
+    execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...action], { stdio: 'ignore' });
+    return true;
+  } catch {
+    return false;
+  }
 }
+const FOR_WINDOWS = { timeout: PATIENCE_MS, interval: 300 };
 
 /** The port of the server that the program's pages speak to. It is built into them, and stands in their policy. */
 function builtFor(): number {

@@ -26,7 +26,7 @@ test('a timer stops in the tray at once; then the window comes forward with the 
   await expect.poll(tray).toContain('▶️');
 
   // Nothing is asked, so the window stays where it is.
-  desktop.minimizeWindow();
+  await desktop.minimizeWindow();
   await expect.poll(desktop.isWindowShown).toBe(false);
   await desktop.choose(timer, /^Stop Timer$/);
   await expect.poll(() => stored().status).toBe('paused');
