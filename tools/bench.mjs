@@ -18,7 +18,7 @@ const projects = await run('e2e/bench/projects.html');
 const pickers = await run('e2e/bench/pickers.html');
 const planning = await run('e2e/bench/planning.html');
 const lists = await run('e2e/bench/lists.html');
-const { home, homeOfSlowServer, standup, allTasks } = await timePages(executablePath);
+const { home, homeOfSlowServer, homeOfManyTasks, standup, allTasks } = await timePages(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
 const rounded = (ratio) => Number(ratio.toFixed(2));
@@ -63,6 +63,11 @@ const promises = [
     '… with a summary that takes the server 100 ms: milliseconds more',
     homeOfSlowServer.milliseconds - home.milliseconds,
     atMost(90),
+  ],
+  [
+    '… with 5,000 open tasks: times that of the demo',
+    rounded(homeOfManyTasks.milliseconds / home.milliseconds),
+    atMost(1.5),
   ],
   [
     `An owner's standup, after ${standup.milliseconds} ms: times a bare React page`,

@@ -13,14 +13,15 @@ const BARE = 'e2e/bench/bareReact.html';
 const PAGES = {
   home: { server: 'quick', path: '/home', content: 'main section li' },
   homeOfSlowServer: { server: 'slow', path: '/home', content: 'main section li' },
+  homeOfManyTasks: { server: 'manyTasks', path: '/home', content: 'main section li' },
   standup: { server: 'quick', path: '/user-tasks', content: 'main [data-task-title]' },
   allTasks: { server: 'quick', path: '/my-tasks?view=all', content: 'main [data-task-title]' },
 };
 
 /**
  * How soon an owner can use the pages where their day begins, in milliseconds, and as times of what a page with nothing but
- * React takes. One server takes 100 ms for the summary of the home. Each round measures everything, so that whatever else
- * the machine does slows all of it; the middle one of the rounds counts.
+ * React takes. One server takes 100 ms for the summary of the home, another one has many tasks. Each round measures everything,
+ * so that whatever else the machine does slows all of it; the middle one of the rounds counts.
  */
 export async function timePages(executablePath) {
   await build({ logLevel: 'warn', build: { outDir: BUNDLE } });

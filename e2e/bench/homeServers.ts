@@ -1,13 +1,17 @@
 import { startSandbox } from '#sandbox/startSandbox.ts';
 
-/** Milliseconds that the owner's summary takes the server, by server. */
-const SUMMARY_TAKES = { quick: 0, slow: 100 };
+/** By server: the milliseconds that the owner's summary takes it, and the open tasks that it has at least. */
+const SERVERS = {
+  quick: { summaryTakes: 0, tasks: 0 },
+  slow: { summaryTakes: 100, tasks: 0 },
+  manyTasks: { summaryTakes: 0, tasks: 5_000 },
+};
 
 /** Prints the address of each server, as JSON. Behind them stands a company that has tracked its time for years. */
 const addresses: Record<string, string> = {};
-for (const [name, milliseconds] of Object.entries(SUMMARY_TAKES)) {
-  const { url, steering } = await startSandbox({ bundle: process.env.BUNDLE, timers: 10_000 });
-  steering.delay('GET home/owner-summary', milliseconds, Infinity);
+for (const [name, { summaryTakes, tasks }] of Object.entries(SERVERS)) {
+  const { url, steering } = await startSandbox({ bundle: process.env.BUNDLE, timers: 10_000, tasks });
+  steering.delay('GET home/owner-summary', summaryTakes, Infinity);
   addresses[name] = url;
 }
 console.log(JSON.stringify(addresses));
