@@ -4,10 +4,10 @@ import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
-/** Milliseconds by which the server is ahead of this machine. Pages go by its clock, on which the day begins at nine. */
-let ahead = new Date().setHours(9, 0, 0, 0) - Date.now();
+/** Milliseconds by which the server is ahead of this machine. Pages go by its clock: it is seven, and nothing has begun. */
+let ahead = new Date().setUTCHours(7, 0, 0, 0) - Date.now();
 beforeAll(async () => {
-  world = await openWorld({ clock: { now: () => new Date(Date.now() + ahead) } });
+  world = await openWorld({ clock: { now: () => new Date(Date.now() + ahead) }, zone: 'UTC' });
   page = await world.signIn();
 });
 afterAll(() => world.close());
@@ -96,7 +96,7 @@ test('a promise and five tasks find their days, and the timer starts when the re
 
   await page.getByRole('button', { name: 'Day', exact: true }).click();
   const hours = page.getByRole('region', { name: 'Day schedule' });
-  await drag(day('Today').locator('.plan-card').first(), hours, 30);
+  await drag(day('Today').locator('.plan-card').first(), hours.getByText('7 AM', { exact: true }), 30);
   const block = hours.getByRole('list', { name: 'Time blocks' }).getByRole('listitem').filter({ hasText: first });
   const { records } = world.sandbox;
   const blocked = () => records.planBlocks.at(-1)!;
