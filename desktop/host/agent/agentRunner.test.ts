@@ -62,8 +62,13 @@ function claude(script: string, shell = '/bin/sh'): void {
   chmodSync(path, 0o755);
 }
 
-/** What the script wrote to a file in its home folder, once it is there. */
-const told = (name: string) => until(() => readFileSync(join(shop.home, name), 'utf8').trim());
+/** What the script wrote to a file in its home folder, once it is there: the file is made before its text. */
+const told = (name: string) =>
+  until(() => {
+    const text = readFileSync(join(shop.home, name), 'utf8').trim();
+    expect(text).not.toBe('');
+    return text;
+  });
 const statuses = () =>
   page.windows[0]!.webContents.sent.map(
     ([, sent]) => `${(sent as AgentStatus).status}: ${(sent as AgentStatus).message}`,
