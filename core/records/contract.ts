@@ -71,6 +71,8 @@ export interface Contract extends ContractUsage {
 /** What a contract cost from one day to another. */
 export interface ContractRate {
   readonly id: number;
+  /** How it was charged then, where that has changed between hourly and retainer; else the contract's own. */
+  readonly type?: ContractType | null;
   readonly rate: number | null;
   readonly amount: number | null;
   readonly start_date: string | null;
