@@ -1,7 +1,7 @@
-import type { Client } from './client.ts';
+import type { Client, ClientStatus } from './client.ts';
 import type { Expense } from './expense.ts';
 import type { InvoiceNumber, RecurringItem } from './invoice.ts';
-import { amount, list, needed, neededNumber, record } from './record.ts';
+import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
 
 /** All that can be billed for a period, client by client. Days are "YYYY-MM-DD". */
 export interface BatchPreview {
@@ -9,15 +9,31 @@ export interface BatchPreview {
   readonly to: string;
   readonly next_invoice_id_start: InvoiceNumber;
   readonly clients: readonly BatchPreviewClient[];
+  /** Those of the month before it that still wait. */
+  readonly earlier_timers?: TimersBeside | null;
+  /** Those since its end. */
+  readonly later_timers?: TimersBeside | null;
+}
+
+/** Timers that a period leaves behind, and their days, both included. */
+export interface TimersBeside {
+  readonly count: number;
+  readonly from: string;
+  readonly to: string;
 }
 
 export interface BatchPreviewClient {
   readonly client_id: Client['id'];
   readonly client_name: string;
+  readonly client_status?: ClientStatus | null;
   /** Who pays, when it is another client. */
   readonly billable_client_name: string | null;
   readonly timer_count: number;
   readonly timer_amount: number | null;
+  /** Of its time by the hour, what would be billed for nothing: neither the timers nor anything else says at which rate. */
+  readonly unrated_hours?: number | null;
+  /** Its timers by the hour that nobody has reviewed. */
+  readonly unreviewed_count?: number | null;
   readonly total_amount: number | null;
   readonly next_invoice_id: InvoiceNumber;
   readonly expenses: readonly BatchExpense[];
@@ -59,11 +75,15 @@ export const batchPreviewClient = record<BatchPreviewClient>({
   client_name: '',
   timer_count: 0,
   timer_amount: amount,
+  unrated_hours: maybe(amount),
+  unreviewed_count: maybe(amount),
   total_amount: amount,
   next_invoice_id: needed,
   expenses: list(record<BatchExpense>({ id: neededNumber, report_at: '', amount })),
   recurring_items: list(record<BatchRecurringItem>({ id: neededNumber, amount })),
 });
+
+export const timersBeside = record<TimersBeside>({ count: neededNumber, from: needed, to: needed });
 
 export const batchTotals = record<NonNullable<BatchResult['totals']>>({ invoices_created: 0, total_amount: amount });
 

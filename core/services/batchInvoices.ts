@@ -7,6 +7,7 @@ import {
   type BatchResult,
   batchTotals,
   fullyAmortizedAlert,
+  timersBeside,
 } from '../records/batchInvoice.ts';
 import type { Client } from '../records/client.ts';
 import type { Expense } from '../records/expense.ts';
@@ -18,6 +19,8 @@ const preview = answer<BatchPreview>({
   to: '',
   next_invoice_id_start: needed,
   clients: list(batchPreviewClient),
+  earlier_timers: maybe(timersBeside),
+  later_timers: maybe(timersBeside),
 });
 // The invoices are there, whatever else the answer lacks.
 const result = answer<BatchResult>({

@@ -135,6 +135,39 @@ it.each<[what: string, fields: Partial<Records['timers'][number]>, count: number
   expect((await look()).find(({ client_id }) => client_id === BIRCH)!.timer_count).toBe(count);
 });
 
+it.each<[what: string, fields: Partial<Records['timers'][number]>, hours: number]>([
+  ['nothing sets a rate', {}, 2],
+  ['it is done for free', { client_rate: 0 }, 0],
+  ["a contract's price covers it", { contract_id: 4 }, 0],
+])('tells of the time that would be billed for nothing: %s', async (_, fields, hours) => {
+  const work = timerOf(BIRCH);
+  edit('clients', BIRCH, { default_client_rate: null });
+  edit('projects', work.project_id, { default_client_rate: null });
+  for (const row of server.records.contracts) edit('contracts', row.id, { is_default: false, status: 'closed' });
+  for (const { id } of server.records.timers) edit('timers', id, { client_rate: 100 });
+  edit('timers', work.id, { duration: 7200, client_rate: null, ...fields });
+  expect(addAmounts((await look()).map((client) => client.unrated_hours ?? 0))).toBe(hours);
+});
+
+it('names the timers that a period leaves behind, and bills them with the days that it tells', async () => {
+  const waiting = server.records.timers.filter((row) => !row.invoice_id && row.is_billable && row.status !== 'running');
+  for (const { id } of server.records.timers) edit('timers', id, { report_at: '2026-04-20 12:00:00' });
+  const [early, late, tomorrow] = waiting.filter((row) => !row.contract_id).map(({ id }) => id);
+  edit('timers', early, { report_at: '2026-05-31 12:00:00' });
+  edit('timers', late, { report_at: '2026-08-05 09:00:00' });
+  edit('timers', tomorrow, { report_at: '2026-08-06 09:00:00' });
+  const lookAt = async (period: object) => mara<BatchPreview>('GET invoices/batch/preview', { ...period });
+  const june = { from: '2026-06-01', to: '2026-06-30' };
+  const { earlier_timers: earlier, later_timers: later } = await lookAt(june);
+  expect([earlier, later]).toEqual([
+    { count: 1, from: '2026-05-01', to: '2026-05-31' },
+    { count: 1, from: '2026-07-01', to: '2026-08-05' },
+  ]);
+  const all = await lookAt({ from: earlier!.from, to: later!.to });
+  expect(all.clients.reduce((count, client) => count + client.timer_count, 0)).toBe(2);
+  expect(all.later_timers).toBeNull();
+});
+
 it('bills a client through another one, but all time that a price covers with that price', async () => {
   const work = { client_id: FUND, project_id: null, task_id: null };
   edit('contracts', 4, { project_id: null, client_id: KESTREL, status: 'closed' });

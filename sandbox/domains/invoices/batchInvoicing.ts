@@ -18,6 +18,7 @@ import { newItem } from './newItem.ts';
 import { nextNumber } from './nextNumber.ts';
 import { type ClientToBill, periodToBill } from './periodToBill.ts';
 import { companyRecurring } from './recurringItems.ts';
+import { timersBeside } from './timersBeside.ts';
 import type { BillingPeriod } from './timeToBill.ts';
 
 /** What each owner was shown last of a period: what has changed since isn't billed unseen. A restart forgets it. */
@@ -31,9 +32,16 @@ export const batchInvoicing: Routes = {
     answer(call) {
       const { records } = call;
       const period = readPeriod(call);
-      const clients = periodToBill(period, call).map(({ preview }) => preview);
+      const bills = periodToBill(period, call);
+      const clients = bills.map(({ preview }) => preview);
       shown.set(records, new Map(shown.get(records)).set(keyOf(call, period), clients));
-      return { ...period, next_invoice_id_start: nextNumber(records), clients };
+      const listed = bills.flatMap(({ time }) => time.timers);
+      return {
+        ...period,
+        next_invoice_id_start: nextNumber(records),
+        clients,
+        ...timersBeside(period, listed, call),
+      };
     },
   },
 
@@ -104,10 +112,12 @@ function refuseChanged(
   former: readonly BatchPreviewClient[] | undefined,
   call: Call,
 ): void {
-  const numberless = (client: BatchPreviewClient | undefined) => client && { ...client, next_invoice_id: undefined };
+  // Neither its number nor who has reviewed the time changes what is billed.
+  const billOf = (client: BatchPreviewClient | undefined) =>
+    client && { ...client, next_invoice_id: undefined, unreviewed_count: undefined };
   const isAsShown = ({ preview, isMissing }: (typeof chosen)[number]) => {
     const before = former?.find(({ client_id }) => client_id === preview.client_id);
-    return !isMissing && (!former || isEqualObject(numberless(preview), numberless(before)));
+    return !isMissing && (!former || isEqualObject(billOf(preview), billOf(before)));
   };
   const same = new Set(chosen.filter(isAsShown).map(({ client }) => client.id));
   if (same.size === ids.size) return;

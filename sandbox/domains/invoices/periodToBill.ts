@@ -7,6 +7,7 @@ import { draftTotal } from './draftTotal.ts';
 import { expensesToAdd, type ItemToAdd, recurringToAdd } from './itemsToAdd.ts';
 import { nextNumber } from './nextNumber.ts';
 import { type BillingPeriod, type TimeToBill, timeToBill } from './timeToBill.ts';
+import { timeToCheck } from './timeToCheck.ts';
 
 export interface ClientToBill {
   readonly client: ClientRow;
@@ -39,9 +40,11 @@ export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] 
       const preview = {
         client_id: client.id,
         client_name: client.name,
+        client_status: client.status,
         billable_client_name: records.clients.find(({ id }) => id === client.billable_client_id)?.name ?? null,
         timer_count: time.timers.length,
         timer_amount,
+        ...timeToCheck(time.timers, records),
         total_amount: addAmounts([timer_amount, ...[...expenses, ...recurring].map(({ amount }) => amount)]),
         next_invoice_id: String(first + place) as BatchPreviewClient['next_invoice_id'],
         expenses: expenses.map(({ id, date, description, amount, expense_id }) => ({
