@@ -89,18 +89,18 @@ test.each([
     await page.getByRole('option', { name: /Harbour guide/ }).click();
     await newTimer.getByRole('button', { name: 'Save' }).click();
     await newTimer.waitFor({ state: 'detached' });
-    await page.goto('/invoiceable');
-    const bill = async (action: string) => {
-      await page.getByLabel('Bulk action').selectOption(action);
-      await page.getByRole('button', { name: 'Go' }).click();
-    };
-    await page.getByRole('checkbox', { name: /^Select timer/ }).check();
 
-    // Its client is one press away.
-    await bill('Create Invoice');
-    await page.getByRole('button', { name: 'Continue' }).click();
-    await page.getByRole('button', { name: 'Harbour Trust' }).last().click();
-    await bill('Create Invoice');
+    // The list of last month leads to it, and on to where it can be billed.
+    await page.goto('/invoices');
+    await page.getByRole('button', { name: 'Create invoices for period' }).click();
+    const billing = page.getByRole('dialog', { name: /^Create invoices/ });
+    await billing.getByRole('button', { name: 'Next' }).click();
+    await billing.getByText('1 timer since').waitFor();
+    await billing.getByRole('button', { name: 'Include' }).click();
+    await billing.getByRole('link', { name: '1 h without a rate' }).click();
+    await page.getByRole('checkbox', { name: /^Select timer/ }).check();
+    await page.getByLabel('Bulk action').selectOption('Create Invoice');
+    await page.getByRole('button', { name: 'Go' }).click();
     await page.getByRole('button', { name: 'Continue' }).click();
     await page.goto((await page.getByRole('link', { name: /^Invoice #/ }).getAttribute('href'))!);
     const send = page.locator('.tlm-invoice').getByRole('button', { name: 'Send', exact: true });

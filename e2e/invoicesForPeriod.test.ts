@@ -31,6 +31,7 @@ test('last month is billed once for all but one client and one expense, though t
 
   steering.loseAnswer(CREATE);
   await dialog.getByRole('button', { name: 'Create 1 invoice' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click(); // nobody has reviewed all of the time
   await page.getByText(`Created 1 invoice totaling $${dollars}.`).waitFor();
   expect(made().map((row) => [row.status, row.total])).toEqual([['open', Number(dollars)]]);
   expect(steering.received(CREATE)).toHaveLength(1);

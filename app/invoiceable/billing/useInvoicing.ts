@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { askAboutUnreviewed } from '#components/invoices/askAboutUnreviewed.ts';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { changeRates } from '#components/reports/changeRates.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
@@ -81,12 +82,9 @@ export function useInvoicing({ client, chooseClient, period, changeTimers, refre
     else toastError(message);
   };
 
-  /** Whether the person goes on although nobody has looked at some of the time. */
-  const isReviewed = async ({ timers }: ChosenTime, message: string) => {
-    const count = timers.filter((timer) => isWaiting(timer) && !timer.reviewed_by_company_user_id).length;
-    if (count === 0) return true;
-    const title = `You have ${count} unreviewed timers.`;
-    return confirmed({ title, message, confirmLabel: 'Continue', danger: false });
+  const isReviewed = ({ timers }: ChosenTime, message: string) => {
+    const unreviewed = timers.filter((timer) => isWaiting(timer) && !timer.reviewed_by_company_user_id);
+    return askAboutUnreviewed(unreviewed.length, message);
   };
 
   return {

@@ -1,17 +1,22 @@
-import { CircleCheck, Info } from 'lucide-react';
+import { CircleCheck, Clock, Info } from 'lucide-react';
 import { type Dispatch, type SetStateAction, useMemo, useState } from 'react';
+import { counted } from '#core/lib/counted.ts';
+import { readDay } from '#core/lib/time.ts';
 import type { BatchPreview } from '#core/records/batchInvoice.ts';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { DataTable } from '#ui/lists/DataTable.tsx';
 import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { type BatchChoice, chooseAll, chooseClients, chooseItem, chosenPart } from './batchChoice.ts';
 import { batchColumns, type BatchRow } from './batchColumns.tsx';
 import { BatchItems } from './BatchItems.tsx';
+import type { BatchPeriod } from './defaultBatchPeriod.ts';
 
 interface BatchClientsProps {
   readonly preview: BatchPreview;
   readonly choice: BatchChoice;
   readonly onChoose: Dispatch<SetStateAction<BatchChoice>>;
+  readonly onChangePeriod: (period: BatchPeriod) => Promise<void>;
 }
 
 /** Most rows are chosen, so that is no news. The sum stays in view while the dialog scrolls. */
@@ -21,8 +26,8 @@ const TABLE =
 const nameOf = ({ client }: BatchRow) => client.client_name;
 
 /** Who can be billed for a period, and for what. */
-export function BatchClients({ preview, choice, onChoose }: BatchClientsProps) {
-  const { from, to, next_invoice_id_start, clients } = preview;
+export function BatchClients({ preview, choice, onChoose, onChangePeriod }: BatchClientsProps) {
+  const { from, to, next_invoice_id_start, clients, earlier_timers: earlier, later_timers: later } = preview;
   const [box, setBox] = useState<HTMLElement | null>(null);
   const [expanded, setExpanded] = useState<ReadonlySet<BatchRow['id']>>(new Set());
   const toggle = useSteadyCallback((id: BatchRow['id']) => {
@@ -30,7 +35,7 @@ export function BatchClients({ preview, choice, onChoose }: BatchClientsProps) {
     if (!next.delete(id)) next.add(id);
     setExpanded(next);
   });
-  const columns = useMemo(() => batchColumns(toggle), [toggle]);
+  const columns = useMemo(() => batchColumns(toggle, { from, to }), [toggle, from, to]);
   const lines = useMemo(
     () =>
       clients.flatMap((client) => {
@@ -61,6 +66,18 @@ export function BatchClients({ preview, choice, onChoose }: BatchClientsProps) {
           client (uncheck) to leave their time uninvoiced for now.
         </span>
       </p>
+      {earlier && (
+        <LeftTimers
+          text={`${counted(earlier.count, 'timer')} from ${dayName(earlier.from)} to ${dayName(earlier.to)}`}
+          work={() => onChangePeriod({ from: earlier.from, to })}
+        />
+      )}
+      {clients.length === 0 && later && (
+        <LeftTimers
+          text={`${counted(later.count, 'timer')} since ${dayName(later.from)}`}
+          work={() => onChangePeriod({ from, to: later.to })}
+        />
+      )}
       {clients.length === 0 ? (
         <p className="grid justify-items-center gap-2 py-10 text-ink-2">
           <CircleCheck className="tlm-i tlm-i-24 text-success-ink" />
@@ -82,5 +99,26 @@ export function BatchClients({ preview, choice, onChoose }: BatchClientsProps) {
         />
       )}
     </>
+  );
+}
+
+const dayName = (day: string) => readDay(day)?.format('MMMM D') ?? day;
+
+interface LeftTimersProps {
+  readonly text: string;
+  /** Takes them into the period. */
+  readonly work: () => Promise<void>;
+}
+
+/** Timers that the period would leave behind. */
+function LeftTimers({ text, work }: LeftTimersProps) {
+  return (
+    <div className="tlm-notice is-warning text-12">
+      <Clock className="tlm-i" />
+      <span className="flex-1 text-pretty">Not invoiced yet: {text}.</span>
+      <FormAction className="btn-secondary btn-sm" work={work}>
+        Include
+      </FormAction>
+    </div>
   );
 }

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { BatchPreview, BatchPreviewClient, BatchResult } from '#core/records/batchInvoice.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -36,7 +36,7 @@ const rowText = (name: RegExp) => screen.getByRole('row', { name }).textContent;
 const props = { onClose, onCreated };
 
 async function openList(...clients: readonly BatchPreviewClient[]) {
-  vi.mocked(batchInvoicePreview).mockResolvedValueOnce(answer(...clients));
+  vi.mocked(batchInvoicePreview).mockResolvedValue(answer(...clients));
   const app = renderInApp(<BatchInvoiceWizard isOpen {...props} />);
   await app.user.click(button('Next'));
   return app;
@@ -70,20 +70,41 @@ test('who goes back to the period by mistake keeps what was left out', async () 
   await waitFor(() => button('Next'));
 });
 
-test('what was billed meanwhile is listed anew, and choices that still hold are kept', async () => {
+test('what has changed meanwhile is listed anew, choices that still hold are kept, and nothing is created yet', async () => {
   const { user } = await openList(ACME, sampleBatchClient('Bolts', 50), sampleBatchClient('Cogs', 70));
   await user.click(box('Select Bolts'));
   await user.click(button('Expand'));
   await user.click(box(/Expense 3/));
-  vi.mocked(batchInvoiceCreate).mockResolvedValueOnce({ success: false, status: 409, message: 'Billed meanwhile.' });
-  vi.mocked(batchInvoicePreview).mockResolvedValueOnce(
+  vi.mocked(batchInvoicePreview).mockResolvedValue(
     answer(ACME, sampleBatchClient('Bolts', 50), sampleBatchClient('New', 5)),
   );
   await user.click(button('Create 2 invoices'));
-  await screen.findByText(/^Billed meanwhile\./);
+  await screen.findByText(/^What waits for Cogs has changed/);
   expect(['Acme', 'Bolts', 'New'].map((name) => box(`Select ${name}`).checked)).toEqual([true, false, true]);
   expect(rowText(/^Selected total/)).toContain('$135.50');
-  expect(batchInvoiceCreate).toHaveBeenCalledOnce();
+  expect(batchInvoiceCreate).not.toHaveBeenCalled();
+});
+
+test('who is archived or has time without a rate is billed only when ticked, and unreviewed time after a question', async () => {
+  const { user } = await openList(
+    ACME,
+    sampleBatchClient('Old', 50, { client_status: 'archived', unreviewed_count: 2 }),
+    sampleBatchClient('Free', 70, { unrated_hours: 40 }),
+  );
+  const ticked = () => ['Acme', 'Old', 'Free'].map((name) => box(`Select ${name}`).checked);
+  expect(ticked()).toEqual([true, false, false]);
+  await user.click(box('Select Acme'));
+  await user.click(box('Select all'));
+  expect(ticked()).toEqual([true, false, false]);
+  expect(screen.getByRole('link', { name: '40 h without a rate' }).getAttribute('href')).toBe(
+    '/invoiceable?client=Free&start=2026-07-01&end=2026-07-31&show_reviewed=1',
+  );
+
+  await user.click(box('Select Old'));
+  await user.click(button('Create 2 invoices'));
+  const question = await screen.findByRole('alertdialog', { name: 'You have 2 unreviewed timers.' });
+  await user.click(within(question).getByRole('button', { name: 'Cancel' }));
+  expect(batchInvoiceCreate).not.toHaveBeenCalled();
 });
 
 test('a closed dialog still says how it ended, to the page as it is by then', async () => {
@@ -98,7 +119,7 @@ test('a closed dialog still says how it ended, to the page as it is by then', as
   rerender(<BatchInvoiceWizard isOpen {...props} />);
   await user.click(button('Next')); // the same clients would be there to bill
   await screen.findByText(/^Your last invoices are still being created\./);
-  expect(batchInvoicePreview).toHaveBeenCalledOnce();
+  expect(batchInvoicePreview).toHaveBeenCalledTimes(2); // for the list, and before its invoices
   rerender(<BatchInvoiceWizard isOpen={false} onClose={onClose} onCreated={later} />);
   finish!(MADE);
   await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith('Created 1 invoice totaling $130.50.'));

@@ -1,6 +1,7 @@
 import { ArrowLeft, ArrowRight, Check, CircleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { WizardDialog } from '#components/imports/WizardDialog.tsx';
+import { askAboutUnreviewed } from '#components/invoices/askAboutUnreviewed.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { longJob } from '#core/api/longJob.ts';
@@ -21,7 +22,7 @@ import { BatchClients } from './BatchClients.tsx';
 import { BatchDone } from './BatchDone.tsx';
 import { BatchPeriodFields } from './BatchPeriodFields.tsx';
 import { type Batch, createBatchOnce, findCreated, isBatchUnderWay } from './createBatchOnce.ts';
-import { defaultBatchPeriod } from './defaultBatchPeriod.ts';
+import { type BatchPeriod, defaultBatchPeriod } from './defaultBatchPeriod.ts';
 
 interface BatchInvoiceWizardProps {
   readonly isOpen: boolean;
@@ -43,6 +44,7 @@ const STEPS = ['Pick period', 'Review clients', 'Done'] as const;
 /** It is read where the invoices may be there all the same. */
 const NO_WORD = "The server didn't answer, so it isn't known whether the invoices were created.";
 const FAILED = 'Batch creation failed.';
+const NO_PREVIEW = "Couldn't load batch preview.";
 const CHOICES_LOST = {
   title: 'Back to the period?',
   message: 'What you chose in this list will be lost.',
@@ -77,10 +79,15 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     return found ? finish(found) : loadPreview(firstChoice);
   }
 
-  async function loadPreview(choose: (clients: BatchPreview['clients']) => BatchChoice): Promise<Refusal | void> {
-    const answer = await batchInvoicePreview(period.from, period.to, longJob());
+  /** `wanted` becomes the period as soon as its list is there. */
+  async function loadPreview(
+    choose: (clients: BatchPreview['clients']) => BatchChoice,
+    wanted = period,
+  ): Promise<Refusal | void> {
+    const answer = await batchInvoicePreview(wanted.from, wanted.to, longJob());
     if (!answer.success) return answer;
     const next = choose(answer.clients);
+    setPeriod(wanted);
     setPreview(answer);
     setChoice(next);
     if (choose === firstChoice) setProposed(next);
@@ -88,11 +95,22 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     setStep(1);
   }
 
+  const keepChosen = choice === proposed ? firstChoice : (next: typeof clients) => keepChoice(choice, clients, next);
+
+  async function changePeriod(wanted: BatchPeriod): Promise<void> {
+    const refusal = await loadPreview(keepChosen, wanted);
+    if (refusal && isOpen()) toastFailure(refusal, NO_PREVIEW); // "Try again" below the list would create the invoices
+  }
+
   async function createInvoices(): Promise<Refusal | void> {
-    setIsCreating(true);
     const billed = clients.filter(({ client_id }) => choice.clients.has(client_id));
+    const unreviewed = billed.reduce((count, client) => count + (client.unreviewed_count ?? 0), 0);
+    const question = `Are you sure you want to create the ${billed.length === 1 ? 'invoice' : 'invoices'}?`;
+    if (!(await askAboutUnreviewed(unreviewed, question))) return;
+    setIsCreating(true);
     const { next_invoice_id_start } = preview!;
-    const sent = { ...period, next_invoice_id_start, clients: billed.map((client) => chosenPart(client, choice)) };
+    const chosen = billed.map((client) => chosenPart(client, choice));
+    const sent = { ...period, next_invoice_id_start, clients: chosen, shown: billed };
     const { outcome, answer } = await createBatchOnce(lost)(sent);
     setIsCreating(false);
     if (outcome === 'done') return finish(answer);
@@ -103,7 +121,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
     }
     if (isUnknown) return { ...answer, message: `${NO_WORD} Another try looks for them first.` };
     // Some of it was billed or changed meanwhile.
-    if (Number(answer.status) === 409 && !(await loadPreview((next) => keepChoice(choice, clients, next)))) {
+    if (Number(answer.status) === 409 && !(await loadPreview(keepChosen))) {
       return setChange(answer.message || FAILED);
     }
     return answer;
@@ -139,7 +157,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
           Next <ArrowRight className="tlm-i tlm-i-14" />
         </>
       ),
-      failureText: "Couldn't load batch preview.",
+      failureText: NO_PREVIEW,
       canSave: from !== '' && to !== '' && from <= to,
     },
     {
@@ -181,7 +199,7 @@ function Wizard({ onClose, onCreated }: Omit<BatchInvoiceWizardProps, 'isOpen'>)
               {change} Here is the list as it is now.
             </p>
           )}
-          <BatchClients preview={preview!} choice={choice} onChoose={setChoice} />
+          <BatchClients preview={preview!} choice={choice} onChoose={setChoice} onChangePeriod={changePeriod} />
         </>
       )}
       {step === 2 && (

@@ -13,27 +13,37 @@ export interface BatchChoice {
 
 type Clients = BatchPreview['clients'];
 
-const withAmount = (clients: Clients) =>
-  new Set(clients.flatMap(({ client_id, total_amount }) => ((total_amount ?? 0) > 0 ? [client_id] : [])));
+/**
+ * Those with an amount. Who is archived may be billed on by mistake, and time without a rate for nothing: they are chosen
+ * one by one.
+ */
+const proposed = (clients: Clients) =>
+  new Set(
+    clients
+      .filter(({ total_amount, client_status, unrated_hours }) => {
+        return (total_amount ?? 0) > 0 && client_status !== 'archived' && !unrated_hours;
+      })
+      .map(({ client_id }) => client_id),
+  );
 
-/** At first all that has an amount. */
 export const firstChoice = (clients: Clients): BatchChoice => ({
-  clients: withAmount(clients),
+  clients: proposed(clients),
   leftOut: { expenses: new Set(), recurring_items: new Set() },
 });
 
-/** What was chosen of the list before, as far as it is still there. */
+/** What was chosen of the list before, as far as it is still there and what speaks for or against it is the same. */
 export function keepChoice(choice: BatchChoice, before: Clients, clients: Clients): BatchChoice {
   const known = new Set(before.map(({ client_id }) => client_id));
-  const fresh = withAmount(clients);
-  const isChosen = (id: ClientId) => (known.has(id) ? choice.clients : fresh).has(id);
+  const [former, fresh] = [proposed(before), proposed(clients)];
+  const isAsBefore = (id: ClientId) => known.has(id) && former.has(id) === fresh.has(id);
+  const isChosen = (id: ClientId) => (isAsBefore(id) ? choice.clients : fresh).has(id);
   return { ...choice, clients: new Set(clients.flatMap(({ client_id: id }) => (isChosen(id) ? [id] : []))) };
 }
 
-/** The one box for all chooses those that have an amount. */
+/** The one box for all chooses what is proposed. */
 export const chooseAll = (choice: BatchChoice, clients: Clients, isChosen: boolean): BatchChoice => ({
   ...choice,
-  clients: isChosen ? withAmount(clients) : new Set(),
+  clients: isChosen ? proposed(clients) : new Set(),
 });
 
 export function chooseClients(choice: BatchChoice, ids: readonly ClientId[], isChosen: boolean): BatchChoice {

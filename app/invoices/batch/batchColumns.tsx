@@ -1,9 +1,12 @@
 import { ChevronDown, ChevronRight } from 'lucide-react';
+import { Link } from 'react-router';
 import { Money } from '#components/presentation/Money.tsx';
+import { CLIENT_STATUS_TAGS } from '#core/clients/clientStatusTags.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreviewClient } from '#core/records/batchInvoice.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { clientTotal, type ItemList, sumOf } from './batchChoice.ts';
+import type { BatchPeriod } from './defaultBatchPeriod.ts';
 
 export interface BatchRow {
   readonly id: BatchPreviewClient['client_id'];
@@ -16,7 +19,10 @@ export interface BatchRow {
 
 const hasItems = ({ expenses, recurring_items }: BatchPreviewClient) => expenses.length + recurring_items.length > 0;
 
-export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly Column<BatchRow>[] => [
+export const batchColumns = (
+  onToggle: (id: BatchRow['id']) => void,
+  period: BatchPeriod,
+): readonly Column<BatchRow>[] => [
   {
     head: () => <span className="md:pl-8">Client</span>,
     width: 184,
@@ -25,11 +31,11 @@ export const batchColumns = (onToggle: (id: BatchRow['id']) => void): readonly C
     cell: (row) => (
       <span className="flex items-start gap-2 max-md:flex-row-reverse">
         <Expander row={row} onToggle={onToggle} />
-        <span
-          className={`max-md:mr-auto ${row.isBilled ? 'font-medium' : 'text-ink-3'}`}
-          title={row.client.billable_client_name ? `For ${row.client.client_name}` : undefined}
-        >
-          {row.client.billable_client_name || row.client.client_name}
+        <span className="min-w-0 max-md:mr-auto">
+          <span className={row.isBilled ? 'font-medium' : 'text-ink-3'}>
+            {row.client.billable_client_name || row.client.client_name}
+          </span>
+          <ClientNotes client={row.client} period={period} />
         </span>
       </span>
     ),
@@ -91,6 +97,33 @@ function itemColumn(head: string, list: ItemList): Column<BatchRow> {
       ),
   };
 }
+
+interface ClientNotesProps {
+  readonly client: BatchPreviewClient;
+  readonly period: BatchPeriod;
+}
+
+/** Whose work a payer gets an invoice for, and why a client isn't billed unasked. */
+function ClientNotes({ client, period }: ClientNotesProps) {
+  const { client_id, client_name, client_status, billable_client_name, unrated_hours } = client;
+  return (
+    <>
+      {billable_client_name && <small>for {client_name}</small>}
+      {client_status === 'archived' && <small>{CLIENT_STATUS_TAGS.archived!.label}</small>}
+      {unrated_hours ? (
+        <small>
+          <Link to={invoiceablePath(client_id, period)} className="tlm-target text-warning-ink underline">
+            {unrated_hours} h without a rate
+          </Link>
+        </small>
+      ) : undefined}
+    </>
+  );
+}
+
+/** Where the time of a client gets its rate, also what was reviewed. */
+const invoiceablePath = (client: BatchPreviewClient['client_id'], { from, to }: BatchPeriod) =>
+  `/invoiceable?${new URLSearchParams({ client, start: from, end: to, show_reviewed: '1' })}`;
 
 interface PartProps {
   readonly count: number | string;

@@ -1,9 +1,13 @@
 import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { longJob } from '#core/api/longJob.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { listed } from '#core/lib/listed.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview, BatchPreviewClient, BatchResult } from '#core/records/batchInvoice.ts';
-import type { ServiceResult } from '#core/records/result.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import { batchInvoiceCreate, batchInvoicePreview } from '#core/services/batchInvoices.ts';
 import { clientTotal, type ItemList } from './batchChoice.ts';
 import type { BatchPeriod } from './defaultBatchPeriod.ts';
@@ -11,12 +15,19 @@ import type { BatchPeriod } from './defaultBatchPeriod.ts';
 export interface Batch extends BatchPeriod, Pick<BatchPreview, 'next_invoice_id_start'> {
   /** With what is to be billed. */
   readonly clients: readonly BatchPreviewClient[];
+  /** The same clients with all that their owner was shown. */
+  readonly shown: readonly BatchPreviewClient[];
 }
 
-/** Gives what bills a period once: without an answer, a new preview tells what is billed by now. */
+/**
+ * Gives what bills a period once, as its owner was shown it: it is refused when a new preview has something else. Without
+ * an answer, another one tells what is billed by now.
+ */
 export function createBatchOnce(unanswered: Unanswered<Batch>) {
   const send = async (batch: Batch): Promise<ServiceResult<BatchResult>> => {
     const { from, to, clients } = batch;
+    const refusal = await refuseChanged(batch);
+    if (refusal) return refusal;
     const idsOf = (list: ItemList) =>
       Object.fromEntries(clients.map((client) => [client.client_id, client[list].map(({ id }) => id)]));
     const ids = clients.map(({ client_id }) => client_id);
@@ -30,6 +41,29 @@ export function createBatchOnce(unanswered: Unanswered<Batch>) {
     return create(batch).finally(() => underWay--);
   };
 }
+
+async function refuseChanged({ from, to, shown }: Batch): Promise<ServiceFailure | undefined> {
+  const preview = await batchInvoicePreview(from, to, longJob());
+  if (!preview.success) return isUnanswered(preview) ? ownRefusal(NO_ANSWER) : preview;
+  const present = new Map(preview.clients.map((client) => [client.client_id, client]));
+  const changed = shown.filter((client) => !isEqualObject(billOf(client), billOf(present.get(client.client_id))));
+  if (changed.length === 0) return undefined;
+  const names = listed(changed.map(({ client_name }) => client_name));
+  const message = `What waits for ${names} has changed or was billed meanwhile. No invoice was created.`;
+  return { success: false, status: 409, message };
+}
+
+/** What clients pay for. */
+const billOf = (client: BatchPreviewClient | undefined) =>
+  client && {
+    count: client.timer_count,
+    amount: client.timer_amount,
+    expenses: amountsOf(client.expenses),
+    recurring: amountsOf(client.recurring_items),
+  };
+
+const amountsOf = (items: BatchPreviewClient[ItemList]) =>
+  Object.fromEntries(items.map(({ id, amount }) => [id, amount]));
 
 let underWay = 0;
 
