@@ -147,6 +147,9 @@ export interface InvoiceableItem {
   readonly date: string;
   /** The expense whose remainder it bills. */
   readonly expense_id: number | null;
+  /** The recurring item that it bills for a month, "YYYY-MM". */
+  readonly recurring_item_id?: RecurringItem['id'];
+  readonly month?: string;
 }
 
 /** An amount billed to a project again and again. */
