@@ -34,7 +34,8 @@ const isCharged = (row: ExpenseRow) => CHARGED.includes(row.kind) || (row.invoic
 export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const { records } = call;
   const items = waitingItems(call).filter((row) => row.recurring_item_id === null);
-  const recurring = companyRecurring(call).filter((row) => row.is_active);
+  // Also when it has ended with its project: nobody expects the whole rest at once then.
+  const recurring = records.recurringItems.filter((row) => row.is_active && !row.is_deleted);
   const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))

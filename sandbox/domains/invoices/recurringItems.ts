@@ -114,11 +114,13 @@ function termsOf(call: Call): Pick<RecurringRow, 'project_id' | 'description' | 
   return { project_id: findProject(call.sent.project_id, call).id, description: description ?? '', cost };
 }
 
+/** Those that go on: they end with their project. */
 export function companyRecurring(reader: Pick<Call, 'records' | 'me'>): RecurringRow[] {
-  return everyRecurring(reader).filter((row) => !row.is_deleted);
+  const gone = new Set(reader.records.projects.flatMap(({ id, deleted_at }) => (deleted_at ? [id] : [])));
+  return everyRecurring(reader).filter((row) => !row.is_deleted && !gone.has(row.project_id));
 }
 
-/** Also those that were deleted. */
+/** Also those that were deleted or have ended. */
 export function everyRecurring({ records, me }: Pick<Call, 'records' | 'me'>): RecurringRow[] {
   const own = new Set(records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id));
   return records.recurringItems.filter((row) => own.has(row.project_id));

@@ -114,6 +114,21 @@ it.each<[what: string, period: Partial<Period>, months: readonly string[] | unde
   expect(await listed(period as Period, BIRCH)).toMatchObject([{ id, months: last }]);
 });
 
+it('lets items end with their project and with the expense that they pay back', async () => {
+  const shop = 9; // an expense of which $240 are left
+  await addItem(2, 90, { amortizes_expense_id: shop });
+  await addItem(1, 100, { amortizes_expense_id: 13 });
+  const stays = await addItem(1, 45, { linked_expense_id: 13 });
+  await mara('DELETE expenses/13');
+  await mara(`DELETE projects/${projectId(2)}`);
+  expect([await listed(OCTOBER, BIRCH), await listed(OCTOBER, KESTREL)]).toMatchObject([[], [{ id: stays }]]);
+  const { recurring_items } = await mara<{ recurring_items: RecurringItem[] }>('GET recurring_items');
+  expect(recurring_items).toMatchObject([{ id: stays, linked_expense_id: null }]);
+  // Nobody pays the rest of the expense at once, unasked.
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', OCTOBER);
+  expect(clients.flatMap((row) => row.expenses).some(({ id }) => id === shop)).toBe(false);
+});
+
 it('charges no month twice after an item or a charge was deleted by mistake', async () => {
   const id = await addItem(2, 90);
   await mara('POST recurring_items/add_timers', { recurring_item_ids: [id] });
