@@ -20,7 +20,9 @@ test('a deleted project is gone from the page and from all that other windows sh
   await page.goto(`${here}&edit=true`);
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Delete project' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete project' }).click();
+  const question = page.getByRole('alertdialog');
+  await question.getByText(/“Map tiles, monthly share” and “Uptime watch for the trail finder” end, too/).waitFor();
+  await question.getByRole('button', { name: 'Delete project' }).click();
   const next = (window: typeof page) => window.getByRole('heading', { level: 1, name: 'Studio website' });
   await next(page).waitFor();
   expect(await page.getByRole('dialog').count()).toBe(0);

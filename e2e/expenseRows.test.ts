@@ -119,6 +119,7 @@ test('a rule and a deletion ask first, and name what they do', async () => {
   await page.getByRole('button', { name: 'Delete: Map tiles licence, one year' }).click();
   const deletion = page.getByRole('alertdialog', { name: 'Delete this expense (1,200.00)?' });
   await deletion.getByText(/“Map tiles licence, one year”.* \$200\.00 /).waitFor();
+  await deletion.getByText(/^The recurring item “Map tiles, monthly share” ends, too/).waitFor();
   await deletion.getByRole('button', { name: 'Cancel' }).click();
   await deletion.waitFor({ state: 'detached' });
 

@@ -31,7 +31,18 @@ test('recurring items are billed once a press, and what is added or deleted by m
   await listed.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Undo' }).click();
   await listed.waitFor();
-  expect(records.recurringItems.at(-1)).toEqual({ ...item, id: expect.any(Number) });
+  expect(records.recurringItems[0]).toEqual({ ...item, is_deleted: false });
+  await page.keyboard.press('Escape');
+
+  const charge = records.invoiceItems.at(-1)!;
+  await page.getByRole('button', { name: 'Invoiceable Items' }).click();
+  const items = page.getByRole('dialog', { name: 'Invoiceable Items' });
+  const charged = items.getByRole('table').getByText('Shop hosting');
+  await items.getByRole('button', { name: 'Delete: Shop hosting' }).click();
+  await charged.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Undo' }).last().click();
+  await charged.waitFor();
+  expect(records.invoiceItems.at(-1)).toMatchObject({ recurring_item_id: 1, month: charge.month, amount: 90 });
 });
 
 test('an item uses up the expense of its own project', async () => {

@@ -1,7 +1,7 @@
 import type { Client, ClientStatus } from './client.ts';
 import type { Expense } from './expense.ts';
 import type { InvoiceNumber, RecurringItem } from './invoice.ts';
-import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
+import { amount, list, maybe, needed, neededNumber, neededText, record } from './record.ts';
 
 /** All that can be billed for a period, client by client. Days are "YYYY-MM-DD". */
 export interface BatchPreview {
@@ -53,6 +53,9 @@ interface BatchRecurringItem {
   readonly id: RecurringItem['id'];
   readonly project_name: string | null;
   readonly description: string | null;
+  /** "YYYY-MM", in order: those that are billed at once. */
+  readonly months?: readonly string[];
+  /** Of all of them. */
   readonly amount: number | null;
 }
 
@@ -80,7 +83,7 @@ export const batchPreviewClient = record<BatchPreviewClient>({
   total_amount: amount,
   next_invoice_id: needed,
   expenses: list(record<BatchExpense>({ id: neededNumber, report_at: '', amount })),
-  recurring_items: list(record<BatchRecurringItem>({ id: neededNumber, amount })),
+  recurring_items: list(record<BatchRecurringItem>({ id: neededNumber, months: maybe(list(neededText)), amount })),
 });
 
 export const timersBeside = record<TimersBeside>({ count: neededNumber, from: needed, to: needed });

@@ -1,5 +1,5 @@
 import type { ContractType } from './contract.ts';
-import { amount, day, list, maybe, needed, neededNumber, record } from './record.ts';
+import { amount, day, list, maybe, needed, neededNumber, neededText, record } from './record.ts';
 import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
@@ -147,6 +147,9 @@ export interface InvoiceableItem {
   readonly date: string;
   /** The expense whose remainder it bills. */
   readonly expense_id: number | null;
+  /** The recurring item that it bills for a month, "YYYY-MM". */
+  readonly recurring_item_id?: RecurringItem['id'];
+  readonly month?: string;
 }
 
 /** An amount billed to a project again and again. */
@@ -160,6 +163,8 @@ export interface RecurringItem {
   /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
   readonly is_active: boolean;
+  /** "YYYY-MM", in order: the months that have a charge already, on an invoice or waiting for one. */
+  readonly charged_months?: readonly string[];
 }
 
 const invoiceClient = record<InvoiceClient>({ id: needed, name: '' });
@@ -235,4 +240,5 @@ export const recurringItem = record<RecurringItem>({
   description: '',
   cost: amount,
   is_active: false,
+  charged_months: maybe(list(neededText)),
 });

@@ -15,6 +15,8 @@ interface ItemForm {
 }
 
 export interface NewRecurringItem extends ItemForm {
+  /** Of the deleted one that comes back: the server knows for which months it was charged. */
+  readonly id?: RecurringItem['id'];
   readonly amortizes_expense_id: Expense['id'] | '';
   readonly linked_expense_id: Expense['id'] | '';
   /** It is, unless told. */

@@ -3,6 +3,8 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { expenseEdits } from '#core/expenses/expenseEdits.ts';
 import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { placeOfNote } from '#core/expenses/saveExpenseNote.ts';
+import { warnOfEndingItems } from '#core/invoices/warnOfEndingItems.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { formatDisplayDate } from '#core/lib/time.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { deleteExpense } from '#core/services/expenses.ts';
@@ -32,6 +34,7 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
     ]
       .filter(Boolean)
       .join(' '),
+    warning: warnOfEndingItems(({ amortizes_expense_id }) => sameId(amortizes_expense_id, id)),
   });
   if (!isSure) return false;
   const deletion = expenseEdits.addEdit(id, {}); // until then lists can't know whether the server still counts it

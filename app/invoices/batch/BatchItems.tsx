@@ -3,6 +3,7 @@ import { Money } from '#components/presentation/Money.tsx';
 import type { BatchPreviewClient } from '#core/records/batchInvoice.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import type { ItemList } from './batchChoice.ts';
+import { monthsText } from './monthsText.ts';
 
 interface BatchItemsProps {
   readonly client: BatchPreviewClient;
@@ -28,12 +29,13 @@ export function BatchItems({ client, chosen, onChoose }: BatchItemsProps) {
         </Line>
       ))}
       {recurring_items.length > 0 && <Head>Recurring items ({recurring_items.length})</Head>}
-      {recurring_items.map(({ id, project_name, description, amount }) => (
+      {recurring_items.map(({ id, project_name, description, months, amount }) => (
         <Line key={id} {...lineOf('recurring_items', id)} amount={amount}>
           <span className="w-19 flex-none truncate text-ink-3 max-md:hidden" title={project_name ?? undefined}>
             {project_name}
           </span>
           <Cut text={description} />
+          {months && months.length > 0 && <span className="flex-none text-ink-3">{monthsText(months)}</span>}
         </Line>
       ))}
     </div>

@@ -1,4 +1,5 @@
 import { roundToCents } from '#core/lib/money.ts';
+import { monthsBetween } from '#core/lib/monthsBetween.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { InvoiceGraph } from '#core/records/invoiceReport.ts';
 import { SERIES_KEYS, type SeriesKey } from './series.ts';
@@ -22,7 +23,7 @@ interface Months {
 
 /** What a period's months come to. What the server doesn't name is 0. */
 export function monthFigures(graph: InvoiceGraph, start: string, end: string): Months {
-  const exact = monthsOf(start, end).map((id) => {
+  const exact = monthsBetween(start, end).map((id) => {
     const labor = graph.labor_cost[id] ?? 0;
     const paid = graph.paid_billable[id] ?? 0;
     const total = graph.total_billable[id] ?? 0;
@@ -42,16 +43,3 @@ export function monthFigures(graph: InvoiceGraph, start: string, end: string): M
 
 const rounded = (amount: (key: SeriesKey) => number) =>
   Object.fromEntries(SERIES_KEYS.map((key) => [key, roundToCents(amount(key))])) as Figures;
-
-/** From that of the first day to that of the last; none for a period that ends before it begins. */
-function monthsOf(start: string, end: string): string[] {
-  const months: string[] = [];
-  if (start > end) return months;
-  const last = end.slice(0, 7);
-  for (let month = readDay(`${start.slice(0, 7)}-01`); month; month = month.add(1, 'month')) {
-    const id = month.format('YYYY-MM');
-    if (id > last) break;
-    months.push(id);
-  }
-  return months;
-}

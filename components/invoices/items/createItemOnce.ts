@@ -7,6 +7,8 @@ export interface SentItem<Terms> {
   readonly terms: Terms;
   /** The items that there were before. */
   readonly known: readonly number[];
+  /** The deleted one that comes back. */
+  readonly former?: number;
 }
 
 /** Gives what creates an item once, though the answer to a try may be lost. */
@@ -15,7 +17,7 @@ export function createItemOnce<Item extends { readonly id: number }, Terms exten
   unanswered?: Unanswered<SentItem<Terms>>,
 ) {
   return createOnce<SentItem<Terms>, { readonly items: readonly Item[] }>(
-    ({ terms }) => kind.create(terms),
+    ({ terms, former }) => kind.create(terms, former),
     async (tried, wanted) => {
       const answer = await kind.list();
       if (!answer.success) return answer;

@@ -33,14 +33,15 @@ export async function deleteItem<Item extends { readonly id: number }, Terms ext
   let known: readonly number[] = [];
   kind.change(store, (items) => {
     place = items.findIndex(({ id }) => id === item.id);
-    known = items.map(({ id }) => id);
-    return items.filter(({ id }) => id !== item.id);
+    const others = items.filter(({ id }) => id !== item.id);
+    known = others.map(({ id }) => id);
+    return others;
   });
   onChanged();
 
   const create = createItemOnce(kind);
   const undo = async () => {
-    const made = await create({ terms: kind.termsOf(item), known });
+    const made = await create({ terms: kind.termsOf(item), known, former: item.id });
     if (made.outcome !== 'done') return made.answer;
     const again = made.answer.items[0]!;
     kind.change(store, (items) => items.filter(({ id }) => id !== again.id).toSpliced(Math.max(place, 0), 0, again));

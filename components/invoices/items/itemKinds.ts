@@ -20,8 +20,8 @@ type Items<Item> = ServiceResult<{ readonly items: readonly Item[] }>;
 /** What is done in the same way with items of both kinds. */
 export interface ItemKind<Item extends { readonly id: number }, Terms extends object> {
   readonly list: (signal?: AbortSignal) => Promise<Items<Item>>;
-  /** Answers with the new one alone. */
-  readonly create: (terms: Terms) => Promise<Items<Item>>;
+  /** Answers with the new one alone. `former` is the deleted one that it brings back. */
+  readonly create: (terms: Terms, former?: Item['id']) => Promise<Items<Item>>;
   readonly remove: (id: Item['id']) => Promise<ServiceResult>;
   /** Of an item that exists. */
   readonly termsOf: (item: Item) => Terms;
@@ -33,8 +33,8 @@ export const RECURRING: ItemKind<RecurringItem, NewRecurringItem> = {
     const answer = await getRecurringItems(signal);
     return answer.success ? { success: true, items: answer.recurring_items } : answer;
   },
-  async create(terms) {
-    const answer = await storeRecurringItems(terms);
+  async create(terms, former) {
+    const answer = await storeRecurringItems({ ...terms, ...(former && { id: former }) });
     return answer.success ? { success: true, items: [answer.recurring_items] } : answer;
   },
   remove: deleteRecurringItem,
@@ -59,13 +59,14 @@ export const SINGLE: ItemKind<InvoiceableItem, NewInvoiceableItem> = {
     return answer.success ? { success: true, items: [answer[0]] } : answer;
   },
   remove: deleteInvoiceableItem,
-  termsOf: ({ project_id, description, invoice_amount, paid_amount, date, expense_id }) => ({
+  termsOf: ({ project_id, description, invoice_amount, paid_amount, date, expense_id, recurring_item_id, month }) => ({
     project_id,
     description,
     invoice_amount: invoice_amount ?? 0,
     paid_amount: paid_amount ?? 0,
     date,
     expense_id: expense_id ?? '',
+    ...(recurring_item_id && month && { recurring_item_id, month }),
   }),
   change: (store, edit) => store.setItemFn('invoiceItems', edit),
 };

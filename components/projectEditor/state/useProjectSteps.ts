@@ -1,5 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { warnOfEndingItems } from '#core/invoices/warnOfEndingItems.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
@@ -133,7 +134,10 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
       const isSure = await confirmed({
         title: `Delete “${name}”?`,
         message: "Its tasks, contracts and chats go with it. This can't be undone.",
-        warning: warnBeforeDeleting(projectId),
+        warning: Promise.all([
+          warnBeforeDeleting(projectId),
+          warnOfEndingItems(({ project_id }) => sameId(project_id, projectId)),
+        ]).then((warnings) => warnings.filter(Boolean).join(' ')),
         confirmLabel: 'Delete project',
       });
       if (!isSure) return;

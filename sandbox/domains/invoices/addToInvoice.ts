@@ -11,6 +11,7 @@ import { fixedTerms } from './fixedTerms.ts';
 import { invoiceLines } from './invoiceLines.ts';
 import type { BilledContractRow } from './invoiceRecords.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
+import { sayMonths } from './sayMonths.ts';
 
 /** Puts what was chosen on an invoice. */
 export function addToInvoice(invoice_id: InvoiceNumber, chosen: ChosenToBill, call: Call): void {
@@ -38,7 +39,10 @@ export function putOnInvoices(
   keepFormerLines([...additions.flatMap(({ timers, items }) => [...timers, ...items]), ...former], records);
 
   for (const { invoice_id, items, contracts } of additions) {
-    for (const row of items) change(records.invoiceItems, row, { invoice_id });
+    const present = records.invoiceItems.filter((row) => row.invoice_id === invoice_id);
+    for (const [row, description] of sayMonths(items, present)) {
+      change(records.invoiceItems, row, { invoice_id, description });
+    }
     for (const { contract, amount, month } of contracts) {
       const id = nextId(records.billedContracts);
       records.billedContracts.push({ id, invoice_id, contract_id: contract.id, amount, month });

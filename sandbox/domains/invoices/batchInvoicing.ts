@@ -1,4 +1,5 @@
 import { isEqualObject } from '#core/lib/equality.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
 import { listed } from '#core/lib/listed.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreviewClient, FullyAmortizedAlert } from '#core/records/batchInvoice.ts';
@@ -98,11 +99,13 @@ const idsOf = (byClient: unknown, client: string) =>
 function chosenItems({ client, expenses, recurring }: ClientToBill, { sent }: Call): ChosenItems {
   const expenseIds = idsOf(sent.expense_ids_by_client, client.id);
   const recurringIds = idsOf(sent.recurring_ids_by_client, client.id);
-  const items = [
-    ...expenses.filter(({ id }) => expenseIds.has(id)),
-    ...recurring.filter(({ id }) => recurringIds.has(id)),
-  ];
-  return { items, isMissing: items.length < expenseIds.size + recurringIds.size };
+  const months = groupBy(recurring, (row) => row.recurring_item_id!); // billed together
+  const chosenExpenses = expenses.filter(({ id }) => expenseIds.has(id));
+  const chosenMonths = [...recurringIds].flatMap((id) => months.get(id) ?? []);
+  return {
+    items: [...chosenExpenses, ...chosenMonths],
+    isMissing: chosenExpenses.length < expenseIds.size || [...recurringIds].some((id) => !months.has(id)),
+  };
 }
 
 /** Another owner may have billed a part of it, or somebody has corrected their time. */

@@ -2,7 +2,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { InvoiceableItem } from '#core/records/invoice.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { day, dollars, line, readFields } from '../../sentFields.ts';
+import { day, dollars, line, month as readMonth, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
 import { billingOfExpense, costOf } from '../money/billingOfExpense.ts';
 import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
@@ -10,9 +10,11 @@ import { expensesIn } from '../money/expensesIn.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
+import { monthOfCharge, ownMonth } from './chargedMonths.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { newItem } from './newItem.ts';
+import { everyRecurring } from './recurringItems.ts';
 
 const FORM = { invoice_amount: dollars, paid_amount: dollars, date: day, description: line };
 
@@ -55,7 +57,7 @@ export const invoiceableItems: Routes = {
       if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
-      const row = { ...fields, hours: 1, project_id, expense_id: expense?.id ?? null };
+      const row = { ...fields, ...chargeFrom(item, call), hours: 1, project_id, expense_id: expense?.id ?? null };
       refuseBeyondExpense(row, undefined, call);
       return [itemRecord(newItem(row, call.records))];
     },
@@ -65,7 +67,7 @@ export const invoiceableItems: Routes = {
     for: 'owners',
     answer(call) {
       const row = waitingItem(call);
-      const fields = { ...fieldsOf(call.sent, call), hours: 1 };
+      const fields = { ...ownMonth(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
       return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields)) };
     },
@@ -96,12 +98,20 @@ const itemRecord = (row: InvoiceItemRow): InvoiceableItem => ({
   paid_amount: row.paid_amount,
   date: row.date,
   expense_id: row.expense_id,
+  ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
 });
 
 function fieldsOf(sent: Readonly<Record<string, unknown>>, call: Call) {
   const { invoice_amount: amount = 0, paid_amount = 0, date, description } = readFields(FORM, sent);
   if (amount === 0) throw invalid({ invoice_amount: ['Enter an amount above 0.'] });
   return { amount, paid_amount, date: date ?? todayOf(call), description: description ?? '' };
+}
+
+/** A deleted charge that comes back is still that of its month. */
+function chargeFrom(item: Readonly<Record<string, unknown>>, call: Call) {
+  const { month = null } = readFields({ month: readMonth }, item);
+  const recurring = everyRecurring(call).find(({ id }) => id === Number(item.recurring_item_id));
+  return recurring && month ? { recurring_item_id: recurring.id, month } : {};
 }
 
 /** Nothing uses up more of an expense than what is left. `former` is the item as it was. */

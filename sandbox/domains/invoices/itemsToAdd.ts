@@ -1,18 +1,23 @@
 import { roundToCents } from '#core/lib/money.ts';
+import { monthsBetween } from '#core/lib/monthsBetween.ts';
+import { readDay } from '#core/lib/time.ts';
 import type { ExpenseKind } from '#core/records/expense.ts';
 import type { Call } from '../../call.ts';
+import { companyToday } from '../contracts/contracts.ts';
 import { billingOfExpense } from '../money/billingOfExpense.ts';
 import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
+import { chargedMonths } from './chargedMonths.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { companyRecurring } from './recurringItems.ts';
+import type { BillingPeriod } from './timeToBill.ts';
 
 /** What can stand on the next invoice beside time: for one hour, so that its amount is in whole cents. */
 export interface ItemToAdd extends Pick<
   InvoiceItemRow,
-  'project_id' | 'description' | 'amount' | 'date' | 'expense_id' | 'recurring_item_id'
+  'project_id' | 'description' | 'amount' | 'date' | 'expense_id' | 'recurring_item_id' | 'month'
 > {
   /** That of an item which waits already, else of the expense or recurring item. These are all below `FIRST_ITEM`. */
   readonly id: number;
@@ -29,7 +34,8 @@ const isCharged = (row: ExpenseRow) => CHARGED.includes(row.kind) || (row.invoic
 export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const { records } = call;
   const items = waitingItems(call).filter((row) => row.recurring_item_id === null);
-  const recurring = companyRecurring(call).filter((row) => row.is_active);
+  // Also when it has ended with its project: nobody expects the whole rest at once then.
+  const recurring = records.recurringItems.filter((row) => row.is_active && !row.is_deleted);
   const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))
@@ -49,25 +55,40 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   ].sort((a, b) => a.date.localeCompare(b.date));
 }
 
-/** Each recurring item once for the month of a day, and those of earlier months that wait. */
-export function recurringToAdd(to: string, call: Call): ItemToAdd[] {
+/** The charges of recurring items that wait, and one for each month of a period that has none yet. */
+export function recurringToAdd(period: BillingPeriod, call: Call): ItemToAdd[] {
   const { records } = call;
   const items = waitingItems(call).filter((row) => row.recurring_item_id !== null);
-  const month = to.slice(0, 7);
-  const added = new Set(
-    records.invoiceItems.filter((row) => row.date.startsWith(month)).map((row) => row.recurring_item_id),
-  );
+  const months = monthsToCharge(period, companyToday(call));
+  const running = companyRecurring(call)
+    .filter((row) => row.is_active)
+    .map((row) => ({ ...row, charged: chargedMonths(row.id, records) }));
   const left = new Map(records.expenses.map((row) => [row.id, billingOfExpense(row, records).unclaimed]));
-  const due = companyRecurring(call).filter((row) => row.is_active && !added.has(row.id));
+  // Month by month, so that items which share an expense get as much of it as with an invoice for each month.
+  const due = months.flatMap((month) =>
+    running.flatMap(({ first_month = months.at(-1)!, charged, ...row }) =>
+      first_month <= month && !charged.includes(month) ? [{ ...row, month }] : [],
+    ),
+  );
   return [
-    ...waitingUntil(to, items),
-    ...due.flatMap(({ id, project_id, description, cost, amortizes_expense_id: expense_id }) => {
+    ...waitingUntil(period.to, items),
+    ...due.flatMap(({ id, project_id, description, cost, amortizes_expense_id: expense_id, month }) => {
       const rest = expense_id === null ? cost : (left.get(expense_id) ?? cost);
       const amount = Math.min(cost, rest);
       if (expense_id !== null) left.set(expense_id, roundToCents(rest - amount));
-      return amount > 0 ? [{ id, project_id, description, amount, date: to, expense_id, recurring_item_id: id }] : [];
+      const lastDay = readDay(`${month}-01`)!.endOf('month').format('YYYY-MM-DD');
+      const date = lastDay < period.to ? lastDay : period.to;
+      return amount > 0
+        ? [{ id, project_id, description, amount, date, expense_id, recurring_item_id: id, month }]
+        : [];
     }),
   ];
+}
+
+/** Without a first day it is the last one alone. Months to come are charged only by a period that lies wholly ahead. */
+function monthsToCharge({ from, to }: BillingPeriod, today: string): readonly string[] {
+  const last = from <= today && today < to ? today : to;
+  return monthsBetween(from || last, last);
 }
 
 const waitingUntil = (to: string, items: readonly InvoiceItemRow[]): ItemToAdd[] =>

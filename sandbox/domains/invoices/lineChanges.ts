@@ -9,6 +9,7 @@ import { visibleTasks } from '../tasks/tasks.ts';
 import { sentWords } from '../time/timerFields.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { ownMonth } from './chargedMonths.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { shareHours } from './shareHours.ts';
 
@@ -51,7 +52,7 @@ export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceIte
   const { report_at, invoice_notes, client_rate, invoice_duration, is_billable } = readFields(LINE, sent);
   const task = sent.task_id ? taskOf(sent.task_id, call) : undefined;
   return {
-    ...(report_at && { date: dayFrom(report_at, call) }),
+    ...(report_at && { ...ownMonth(row), date: dayFrom(report_at, call) }),
     ...(invoice_notes !== undefined && { description: invoice_notes ?? '' }),
     ...(client_rate !== undefined && { amount: client_rate }),
     ...(invoice_duration !== undefined && { hours: roundToCents(invoice_duration / 3600) }),

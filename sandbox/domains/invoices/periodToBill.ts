@@ -1,8 +1,10 @@
+import { groupBy } from '#core/lib/groupBy.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreviewClient } from '#core/records/batchInvoice.ts';
 import type { Call } from '../../call.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { visibleClients } from '../company/clients.ts';
+import { monthOfCharge } from './chargedMonths.ts';
 import { draftTotal } from './draftTotal.ts';
 import { expensesToAdd, type ItemToAdd, recurringToAdd } from './itemsToAdd.ts';
 import { nextNumber } from './nextNumber.ts';
@@ -24,7 +26,7 @@ const NO_TIME: TimeToBill = { timers: [], contracts: [] };
 export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] {
   const { records } = call;
   const times = timeToBill(period, call);
-  const [allExpenses, allRecurring] = [expensesToAdd(period.to, call), recurringToAdd(period.to, call)];
+  const [allExpenses, allRecurring] = [expensesToAdd(period.to, call), recurringToAdd(period, call)];
   const projects = new Map(records.projects.map((row) => [row.id, row]));
   const first = Number(nextNumber(records));
   return visibleClients(call)
@@ -54,9 +56,20 @@ export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] 
           source: records.expenses.find((row) => row.id === expense_id)?.quickbooks_expense_id ? 'qb' : null,
           amount,
         })),
-        recurring_items: recurring.map(({ id, project_id, description, amount }) => {
-          return { id, project_name: projects.get(project_id!)?.name ?? null, description, amount };
-        }),
+        recurring_items: Array.from(
+          groupBy(recurring, (row) => row.recurring_item_id!),
+          ([id, charges]) => {
+            const { project_id, description } = charges.at(-1)!;
+            return {
+              id,
+              project_name: projects.get(project_id!)?.name ?? null,
+              // Charges that wait may name their month.
+              description: records.recurringItems.find((row) => row.id === id)?.description ?? description,
+              months: [...new Set(charges.map(monthOfCharge))].sort(),
+              amount: addAmounts(charges.map(({ amount }) => amount)),
+            };
+          },
+        ),
       };
       return { ...bill, preview };
     });

@@ -78,14 +78,14 @@ export function demoExpenses(days: Days): ExpenseRecords {
       { id: 2, company_id: AGENCY, name: 'Travel' },
     ],
     recurringItems: [
-      recurring(1, 2, 'Shop hosting', 90, { linked_expense_id: 12 }),
-      recurring(2, 1, 'Map tiles, monthly share', 100, { amortizes_expense_id: 13 }),
-      recurring(3, 1, 'Uptime watch for the trail finder', 45),
+      recurring(1, 2, 'Shop hosting', 90, days.inMonth(-3, 1), { linked_expense_id: 12 }),
+      recurring(2, 1, 'Map tiles, monthly share', 100, days.inMonth(-2, 1), { amortizes_expense_id: 13 }),
+      recurring(3, 1, 'Uptime watch for the trail finder', 45, days.inMonth(-3, 1)),
     ],
   };
 }
 
-function recurring(id: number, project: number, description: string, cost: number, expenses = {}) {
+function recurring(id: number, project: number, description: string, cost: number, madeOn: string, expenses = {}) {
   return {
     id,
     project_id: projectId(project),
@@ -94,6 +94,7 @@ function recurring(id: number, project: number, description: string, cost: numbe
     amortizes_expense_id: null,
     linked_expense_id: null,
     is_active: true,
+    first_month: madeOn.slice(0, 7),
     ...expenses,
   };
 }

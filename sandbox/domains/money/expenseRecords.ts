@@ -17,6 +17,14 @@ export type ExpenseRuleRow = Pick<ExpenseRow, 'company_id' | 'kind' | 'project_i
   readonly vendor: string;
 };
 
+export interface RecurringRow extends Omit<RecurringItem, 'charged_months'> {
+  readonly cost: number;
+  /** "YYYY-MM", in which it was made. Without it, only the last month of a period is charged. */
+  readonly first_month?: string;
+  /** It is kept with its id, so that "Undo" also brings back which months were charged. */
+  readonly is_deleted?: boolean;
+}
+
 export interface ExpenseRecords {
   /** One that was split stays as the parent of its parts, which count in its place. */
   expenses: ExpenseRow[];
@@ -25,5 +33,5 @@ export interface ExpenseRecords {
   /** At most one for each vendor of a company. */
   expenseRules: ExpenseRuleRow[];
   expenseCategories: (ExpenseCategory & { company_id: number })[];
-  recurringItems: (RecurringItem & { cost: number })[];
+  recurringItems: RecurringRow[];
 }

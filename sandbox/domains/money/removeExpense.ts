@@ -3,8 +3,8 @@ import { dropWaitingLines } from './dropWaitingLines.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
 /**
- * Deletes an expense. What was billed of it stays billed, and what waits as its line goes along. With the last part of a
- * split one, that goes as well.
+ * Deletes an expense. What was billed of it stays billed, and what waits as its line goes along. The recurring items that
+ * pay it back end. With the last part of a split one, that goes as well.
  */
 export function removeExpense(expense: ExpenseRow, records: Records): void {
   dropWaitingLines(expense, records);
@@ -24,7 +24,7 @@ export function removeExpense(expense: ExpenseRow, records: Records): void {
   );
   records.recurringItems = records.recurringItems.map((row) => ({
     ...row,
-    amortizes_expense_id: isGone(row.amortizes_expense_id) ? null : row.amortizes_expense_id,
+    is_deleted: row.is_deleted || isGone(row.amortizes_expense_id),
     linked_expense_id: isGone(row.linked_expense_id) ? null : row.linked_expense_id,
   }));
 }
