@@ -171,7 +171,7 @@ export function EditField<Value>({
 
   return (
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- it hears what is done in the field
-    <div ref={area} data-edit-field onBlur={onBlur} onKeyDown={onKeyDown}>
+    <div ref={area} data-edit-field aria-busy={isSaving} onBlur={onBlur} onKeyDown={onKeyDown}>
       <div className="flex items-center gap-1">
         {children?.(typed, onText) ?? (
           <input

@@ -1,5 +1,6 @@
 import { StatusButton } from '#components/invoices/edits/StatusButton.tsx';
 import { invoiceEdits } from '#components/invoices/invoiceEdits.ts';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { isInvoiceOverdue } from '#core/contracts/overdue.ts';
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { readDay } from '#core/lib/time.ts';
@@ -18,6 +19,7 @@ interface StatusCellProps {
 /** How far an invoice has got, and whether its money is late. Mailing locks an invoice, which is paid after that. */
 export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
   useToday(); // an invoice is overdue from midnight on
+  const moneyText = useMoneyText();
   const invoice = useEdited(invoiceEdits, stored.id, stored);
   const { status, invoice_id, due_date } = invoice;
   const { remaining } = balance(invoiceAmount(invoice), invoice.payments);
@@ -28,7 +30,7 @@ export function StatusCell({ invoice: stored, steps }: StatusCellProps) {
         subject={invoice_id}
         className="w-20 justify-between"
         isColoured
-        onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps)}
+        onPick={(chosen) => void chooseRowStatus(invoice, chosen, steps, moneyText)}
       />
       {remaining > 0 && isInvoiceOverdue(invoice) && (
         <small className="mt-0.5 text-danger-ink">

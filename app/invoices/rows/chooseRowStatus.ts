@@ -1,5 +1,6 @@
 import type { EditableInvoice } from '#components/invoices/document/invoiceContext.ts';
 import { changeStatus } from '#components/invoices/edits/changeStatus.ts';
+import type { MoneyText } from '#components/presentation/useMoneyText.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import type { InvoiceRowSteps } from './useInvoiceColumns.tsx';
@@ -7,7 +8,12 @@ import type { InvoiceRowSteps } from './useInvoiceColumns.tsx';
 const WORDS = { done: 'Update status successfully.', failed: 'Failed to update status.' };
 
 /** Gives an invoice of the list a status, also the one that it has, and leads on to its payment or a note. */
-export async function chooseRowStatus(invoice: Invoice, status: InvoiceStatus, steps: InvoiceRowSteps): Promise<void> {
+export async function chooseRowStatus(
+  invoice: Invoice,
+  status: InvoiceStatus,
+  steps: InvoiceRowSteps,
+  moneyText: MoneyText,
+): Promise<void> {
   let known = invoice;
   const row: EditableInvoice = {
     content: { invoice },
@@ -23,7 +29,7 @@ export async function chooseRowStatus(invoice: Invoice, status: InvoiceStatus, s
       steps.onUpdateItem({ ...changed, id: invoice.id });
     },
   };
-  if (!(await changeStatus(row, status, WORDS))) return;
+  if (!(await changeStatus(row, status, WORDS, moneyText))) return;
   if (status === 'paid') steps.onOpenPaymentModal(known);
   else steps.onOpenNoteModal(known);
 }

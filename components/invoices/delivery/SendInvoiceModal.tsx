@@ -10,11 +10,12 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
+import type { MoneyText } from '../../presentation/useMoneyText.ts';
 import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import { CopiedAddresses } from './CopiedAddresses.tsx';
 import { firstBody, MAIL_PARTS, type MailForm } from './mailForm.ts';
-import { mailInvoice } from './mailInvoice.ts';
+import { mailInvoice, seenOf } from './mailInvoice.ts';
 import { MailPreview } from './MailPreview.tsx';
 
 interface SendInvoiceModalProps {
@@ -23,6 +24,7 @@ interface SendInvoiceModalProps {
   readonly sender: Pick<UserData, 'name' | 'companyUser'>;
   /** The last try without an answer, should the draft be given up. */
   readonly unanswered: Unanswered<string>;
+  readonly moneyText: MoneyText;
   readonly onClose: () => void;
 }
 
@@ -32,7 +34,7 @@ export function writeInvoiceMail(mail: Omit<SendInvoiceModalProps, 'onClose'>): 
 }
 
 /** Writes the mail that brings an invoice to its client. It can be closed while the mail is on its way. */
-function SendInvoiceModal({ invoiceNow, sender, unanswered, onClose }: SendInvoiceModalProps) {
+function SendInvoiceModal({ invoiceNow, sender, unanswered, moneyText, onClose }: SendInvoiceModalProps) {
   const [first] = useState<MailForm>(() => {
     const { content } = invoiceNow();
     return {
@@ -49,13 +51,19 @@ function SendInvoiceModal({ invoiceNow, sender, unanswered, onClose }: SendInvoi
     parts: MAIL_PARTS,
     isNew: true,
   });
+  const [seen] = useState(() => ({ current: seenOf(invoiceNow()) }));
   const [progress, setProgress] = useState<string>();
   useHeldWindow(progress !== undefined);
 
   async function send() {
     if (!form.clientEmail.trim()) return { errors: { clientEmail: 'Please enter valid email.' } };
     setProgress('');
-    const isSent = await mailInvoice(invoiceNow(), form, keptInBoth(draft.sent, unanswered), setProgress);
+    const isSent = await mailInvoice(invoiceNow(), form, {
+      unanswered: keptInBoth(draft.sent, unanswered),
+      seen,
+      moneyText,
+      onProgress: setProgress,
+    });
     setProgress(undefined);
     if (!isSent) return;
     draft.forget();

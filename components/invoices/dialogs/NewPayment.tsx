@@ -1,11 +1,13 @@
 import { useRef } from 'react';
+import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { readAmount } from '#core/lib/money.ts';
+import { readAmount, roundToCents } from '#core/lib/money.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import { getInvoice, updateInvoice } from '#core/services/invoices.ts';
+import { upsert } from '#core/store/lists.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
@@ -17,7 +19,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { askToVoid } from '../askToVoid.ts';
-import { addPaymentOnce } from './addPaymentOnce.ts';
+import { addPaymentOnce, findTried, type SentPayment } from './addPaymentOnce.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import {
   findPaymentErrors,
@@ -27,10 +29,11 @@ import {
   type PaymentForm,
   sentPayment,
 } from './paymentForm.ts';
+import { proposedStatus } from './proposedStatus.ts';
 
 interface NewPaymentForm extends PaymentForm {
-  /** What the invoice becomes with it. */
-  readonly status: InvoiceStatus;
+  /** What the invoice becomes with it; empty while what is proposed stands there. */
+  readonly status: InvoiceStatus | '';
 }
 
 const PARTS: readonly FormPart<NewPaymentForm>[] = [
@@ -51,13 +54,18 @@ interface NewPaymentProps {
 
 /** Records money that came in for an invoice, and what becomes of the invoice. */
 export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPaymentProps) {
-  const start = { ...newPaymentForm(), status: invoice.status };
+  const start: NewPaymentForm = { ...newPaymentForm(), status: '' };
   const [form, change, draft] = useFormDraft(NEW_PAYMENT, start, {
     of: invoice.id,
     parts: useMaskedParts(PARTS, PAYMENT_MONEY),
     isNew: true, // by tomorrow it begins with another day
   });
   const isChanged = !isEqualObject(form, start);
+  const tried = keptAsText<SentPayment>(draft.sent).now();
+  const isCounted = tried && findTried(invoice.payments, tried); // only its answer was lost
+  const paid = readAmount(form.amount) ?? 0;
+  const rest = isCounted ? remaining : roundToCents(remaining - paid);
+  const status = form.status || (paid === 0 ? invoice.status : proposedStatus(invoice.status, rest));
   /** The last one had no answer. */
   const mayBeThere = useRef(false);
   const close = async () => {
@@ -78,8 +86,8 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     if (Object.values(errors).some(Boolean)) {
       return { message: readAmount(form.amount) ? undefined : 'Please fill the required fields', errors };
     }
-    const isVoided = form.status === 'voided' && invoice.status !== 'voided';
-    if (isVoided && !(await askToVoid(invoice.invoice_id))) return;
+    const isVoided = status === 'voided' && invoice.status !== 'voided';
+    if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
     const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
       onUpdateItem({ payments }),
@@ -87,11 +95,11 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();
-    onUpdateItem({ payments: [...invoice.payments, answer.invoice_payments] });
+    onUpdateItem({ payments: upsert(invoice.payments, answer.invoice_payments) });
     onClose();
     toastSuccess('Create a new payment successfully.');
-    if (form.status === invoice.status) return;
-    const saved = await updateInvoice({ id: invoice.id, status: form.status });
+    if (status === invoice.status) return;
+    const saved = await updateInvoice({ id: invoice.id, status });
     if (saved.success) onUpdateItem(withoutStandIns(saved.invoices));
     else toastError(`The payment is recorded, but the invoice may still be “${INVOICE_STATUSES[invoice.status]}”.`);
   };
@@ -123,15 +131,15 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
             )
           }
         >
-          <FormField name="status" label="Invoice Status" value={form.status} required>
+          <FormField name="status" label="Invoice Status" value={status} required>
             {(control) => (
               <SelectInput
                 {...control}
-                value={form.status}
+                value={status}
                 onChange={({ target }) => change({ status: target.value as InvoiceStatus })}
               >
-                {Object.entries(INVOICE_STATUSES).map(([status, label]) => (
-                  <option key={status} value={status}>
+                {Object.entries(INVOICE_STATUSES).map(([value, label]) => (
+                  <option key={value} value={value}>
                     {label}
                   </option>
                 ))}

@@ -109,6 +109,12 @@ test('who pays reads the same amounts as the owners, and nothing that is interna
     expect(shared).not.toContain(text);
   }
   expect(shared).not.toContain('Said by a worker');
+  // Owners see, and edit, the whole.
+  expect([seen, onPaper.textContent, shared].map((text) => /AMOUNT DUE([$\d,.]+?\.\d\d)/.exec(text!)?.[1])).toEqual([
+    '$1,415.00',
+    '$1,015.00',
+    '$1,015.00',
+  ]);
   expect([onPaper.textContent, shared]).toEqual([
     expect.stringContaining('Service Fee ($25)$25.00'),
     expect.stringContaining('Service Fee ($25)$25.00'),

@@ -17,9 +17,13 @@ import { totalOfAmount } from './feeChanges.ts';
 import { NOT_UPDATED, UPDATED } from './messages.ts';
 import { syncTotal } from './syncTotal.ts';
 import { toastUndoableChange } from './toastUndoableChange.ts';
+import { toggleTotalLock } from './toggleTotalLock.ts';
 import { unsavedTotal } from './unsavedTotal.ts';
 
-/** What the client has to pay. Owners can fix it, or take it from the lines again. */
+/**
+ * What the client has to pay: on link and paper what remains of it. Owners see the whole, and can fix it or take it from
+ * the lines again.
+ */
 export function AmountDue() {
   const open = useInvoice();
   const { isShared, isFixed, sums } = open;
@@ -27,11 +31,21 @@ export function AmountDue() {
   const { hideClientRates } = usePresentationMode();
   const isAdmin = useSelect('userData', isOwner);
   const area = useRef<HTMLSpanElement>(null);
-  const amount = <InvoiceMoney amount={sums.amount} className="font-semibold" />;
-  if (isShared) return amount;
+  const due = sums.paid === 0 ? sums.amount : Math.max(0, sums.remaining);
+  if (isShared) return <InvoiceMoney amount={due} className="font-semibold" />;
+  const amount = (
+    <span className="font-semibold">
+      <InvoiceMoney amount={sums.amount} className={due === sums.amount ? '' : 'no-print'} />
+      {due !== sums.amount && (
+        <span className="print-only">
+          <InvoiceMoney amount={due} />
+        </span>
+      )}
+    </span>
+  );
 
   const toggleLock = async () => {
-    const failure = await changeInvoice(open, { total_locked: !invoice.total_locked });
+    const failure = await toggleTotalLock(open);
     if (failure) toastFailure(failure, NOT_UPDATED);
   };
   const takeFromLines = async () => {

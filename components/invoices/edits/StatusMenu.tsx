@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { InvoiceStatus } from '#core/records/invoice.ts';
+import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { ApplyPaymentModal } from '../dialogs/ApplyPaymentModal.tsx';
 import { InvoiceNoteModal } from '../dialogs/InvoiceNoteModal.tsx';
 import { useInvoice } from '../document/invoiceContext.ts';
@@ -13,12 +14,13 @@ export function StatusMenu() {
   const open = useInvoice();
   const { invoice } = open.content;
   const [next, setNext] = useState<'payment' | 'note'>();
+  const moneyText = useMoneyText();
   const { label, look } = statusLook(invoice.status);
   if (open.isFixed) return <span className={`tlm-badge ${look}`}>{label}</span>;
 
   const choose = async (status: InvoiceStatus) => {
     if (status === invoice.status) return;
-    if (await changeStatus(open, status, { done: UPDATED, failed: NOT_UPDATED }))
+    if (await changeStatus(open, status, { done: UPDATED, failed: NOT_UPDATED }, moneyText))
       setNext(status === 'paid' ? 'payment' : 'note');
   };
   const dialog = { invoice, onClose: () => setNext(undefined), onUpdateItem: open.publish };

@@ -1,5 +1,5 @@
 import { hasFields } from '#core/lib/hasFields.ts';
-import { sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
+import { followsLines, type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
@@ -17,11 +17,16 @@ import { unsavedTotal } from './unsavedTotal.ts';
 type Changes = Omit<InvoiceChanges, 'id'>;
 type Sent = ServiceResult<{ readonly invoices?: Partial<Invoice> }>;
 
+/** What a client has to pay, where that doesn't follow the lines. */
+export type AgreedTotal = Pick<Invoice, 'total' | 'service_fee_amount' | 'service_fee_percent' | 'service_fee_flat'>;
+
 interface Options {
   /** What the screen shows until the server answers, where that isn't what is sent. */
   readonly shown?: Partial<Invoice>;
   /** What the person has typed or chosen over. */
   readonly replaced?: Replaced<Invoice>;
+  /** Gets the total that was agreed on, where the invoice follows its lines from now on, which come to another one. */
+  readonly onTotalLost?: (agreed: AgreedTotal) => void;
 }
 
 /**
@@ -31,18 +36,26 @@ interface Options {
 export function changeInvoice(
   invoice: EditableInvoice,
   changes: Changes,
-  { shown = changes as Partial<Invoice>, replaced }: Options = {},
+  { shown = changes as Partial<Invoice>, replaced, onTotalLost }: Options = {},
 ): Promise<ServiceFailure | undefined> {
   const needsTotal = Boolean(changes.status ?? changes.total_locked) && changes.total === undefined;
   const total = needsTotal && invoice.sums ? unsavedTotal(invoice.content.invoice, invoice.sums) : undefined;
   return sendInTurn(invoice, { ...total, ...shown }, async () => {
-    if (!needsTotal && !replaced) return send(invoice, changes);
+    if (!needsTotal && !replaced && !onTotalLost) return send(invoice, changes);
     const newest = await loadNewest(invoice);
     if (!newest.success) return newest;
     const wanted = { ...newest.invoice, ...(changes as Partial<Invoice>) };
     const overrun = replaced && findOverrun(replaced, newest.invoice, wanted);
     const failure = overrun ?? (needsTotal ? await sendTotal(invoice, newest) : undefined);
-    return failure ?? send(invoice, changes);
+    if (failure) return failure;
+    const answer = await send(invoice, changes);
+    const { isEdited } = latestOf(invoice);
+    const isFollowing = !followsLines(newest.invoice, isEdited) && followsLines(wanted, isEdited);
+    if (answer.success && isFollowing && sumNewest(invoice, newest).other !== undefined) {
+      const { total: lost, service_fee_amount, service_fee_percent, service_fee_flat } = newest.invoice;
+      onTotalLost?.({ total: lost, service_fee_amount, service_fee_percent, service_fee_flat });
+    }
+    return answer;
   });
 }
 
@@ -61,11 +74,16 @@ export function changeFee(
   });
 }
 
-/** Makes what its lines come to the total of an invoice that follows them. */
-export async function saveTotal(invoice: OpenInvoice): Promise<ServiceFailure | undefined> {
+/** Makes what its lines come to the total of an invoice that follows them. `onNewest` gets the invoice as it is by now. */
+export async function saveTotal(
+  invoice: OpenInvoice,
+  onNewest?: (newest: Invoice, sums: InvoiceSums) => void,
+): Promise<ServiceFailure | undefined> {
   return sendInTurn(invoice, {}, async () => {
     const newest = await loadNewest(invoice);
-    return (newest.success ? await sendTotal(invoice, newest) : newest) ?? { success: true };
+    if (!newest.success) return newest;
+    onNewest?.(newest.invoice, sumNewest(invoice, newest));
+    return (await sendTotal(invoice, newest)) ?? { success: true };
   });
 }
 

@@ -1,9 +1,10 @@
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import type { MoneyText } from '../../presentation/useMoneyText.ts';
 import { askToVoid } from '../askToVoid.ts';
 import type { EditableInvoice } from '../document/invoiceContext.ts';
-import { changeInvoice } from './changeInvoice.ts';
+import { type AgreedTotal, changeInvoice } from './changeInvoice.ts';
 import { statusLook } from './statuses.ts';
 import { toastUndoableChange } from './toastUndoableChange.ts';
 
@@ -17,16 +18,18 @@ export async function changeStatus(
   invoice: EditableInvoice,
   status: InvoiceStatus,
   { done, failed }: Words,
+  moneyText: MoneyText,
 ): Promise<boolean> {
-  const { invoice_id, status: former } = invoice.content.invoice;
+  const { status: former } = invoice.content.invoice;
   const isNew = status !== former;
-  if (isNew && status === 'voided' && !(await askToVoid(invoice_id))) return false;
+  if (isNew && status === 'voided' && !(await askToVoid(invoice.content.invoice, moneyText))) return false;
   const replaced = { from: former, read: (now: Invoice) => now.status };
-  const failure = await changeInvoice(invoice, { status }, { replaced });
+  let agreed: AgreedTotal | undefined;
+  const failure = await changeInvoice(invoice, { status }, { replaced, onTotalLost: (lost) => (agreed = lost) });
   const present = failure?.presentValue as string | undefined;
   if (present) toastError(`Somebody else has made this invoice “${statusLook(present).label}” meanwhile.`);
   else if (failure) toastFailure(failure, failed);
-  else if (isNew) toastUndoableChange(invoice, done, { status }, (now) => changeInvoice(now, { status: former }));
-  else toastSuccess(done);
+  else if (!isNew) toastSuccess(done);
+  else toastUndoableChange(invoice, done, { status }, (now) => changeInvoice(now, { status: former, ...agreed }));
   return !failure;
 }

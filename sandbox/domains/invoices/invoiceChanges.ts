@@ -48,9 +48,15 @@ export const invoiceChanges: Routes = {
       if (row.former_lines && (fields.status ?? 'voided') !== 'voided') {
         throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays voided.`);
       }
-      // What somebody has typed is what the client pays: a fee counted from the rounded total can be a cent off.
-      const isTyped = fields.total_locked && fields.total !== undefined && 'service_fee_amount' in call.sent;
-      const changes = { ...fields, ...(isTyped && { service_fee_amount }), ...paidAt(row, fields, call) };
+      // What somebody has typed is what the client pays: a fee counted from the rounded total can be a cent off. It comes
+      // back with a former status, too.
+      const isOwnTotal = (fields.total_locked || fields.status) && fields.total !== undefined;
+      const changes = {
+        ...fields,
+        ...(isOwnTotal && 'service_fee_amount' in call.sent && { service_fee_amount }),
+        ...dueDate(row, fields),
+        ...paidAt(row, fields, call),
+      };
       changeInvoice(row, changes, call.records);
       // Open again, or no longer agreed on: from now on it comes to what its lines do.
       if (fields.total === undefined && !followsLines(row)) followLines(row.invoice_id, call.records);
@@ -125,6 +131,13 @@ function ownInvoice(call: Call): InvoiceRow {
     companyInvoices(call).find((row) => row.id === (Number(call.path.id) as InvoiceRowId)),
     'Invoice',
   );
+}
+
+/** The client keeps as many days to pay. */
+function dueDate({ date, due_date }: InvoiceRow, { date: next }: Partial<InvoiceRow>): Partial<InvoiceRow> {
+  if (!due_date || !next || next === date) return {};
+  const due = new Date(Date.parse(due_date) + Date.parse(next) - Date.parse(date));
+  return { due_date: due.toISOString().slice(0, 10) };
 }
 
 function paidAt(row: InvoiceRow, { status = row.status }: Partial<InvoiceRow>, { clock }: Call): Partial<InvoiceRow> {

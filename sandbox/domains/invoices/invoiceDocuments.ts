@@ -1,5 +1,5 @@
 import { groupLines } from '#core/lib/invoices/groupLines.ts';
-import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { roundToCents } from '#core/lib/money.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import type { InvoiceAccount, InvoiceCommission } from '#core/records/invoiceReport.ts';
@@ -83,7 +83,11 @@ function headOf(row: InvoiceRow, call: Call): { invoice: Invoice; account: Invoi
 /** What owners want to know beside an invoice: what else its client owes, and who earns a part of its contracts. */
 function besidesOf(row: InvoiceRow, call: Call): object {
   const unpaid = companyInvoices(call).filter(
-    (other) => other !== row && other.to_client_id === row.to_client_id && ['open', 'sent'].includes(other.status),
+    (other) =>
+      other !== row &&
+      other.to_client_id === row.to_client_id &&
+      ['open', 'sent'].includes(other.status) &&
+      !isSettled(other, call.records),
   );
   return {
     unpaid_invoices: unpaid.map((other) => ({
@@ -96,6 +100,12 @@ function besidesOf(row: InvoiceRow, call: Call): object {
     })),
     contract_invoices: commissionsOf(row, call),
   };
+}
+
+/** A draft that comes to nothing yet isn't. */
+function isSettled(row: InvoiceRow, { invoicePayments }: Call['records']): boolean {
+  const payments = invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
+  return payments.length > 0 && balance(invoiceAmount(row), payments).remaining <= 0;
 }
 
 /** By the id of each contract whose price the invoice bills. */

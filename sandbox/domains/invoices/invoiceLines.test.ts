@@ -102,6 +102,25 @@ it('lets the total and the fee of an open invoice follow its lines, until one of
   expect(await mara(`PUT invoices/${id}`, { id, status: 'paid' })).toMatchObject({ invoices: { status: 'paid' } });
 });
 
+it('moves the due date with the date, and takes a total back with the status and the fee that it had', async () => {
+  const invoice = async () => (await mara<ByTimer>('GET invoice/1008')).invoice;
+  const { id, date, due_date } = await invoice();
+  expect([date, due_date]).toEqual(['2026-08-02', '2026-09-02']);
+  for (const day of ['2026-08-31', '2026-08-31', date]) await mara(`PUT invoices/${id}`, { id, date: day });
+  expect((await invoice()).due_date).toBe(due_date);
+  expect(await mara(`PUT invoices/${id}`, { id, date: '2026-08-31' })).toMatchObject({
+    invoices: { due_date: '2026-10-01' },
+  });
+
+  await mara(`PUT invoices/${id}`, { id, service_fee_percent: 3 });
+  const agreed = { total: 679.01, service_fee_amount: 20.99 }; // $700.00 typed for all of it
+  await mara(`PUT invoices/${id}`, { id, ...agreed, total_locked: true });
+  await mara(`PUT invoices/${id}`, { id, total_locked: false });
+  expect(await mara(`PUT invoices/${id}`, { id, status: 'open' })).toMatchObject({ invoices: { total: 1050 } });
+  await mara(`PUT invoices/${id}`, { id, ...agreed, status: 'sent' });
+  expect(await invoice()).toMatchObject({ ...agreed, status: 'sent' });
+});
+
 it("counts an item's day as the company does, also where days begin first", async () => {
   const { companies, companyUsers, invoiceItems } = server.records;
   const [company, owner] = [companies[0]!, companyUsers.find(({ id }) => id === who.mara)!];

@@ -53,6 +53,18 @@ it('takes money back with a minus, and leaves what a client has paid for several
   expect(server.records.clientPayments).toEqual(receipts);
 });
 
+it('lists a sent invoice as unpaid beside the others of its client until nothing is left to pay', async () => {
+  const unpaid = async () => {
+    const beside = await mara<{ unpaid_invoices: readonly Pick<Invoice, 'invoice_id'>[] }>('GET invoice/1007');
+    return beside.unpaid_invoices.map(({ invoice_id }) => invoice_id);
+  };
+  expect(await unpaid()).toEqual(['1003', '1012']);
+  await pay({ invoice_id: '1003', amount: 449.99 });
+  expect(await unpaid()).toEqual(['1003', '1012']);
+  await pay({ invoice_id: '1003', amount: 0.01 });
+  expect(await unpaid()).toEqual(['1012']);
+});
+
 it.each([
   ['nothing', { amount: 0 }, 422],
   ['parts of a cent', { amount: '1.005' }, 422],
