@@ -1,5 +1,5 @@
 import type { ContractType } from './contract.ts';
-import { amount, day, list, maybe, needed, neededNumber, record } from './record.ts';
+import { amount, day, list, maybe, needed, neededNumber, neededText, record } from './record.ts';
 import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
@@ -160,6 +160,8 @@ export interface RecurringItem {
   /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
   readonly is_active: boolean;
+  /** "YYYY-MM", in order: the months that have a charge already, on an invoice or waiting for one. */
+  readonly charged_months?: readonly string[];
 }
 
 const invoiceClient = record<InvoiceClient>({ id: needed, name: '' });
@@ -235,4 +237,5 @@ export const recurringItem = record<RecurringItem>({
   description: '',
   cost: amount,
   is_active: false,
+  charged_months: maybe(list(neededText)),
 });

@@ -33,6 +33,12 @@ it('bills recurring items once more, and no more of an expense than is left', as
     { project_id: projectId(1), invoice_amount: 100, expense_id: 13 },
   ]);
   expect(await leftOf(13)).toBe(900);
+  const { recurring_items } = await mara<{ recurring_items: RecurringItem[] }>('GET recurring_items');
+  expect(recurring_items.map((row) => row.charged_months)).toEqual([
+    ['2026-08'],
+    ['2026-06', '2026-07', '2026-08'],
+    [],
+  ]);
 
   await mara('PUT update_recurring_items/2', { id: 2, project_id: projectId(1), cost: 850, description: 'Map tiles' });
   await addEntries([2]);

@@ -52,8 +52,10 @@ export interface InvoiceItemRow {
   readonly date: string;
   /** The expense that it pays back. */
   readonly expense_id: number | null;
-  /** The recurring item that it bills for the month of its date. */
+  /** The recurring item that it bills for a month. */
   readonly recurring_item_id: number | null;
+  /** "YYYY-MM": that month, also when the date is changed. */
+  readonly month?: string;
 }
 
 /** A contract's own price, on the only invoice that bills it. */

@@ -1,3 +1,4 @@
+import type { RecurringItem } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
@@ -7,6 +8,7 @@ import { billingOfExpense } from '../money/billingOfExpense.ts';
 import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import type { ExpenseRecords } from '../money/expenseRecords.ts';
 import { findProject } from '../projects/projects.ts';
+import { chargedMonths } from './chargedMonths.ts';
 import { newItem } from './newItem.ts';
 
 type RecurringRow = ExpenseRecords['recurringItems'][number];
@@ -15,7 +17,7 @@ type RecurringRow = ExpenseRecords['recurringItems'][number];
 export const recurringItems: Routes = {
   'GET recurring_items': {
     for: 'owners',
-    answer: (call) => ({ recurring_items: companyRecurring(call) }),
+    answer: (call) => ({ recurring_items: companyRecurring(call).map((row) => recurringRecord(row, call)) }),
   },
 
   'POST store_recurring_items': {
@@ -36,7 +38,7 @@ export const recurringItems: Routes = {
         is_active: isYes(sent.is_active ?? true),
       };
       records.recurringItems.push(row);
-      return { recurring_items: row };
+      return { recurring_items: recurringRecord(row, call) };
     },
   },
 
@@ -50,7 +52,7 @@ export const recurringItems: Routes = {
       const paidBack = records.expenses.find(({ id }) => id === row.amortizes_expense_id);
       const isLost = paidBack && !mayPayBack(paidBack, terms.project_id);
       const fields = { ...terms, ...(isLost && { amortizes_expense_id: null }) };
-      return { recurring_items: change(records.recurringItems, row, fields) };
+      return { recurring_items: recurringRecord(change(records.recurringItems, row, fields), call) };
     },
   },
 
@@ -76,13 +78,18 @@ export const recurringItems: Routes = {
         const row = ownRecurring(id, call);
         const { project_id, description, amortizes_expense_id: expense_id } = row;
         const terms = { project_id, description, amount: amountToBill(row, after), date, expense_id };
-        newItem({ ...terms, recurring_item_id: id }, after);
+        newItem({ ...terms, recurring_item_id: id, month: date.slice(0, 7) }, after);
       }
       records.invoiceItems = after.invoiceItems;
       return {};
     },
   },
 };
+
+const recurringRecord = (row: RecurringRow, { records }: Call): RecurringItem => ({
+  ...row,
+  charged_months: chargedMonths(row.id, records),
+});
 
 /** Of an expense that it pays back, no more than what is left. */
 function amountToBill({ cost, description, amortizes_expense_id }: RecurringRow, records: Records): number {

@@ -25,5 +25,5 @@ export interface ExpenseRecords {
   /** At most one for each vendor of a company. */
   expenseRules: ExpenseRuleRow[];
   expenseCategories: (ExpenseCategory & { company_id: number })[];
-  recurringItems: (RecurringItem & { cost: number })[];
+  recurringItems: (Omit<RecurringItem, 'charged_months'> & { cost: number })[];
 }
