@@ -33,6 +33,8 @@ export const UNASKED: Answer = { terms: {}, tellTotal: async () => {} };
 export const becomesSent = ({ total_locked }: Pick<Invoice, 'total_locked'>) =>
   `is paid, and becomes “Sent” again${total_locked ? ' if its total is raised' : ''}`;
 
+const look = (number: InvoiceNumber) => getInvoice(number, false, new AbortController().signal); // not an older answer
+
 /** Ask the returned function before something goes on an invoice, with a question about the invoice as it is by now. */
 export function useInvoiceGuard() {
   const moneyText = useMoneyText();
@@ -42,7 +44,7 @@ export function useInvoiceGuard() {
     number: InvoiceNumber,
     questionAbout: (invoice: Invoice, lines: readonly InvoiceLine[]) => InvoiceQuestion | undefined,
   ): Promise<Answer> => {
-    const found = await getInvoice(number);
+    const found = await look(number);
     if (!found.success) return { refusal: explained(found) };
     const { invoice, timers } = found;
     const question = questionAbout(invoice, timers);
@@ -50,7 +52,7 @@ export function useInvoiceGuard() {
 
     const tellTotal = async () => {
       if (!invoice.total_locked && invoice.status !== 'paid') return;
-      const now = await getInvoice(number);
+      const now = await look(number);
       if (!now.success) return;
       toastSuccess(
         `Invoice #${number} comes to ${amountOf(now.invoice)}, and is “${INVOICE_STATUSES[now.invoice.status]}”.`,
