@@ -5,7 +5,7 @@ let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
-test('recurring items are billed once a press, and what is added or deleted by mistake comes back as it was', async () => {
+test('recurring items are billed once a press and a month, and what is added or deleted by mistake comes back as it was', async () => {
   const { records, steering } = world.sandbox;
   const waiting = () => records.invoiceItems.filter((row) => row.invoice_id === null).map((row) => row.description);
   const before = waiting();
@@ -25,6 +25,16 @@ test('recurring items are billed once a press, and what is added or deleted by m
 
   await page.getByRole('button', { name: 'Recurring Items' }).click();
   expect(await recurring.getByLabel('Select Shop hosting').isChecked()).toBe(false);
+  await recurring.getByLabel('Select Shop hosting').check();
+  await recurring.getByLabel('Select Map tiles, monthly share').check();
+  await recurring.getByRole('button', { name: 'Add Entries' }).click();
+  const question = page.getByRole('alertdialog', { name: /^Charge .* twice\?$/ });
+  await question.getByText('“Shop hosting” is charged').waitFor();
+  await question.getByRole('button', { name: 'Add the others' }).click();
+  await recurring.waitFor({ state: 'detached' });
+  expect(waiting()).toEqual([...before, 'Shop hosting', 'Map tiles, monthly share']);
+
+  await page.getByRole('button', { name: 'Recurring Items' }).click();
   const [item] = records.recurringItems;
   const listed = recurring.getByRole('table').getByText('Shop hosting');
   await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).dblclick(); // is one press

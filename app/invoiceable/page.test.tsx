@@ -7,7 +7,7 @@ import type { Timer } from '#core/records/timer.ts';
 import type { NewInvoice } from '#core/services/invoices.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { clients, projects } from '#testing/samples/agency.ts';
-import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
+import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
@@ -34,7 +34,8 @@ const RETAINER = {
   project_id: null,
   invoiced_invoice_id: null,
 };
-const LOCKED_TOTAL = { id: invoiceRow(7), invoice_id: '1007', status: 'open', to_client_id: 'c1', total_locked: true };
+/** Paid by "c1", which agreed on its total. */
+const AGREED = sampleInvoice({ id: invoiceRow(7), status: 'paid', total: 700, total_locked: true });
 const OFFLINE: ServiceResult = { success: false, error: 'Offline' };
 
 let timers: readonly Timer[];
@@ -71,7 +72,8 @@ function answer(path: string, body: unknown): ServiceResult {
   return { success: true, timers: listed, contracts: [RETAINER], voided_amount: 50 };
 }
 function find(path: string): ServiceResult {
-  if (path === 'invoices') return { success: true, invoices: [LOCKED_TOTAL], totalInvoices: 1 };
+  if (path === 'invoices') return { success: true, invoices: [AGREED], totalInvoices: 1 };
+  if (path === 'invoice/1007') return { success: true, invoice: AGREED, account: {}, client: clients[0], timers: [] };
   const invoice = invoices.get(path.replace('invoice/', ''));
   if (invoice) return { success: true, timers: invoice.timers.map((id) => ({ id })) };
   const row = timers.find(({ id }) => path === `timer/${id}`);
@@ -207,13 +209,25 @@ test.each([
   expect(invoices.get('1014')).toMatchObject({ client: 'c1', timers: [1] });
 });
 
-test('who adds to an invoice with a locked total is told that it stays', async () => {
+test('who adds to a paid invoice with an agreed total decides on that, and hears what it comes to', async () => {
+  timers = [timer(1, { client_id: 'c2', client_name: 'Birch' }), timer(2), timer(3)];
   const { user, go } = await open();
   await go('Add to Invoice', 'timer 1');
   await user.click(await screen.findByRole('radio', { name: /1007/ }));
-  await user.click(screen.getByRole('button', { name: 'Add to invoice' }));
+  const add = async (answer: string) => {
+    await user.click(screen.getByRole('button', { name: 'Add to invoice' }));
+    const question = await screen.findByRole('alertdialog', { name: 'Add to an invoice of Kestrel Outdoor?' });
+    expect(question.textContent).toContain(
+      'This is time for Birch. The invoice is paid, and becomes “Sent” again if its total is raised. The total of $700.00 was agreed on.',
+    );
+    await user.click(within(question).getByRole('button', { name: answer }));
+  };
+  await add('Cancel');
+  expect(sent('invoice/add-timers/1007')).toEqual([]);
+  await add('Raise the total');
   await screen.findByText('Invoice updated successfully.');
-  await screen.findByText('The total of invoice #1007 is locked and stays as it was.');
+  await screen.findByText('Invoice #1007 comes to $700.00, and is “Paid”.'); // this server can't raise it
+  expect(sent('invoice/add-timers/1007')).toMatchObject([{ timers: [1], raise_total: true }]);
 });
 
 test('a new rate can be undone, also for a timer that had none of its own', async () => {

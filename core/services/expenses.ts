@@ -14,6 +14,7 @@ import {
 } from '../records/expense.ts';
 import type { InvoiceRowId } from '../records/invoice.ts';
 import { amount, answer, list, maybe, needed, record } from '../records/record.ts';
+import type { AdditionTerms } from './invoices.ts';
 
 export interface ExpenseQuery {
   /** Whether it belongs to a project. */
@@ -151,10 +152,15 @@ export function getCandidateInvoices(id: number, signal?: AbortSignal) {
 }
 
 /** Bills an expense, or all that is left of it when no amount is given. */
-export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, part: number | null = null) {
+export function addExpenseToInvoice(
+  expenseId: number,
+  invoiceId: InvoiceRowId,
+  part: number | null = null,
+  terms: AdditionTerms = {},
+) {
   return api
     .expecting({ amount_added: maybe(amount) })
-    .post(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount: part });
+    .post(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount: part, ...terms });
 }
 
 export function getExpenseAmortization(id: number, signal?: AbortSignal) {

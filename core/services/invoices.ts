@@ -41,8 +41,14 @@ export type UnpaidInvoice = Pick<Invoice, 'invoice_id' | 'total' | 'start_date' 
 
 const years = list(record<{ readonly year: number }>({ year: neededNumber }));
 
+/** How something goes onto an invoice. */
+export interface AdditionTerms {
+  /** Raises a total that was agreed on by what is added; else that stays. */
+  readonly raise_total?: boolean;
+}
+
 /** What goes onto an invoice. */
-export interface InvoicedTimers {
+export interface InvoicedTimers extends AdditionTerms {
   readonly invoice_id: InvoiceNumber;
   readonly timers: readonly Timer['id'][];
   /** Contracts billed with their own amount, whatever time their timers took. */

@@ -29,6 +29,8 @@ export interface TimerForm extends Pick<
   readonly invoice_id?: InvoiceNumber | '' | null;
   readonly user_rate?: Amount | null;
   readonly client_rate?: Amount | null;
+  /** Raises the agreed total of the invoice that the timer is put on by this. */
+  readonly raise_total?: boolean;
   /** These two say which tasks the form offered. */
   readonly not_assigned_to_me?: boolean;
   readonly completed_closed?: boolean;

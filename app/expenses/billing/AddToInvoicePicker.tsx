@@ -4,9 +4,9 @@ import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { useSentenceText } from '#components/presentation/useSentenceText.ts';
+import { becomesSent, useInvoiceGuard } from '#components/timers/billing/useInvoiceGuard.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
@@ -48,6 +48,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
+  const askForInvoice = useInvoiceGuard();
   const reloadIfStale = useReloadIfStale();
   const candidates = useRequest(String(expense.id), async (signal) => {
     const answer = await getCandidateInvoices(expense.id, signal);
@@ -65,20 +66,21 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     const portion = readPortion(typed, left, (amount) => moneyText(amount, 'profit'));
     if (portion.error !== undefined) return { errors: { amount: portion.error } };
     const { amount } = portion;
-    const isMeant = await confirmed({
+    const asked = await askForInvoice(invoice.invoice_id, (now) => ({
       title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${payer ? ` to ${payer}` : ''}?`,
-      message: `It goes on invoice #${invoice.invoice_id}, which ${STATUS[invoice.status]}.`,
+      message: `It goes on invoice #${now.invoice_id}, which ${now.status === 'paid' ? becomesSent(now) : STATUS[now.status]}.`,
       confirmLabel: 'Add to invoice',
       danger: false,
-    });
-    if (!isMeant) return { isOwnChoice: true } as const;
+    }));
+    if (asked.refusal) return asked.refusal;
 
-    const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount });
+    const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount, ...asked.terms });
     reloadIfStale(answer);
     if (outcome === 'done') {
       toastSuccess(`Added ${moneyText(answer.added, 'clientRate')} to invoice #${answer.invoice.invoice_id}.`);
       close();
       onBilled(answer.expense);
+      void asked.tellTotal();
       return undefined;
     }
     const refusal = outcome === 'unknown' ? { message: UNANSWERED } : answer;
@@ -156,9 +158,8 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   );
 }
 
-const STATUS: Readonly<Record<CandidateInvoice['status'], string>> = {
+const STATUS: Readonly<Record<Exclude<CandidateInvoice['status'], 'paid'>, string>> = {
   open: 'is open',
   sent: 'was sent already',
-  paid: 'is paid',
   voided: 'is voided',
 };

@@ -8,7 +8,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { clients, projects } from '#testing/samples/agency.ts';
 import { sampleExpense } from '#testing/samples/expense.ts';
-import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
+import { invoiceNumber, invoiceRow, sampleInvoice } from '#testing/samples/invoice.ts';
 import { billExpenseOnce } from './billExpenseOnce.ts';
 import { InvoiceCell } from './InvoiceCell.tsx';
 
@@ -23,7 +23,8 @@ let fates: ('refused' | 'lost before' | 'lost after')[];
 beforeEach(() => {
   [billed, fates] = [[], []];
   vi.spyOn(Requests.prototype, 'get').mockImplementation(async (path) => {
-    const invoice = { id: invoiceRow(7), invoice_id: invoiceNumber('1007'), date: '2026-11-02', status: 'sent' };
+    const invoice = sampleInvoice({ id: invoiceRow(7), status: 'sent', total: 700 });
+    if (path === 'invoice/1007') return { success: true, invoice, account: {}, client: clients[0], timers: [] };
     if (path?.endsWith('candidate-invoices')) return { success: true, invoices: [{ ...invoice, total: '700' }] };
     const amortized_amount = addAmounts(billed);
     const remaining_amount = addAmounts([86, -amortized_amount]);

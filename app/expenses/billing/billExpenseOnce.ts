@@ -5,9 +5,10 @@ import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { addExpenseToInvoice } from '#core/services/expenses.ts';
+import type { AdditionTerms } from '#core/services/invoices.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
-interface Billing {
+interface Billing extends AdditionTerms {
   /** As it was before. */
   readonly expense: Expense;
   readonly invoice: Pick<CandidateInvoice, 'id' | 'invoice_id'>;
@@ -38,8 +39,8 @@ export function billExpenseOnce(billing: Billing) {
 }
 
 async function send(billing: Billing): Promise<ServiceResult<Billed>> {
-  const { expense, invoice, amount } = billing;
-  const answer = await addExpenseToInvoice(expense.id, invoice.id, amount);
+  const { expense, invoice, amount, raise_total } = billing;
+  const answer = await addExpenseToInvoice(expense.id, invoice.id, amount, { raise_total });
   if (!answer.success) return (isUnanswered(answer) && (await findBilled(billing))) || answer;
   const added = answer.amount_added ?? amount ?? expense.remaining_amount ?? expense.expense ?? 0;
   const now = await newestExpense(expense.id);

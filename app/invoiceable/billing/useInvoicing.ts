@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { askAboutUnreviewed } from '#components/invoices/askAboutUnreviewed.ts';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { changeRates } from '#components/reports/changeRates.ts';
+import { timeQuestion } from '#components/timers/billing/timeQuestion.ts';
+import { useInvoiceGuard } from '#components/timers/billing/useInvoiceGuard.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
@@ -22,7 +24,6 @@ import { addToInvoiceOnce } from './addToInvoiceOnce.ts';
 import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
 import type { Addition, Made } from './billOnce.ts';
 import { createInvoiceOnce } from './createInvoiceOnce.ts';
-import { foreignClients } from './foreignClients.ts';
 import { incompleteTasks } from './incompleteTasks.ts';
 import { loadTimersAnew, withOwnRates } from './loadRates.ts';
 import { soleClient } from './soleClient.ts';
@@ -48,6 +49,7 @@ export function useInvoicing({ client, chooseClient, period, changeTimers, refre
   const { getItem } = useAppContext();
   const { hides } = usePresentationMode();
   const signalUntilLeft = useSignalUntilLeft();
+  const askForInvoice = useInvoiceGuard();
   const [numbers, setNumbers] = useState<readonly InvoiceNumber[]>([]);
   const [lostInvoice] = useState(() => inThisPage<NewInvoice>());
   const [lostAddition] = useState(() => inThisPage<Addition>());
@@ -121,23 +123,15 @@ export function useInvoicing({ client, chooseClient, period, changeTimers, refre
 
     async add(chosen: ChosenTime, invoice: Invoice): Promise<Refusal | void> {
       if (!invoice.invoice_id) return { message: 'This invoice has no number yet.' };
-      const others = foreignClients(chosen, invoice, getItem('clients'));
-      const isMeant =
-        others.length === 0 ||
-        (await confirmed({
-          title: `Add to an invoice of ${invoice.client?.name ?? 'another client'}?`,
-          message: `This is time for ${listed(others)}.`,
-          confirmLabel: 'Add',
-        }));
-      if (!isMeant) return { isOwnChoice: true };
+      const work = [...chosen.timers, ...chosen.groups];
+      const asked = await askForInvoice(invoice.invoice_id, (now) => timeQuestion(now, work, getItem('clients')));
+      if (asked.refusal) return asked.refusal;
 
       const add = addToInvoiceOnce(lostAddition);
-      const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period });
+      const addition = await add({ invoice_id: invoice.invoice_id, ...billedTime(chosen), ...period, ...asked.terms });
       if (addition.outcome === 'done') {
         finish(chosen, addition.answer, 'Invoice updated successfully.', invoice.invoice_id);
-        const isThere = addition.answer.billed.invoice_id === invoice.invoice_id; // else on that of an earlier try
-        if (isThere && invoice.total_locked)
-          toastWarning(`The total of invoice #${invoice.invoice_id} is locked and stays as it was.`);
+        void asked.tellTotal();
         return;
       }
       if (addition.outcome === 'refused') refresh();

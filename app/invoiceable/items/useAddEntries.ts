@@ -2,13 +2,17 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { dayIn } from '#core/lib/time.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { RecurringItem } from '#core/records/invoice.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { getRecurringItems } from '#core/services/recurringItems.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { addEntriesOnce, type SentEntries } from './addEntriesOnce.ts';
+import { askToChargeAgain } from './askToChargeAgain.ts';
 import { hiddenText } from './hiddenText.ts';
 import type { ItemsModalProps } from './itemsModal.ts';
 
@@ -32,19 +36,40 @@ export function useAddEntries({ filter, onAdded, onClose, ticked, untick }: Opti
     if (isLocked.current) return;
     isLocked.current = true;
     setIsBusy(true);
-    const items = ticked.map(({ id, project_id, description }) => ({ id, project_id, description }));
-    const answer = await holdWindowFor(addEntriesOnce(items, unanswered));
+    await addChosen();
     isLocked.current = false;
     setIsBusy(false);
+  }
+
+  async function addChosen(): Promise<void> {
+    const chosen = await chooseItems();
+    if (!chosen.success) return toastFailure(explained(chosen), FAILED);
+    if (!chosen.items) return;
+    const items = chosen.items.map(sentOf);
+    const answer = await holdWindowFor(addEntriesOnce(items, unanswered));
     if (!answer.success) {
       if (!isUnanswered(answer)) onAdded(); // what was sent before may have arrived
-      return toastFailure(explained(answer), 'Failed to add timers.');
+      return toastFailure(explained(answer), FAILED);
     }
-    untick(items.map(({ id }) => id));
+    untick(ticked.map(({ id }) => id));
     onAdded();
     onClose();
     const entries = items.map(({ project_id }) => ({ project_id, date: dayIn(0) }));
     toastSuccess(`Added timers successfully.${hiddenText(entries, filter, getItem('projects'))}`);
   }
+
+  /** Another window, or an invoice for a period, may have charged some of them since the page was opened. */
+  async function chooseItems(): Promise<ServiceResult<{ readonly items: readonly RecurringItem[] | undefined }>> {
+    const isRetry = isEqualObject(unanswered.now()?.items, ticked.map(sentOf));
+    if (isRetry) return { success: true, items: ticked };
+    const now = await getRecurringItems(new AbortController().signal); // not an older answer
+    if (!now.success) return now;
+    const newest = ticked.map((item) => now.recurring_items.find(({ id }) => id === item.id) ?? item);
+    return { success: true, items: await askToChargeAgain(newest) };
+  }
   return { isBusy, addEntries };
 }
+
+const FAILED = 'Failed to add timers.';
+
+const sentOf = ({ id, project_id, description }: RecurringItem) => ({ id, project_id, description });

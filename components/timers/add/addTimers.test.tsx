@@ -17,6 +17,7 @@ import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
+vi.mock('#core/services/invoices.ts', () => ({ getInvoice: async () => ({ success: false, status: 404 }) }));
 const checkOverBudget = vi.hoisted(() => vi.fn());
 vi.mock('../../contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
 

@@ -2,14 +2,18 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
+import { Requests } from '#core/api/Requests.ts';
+import type { Invoice } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { getTimerMessages } from '#core/services/timerMessages.ts';
 import { checkTimerDelete, deleteTimer, getTimer, getTimerHistory, saveTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { clients } from '#testing/samples/agency.ts';
 import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleInvoice } from '#testing/samples/invoice.ts';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { EditTimerModal } from './EditTimerModal.tsx';
@@ -128,6 +132,27 @@ test('keeps all that was typed when the server refuses', async () => {
   await waitFor(() => expect(document.activeElement).toBe(notes));
   expect(document.getElementById(notes.getAttribute('aria-describedby')!)?.textContent).toBe('Too long.');
   expect(onClose).not.toHaveBeenCalled();
+});
+
+test.each<[what: string, invoice: Partial<Invoice>, title: string | undefined, sent: object]>([
+  ["another client's", { to_client_id: 'c2' }, 'Add to an invoice of Kestrel Outdoor?', {}],
+  ['one with an agreed total', { total_locked: true }, 'Add to invoice #1001?', { raise_total: true }],
+  ['its own', {}, undefined, {}],
+  ['a paid one, which takes no time by its number', { status: 'paid' }, undefined, {}],
+])('a typed invoice number that is %s', async (_, invoice, title, sent) => {
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...timer, client_id: 'c1' });
+  const found = { invoice: sampleInvoice(invoice), account: {}, client: clients[0], timers: [] };
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: true, ...found });
+  await open();
+  await fill('Invoice Number', ' 1001 ');
+  await press('Save');
+  if (title) {
+    await screen.findByRole('alertdialog', { name: title });
+    expect(saveTimer).not.toHaveBeenCalled();
+    await userEvent.click(screen.getByRole('button', { name: 'raise_total' in sent ? 'Raise the total' : 'Add' }));
+  }
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledOnce());
+  expect(vi.mocked(saveTimer).mock.calls[0]![0]).toMatchObject({ invoice_id: '1001', ...sent });
 });
 
 test('tells of an unreadable start at its field, and sends nothing', async () => {

@@ -1,6 +1,7 @@
 import { plainAmount } from '#core/lib/money.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
+import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
 import type { TimerDetailFields } from '../form/TimerDetails.tsx';
@@ -58,6 +59,7 @@ export function timerChanges(fields: TimerFields, shown: TimerFields): Partial<E
   const { task_title: _title, not_assigned_to_me, completed_closed, ...form } = fields;
   const sent = {
     ...form,
+    invoice_id: fields.invoice_id.trim() as InvoiceNumber | '',
     client_rate: plainAmount(fields.client_rate),
     user_rate: plainAmount(fields.user_rate),
     report_at: readTypedTime(fields.report_at),

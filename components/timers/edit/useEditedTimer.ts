@@ -8,6 +8,7 @@ import type { FormPart } from '#ui/forms/formChanges.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useNumberGuard } from '../billing/useNumberGuard.ts';
 import { findErrors } from '../form/timerErrors.ts';
 import { TIMER_PARTS } from '../form/timerParts.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -33,6 +34,7 @@ const PARTS: readonly FormPart<TimerFields>[] = [
 export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
+  const askForInvoice = useNumberGuard();
 
   const {
     data: loaded,
@@ -59,7 +61,10 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       if (!loaded || !fields) return undefined;
       const errors = findErrors(fields, loaded.shown);
       if (errors) return { errors };
-      const changes = timerChanges(fields, loaded.shown);
+      const edited = timerChanges(fields, loaded.shown);
+      const asked = await askForInvoice(edited.invoice_id, { id, client_id: fields.client_id });
+      if (asked.refusal) return asked.refusal;
+      const changes = { ...edited, ...asked.terms };
       const onTop = (stored: Timer) => {
         const now = asOfNow(loaded, stored);
         if (changes.duration === undefined) return { ...now, ...changes };
@@ -73,6 +78,7 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       if (saved) {
         draft.forget();
         onSaved(saved);
+        void asked.tellTotal();
       }
       return refusal;
     },

@@ -114,7 +114,11 @@ export const requests = sends(expenses, {
   getCandidateInvoices: [[[3], 'GET expenses/3/candidate-invoices']],
   addExpenseToInvoice: [
     [[3, invoiceRow(8)], 'POST expenses/3/add-to-invoice/8'],
-    [[3, invoiceRow(8), 0], 'POST expenses/3/add-to-invoice/8', form({ amount: '0' })],
+    [
+      [3, invoiceRow(8), 0, { raise_total: true }],
+      'POST expenses/3/add-to-invoice/8',
+      form({ amount: '0', raise_total: 'true' }),
+    ],
   ],
   getExpenseAmortization: [[[3], 'GET expenses/3/amortization']],
 });

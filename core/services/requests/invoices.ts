@@ -10,6 +10,7 @@ const selected = {
   contract_groups: [{ contract_id: 2, timer_ids: [6] }],
   start: '2026-03-01',
   end: null,
+  raise_total: true,
 };
 
 export const requests = sends(invoices, {

@@ -1,29 +1,19 @@
-import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
-import { addAmounts } from '#core/lib/money.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
-import { changeInvoice, followLines } from './changeInvoice.ts';
+import { followLines } from './changeInvoice.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
 import { fixedTerms } from './fixedTerms.ts';
-import { invoiceLines } from './invoiceLines.ts';
 import type { BilledContractRow } from './invoiceRecords.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
 import { sayMonths } from './sayMonths.ts';
+import { withRaisedTotal } from './withRaisedTotal.ts';
 
 /** Puts what was chosen on an invoice. */
 export function addToInvoice(invoice_id: InvoiceNumber, chosen: ChosenToBill, call: Call): void {
-  const { records } = call;
-  const before = subtotal(invoiceLines(invoice_id, records));
-  putOnInvoices([{ invoice_id, ...chosen }], call);
-
-  // One that was sent may have been billed at more or less than its lines: what is new comes on top.
-  const invoice = records.invoices.find((row) => row.invoice_id === invoice_id)!;
-  if (invoice.status === 'open' || invoice.total_locked) return;
-  const added = subtotal(invoiceLines(invoice_id, records)) - before;
-  changeInvoice(invoice, { total: addAmounts([invoice.total, added]) }, records);
+  withRaisedTotal(invoice_id, call, () => putOnInvoices([{ invoice_id, ...chosen }], call));
 }
 
 /** The same for several open invoices in one step: after each step the use of all contracts is counted anew. */

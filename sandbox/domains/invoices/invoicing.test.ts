@@ -3,8 +3,10 @@ import type { Invoice, InvoiceLine, InvoiceNumber } from '#core/records/invoice.
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
 import { clientId } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
 
 interface Document {
   readonly invoice: Invoice;
@@ -94,6 +96,37 @@ it('bills what is no tracked time like hours, and gives it back', async () => {
   await mara(`POST invoice-timer/${item!.id}/save`, { invoice_id: '', real_invoice_id: '' });
   expect((await read('1001')).invoice.total).toBe(3020 + 105);
   expect((await listed()).timers.map((row) => row.id)).toContain(item!.id);
+});
+
+it.each<[what: string, invoice: Partial<InvoiceRow>, sent: object, after: Partial<InvoiceRow>]>([
+  [
+    'a paid one is "sent" again',
+    { status: 'paid', paid_at: '2026-08-01 09:00:00' },
+    {},
+    { total: 980, status: 'sent', paid_at: null },
+  ],
+  [
+    'an agreed total stays, and with it what was paid',
+    { status: 'paid', total_locked: true },
+    {},
+    { total: 700, status: 'paid' },
+  ],
+  [
+    'or is raised, with its fee',
+    { total_locked: true, service_fee_percent: 2 },
+    { raise_total: true },
+    { total: 980, service_fee_amount: 20 },
+  ],
+  ['an open one comes to its lines, whatever is sent', {}, { raise_total: true }, { total: 1015 }],
+])('adds to invoices, once: %s', async (_, invoice, sent, after) => {
+  const row = () => server.records.invoices.find(({ invoice_id }) => invoice_id === '1007')!;
+  change(server.records.invoices, row(), { status: 'open', total: 700, total_locked: false, ...invoice });
+  await mara('POST invoice/add-timers/1007', { timers: HOURS, ...AUGUST, ...sent });
+  expect(row()).toMatchObject(after);
+  expect(await mara('POST invoice/add-timers/1007', { timers: HOURS, ...AUGUST, ...sent })).toMatchObject({
+    http: 409,
+  });
+  expect(row()).toMatchObject(after);
 });
 
 it.each<[what: string, request: string, sent: object, http: number]>([

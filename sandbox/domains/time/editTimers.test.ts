@@ -139,6 +139,20 @@ it('lets an open invoice follow the timers that are put on it', async () => {
   expect([total() - before, timer(2).invoiced_at]).toEqual([0, null]);
 });
 
+it('raises an agreed total by a timer, once, if that is wanted', async () => {
+  const total = () => server.records.invoices.find((row) => row.invoice_id === '1007')!.total;
+  set(2, { duration: 3600, client_rate: 100 });
+  const sent = { invoice_id: '1007', raise_total: true };
+  await mara('POST timer/save/2', sent);
+  await mara('POST timer/save/2', sent); // its answer was lost
+  expect(total()).toBe(800);
+  const timer = { ...(await mara('GET timer/2')), invoice_id: '1007' };
+  await mara('POST timer/save/ajax', timer);
+  expect(total()).toBe(800);
+  await mara('POST timer/save/ajax', { ...timer, raise_total: true });
+  expect(total()).toBe(900);
+});
+
 it('never gives the id of a deleted timer to the next', async () => {
   const last = Math.max(...server.records.timers.map(({ id }) => id));
   set(last, { reviewed_at: null, invoice_id: null });

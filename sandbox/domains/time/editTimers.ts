@@ -1,6 +1,7 @@
 import { found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { companyContracts } from '../contracts/contracts.ts';
+import { withRaisedTotal } from '../invoices/withRaisedTotal.ts';
 import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
 import { refuseFixed, whyFixed } from './fixedTime.ts';
 import { draftTimer, sentFields } from './timerFields.ts';
@@ -15,7 +16,12 @@ export const editTimers: Routes = {
       const draft = draftTimer(call);
       const timer = { ...draft, ...sentFields(draft, call) };
       if (timer.duration === 0) throw invalid({ duration: ['Enter a duration first.'] });
-      return { timer: timerRecord(addTimer(timer, call), call) };
+      return {
+        timer: timerRecord(
+          withRaisedTotal(timer.invoice_id, call, () => addTimer(timer, call)),
+          call,
+        ),
+      };
     },
   },
 
@@ -25,7 +31,8 @@ export const editTimers: Routes = {
       const row = ownTimer(call);
       const fields = sentFields(row, call);
       refuseFixed(row, fields, call);
-      return { timer: timerRecord(changeTimer(row, fields, call), call), timers: [] };
+      const changed = withRaisedTotal(fields.invoice_id, call, () => changeTimer(row, fields, call));
+      return { timer: timerRecord(changed, call), timers: [] };
     },
   },
 

@@ -14,5 +14,5 @@ test.each([
     sampleTimer({ client_id, client_name: 'Kestrel' }),
     sampleTimer({ client_id, client_name: 'Kestrel' }),
   ];
-  expect(foreignClients({ timers, groups: [] }, { to_client_id }, clients)).toEqual(names);
+  expect(foreignClients(timers, { to_client_id }, clients)).toEqual(names);
 });
