@@ -7,6 +7,7 @@ import { useEditedContract } from '#components/contracts/useEditedContract.ts';
 import { asSentence } from '#core/lib/asSentence.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
@@ -17,7 +18,9 @@ import { BrowseAll } from './BrowseAll.tsx';
 import { ContractsHead } from './ContractsHead.tsx';
 import { ContractTable } from './ContractTable.tsx';
 import { MonthContracts } from './MonthContracts.tsx';
+import { NewContracts } from './NewContracts.tsx';
 import { NoContracts } from './NoContracts.tsx';
+import { offeredClients, withWritten } from './offeredClients.ts';
 import { SaveAsOfferingDialog } from './SaveAsOfferingDialog.tsx';
 
 /** What the company has agreed on, and what became of it in a month. */
@@ -25,7 +28,12 @@ export default function ContractsPage() {
   const current = useToday().slice(0, 7);
   const [month, setMonth] = useState(current);
   const { shown, failure, reload, actions } = useShownMonth(month, current);
-  const edited = useEditedContract(shown?.contracts);
+  const clients = useSelect('clients', (all) => all);
+  const mayAdd = useMemo(() => offeredClients(shown?.contracts ?? [], clients), [shown, clients]);
+  const edited = useEditedContract(
+    shown?.contracts,
+    mayAdd.map(({ id }) => ({ clientId: id })),
+  );
   const [offered, setOffered] = useState<Contract>();
   const [isAddingMilestones, setIsAddingMilestones] = useState(false);
 
@@ -55,6 +63,14 @@ export default function ContractsPage() {
     [edit, remove, setDefault],
   );
 
+  const newContracts = (
+    <NewContracts
+      clients={edited.owner && !edited.contract ? withWritten(mayAdd, edited.owner, clients) : mayAdd}
+      isNewOf={edited.isNewOf}
+      onAdd={edited.openNew}
+      formPlace={edited.place}
+    />
+  );
   const inPlaces = { steps, editedId: edited.contract?.id, formPlace: edited.place };
   return (
     <main className="tlm-main">
@@ -84,7 +100,7 @@ export default function ContractsPage() {
           <div ref={edited.place} />
         </section>
       )}
-      {shown?.contracts.length === 0 && <NoContracts />}
+      {shown?.contracts.length === 0 && <NoContracts>{mayAdd.length > 0 && newContracts}</NoContracts>}
       {shown && shown.contracts.length > 0 && (
         <>
           <MonthContracts {...shown} {...inPlaces} />
@@ -93,13 +109,9 @@ export default function ContractsPage() {
             holdsForm={edited.isOpen && !edited.contract}
             leaveForm={edited.leave}
           >
-            <ContractTable
-              {...shown}
-              {...inPlaces}
-              onSaveAsOffering={setOffered}
-              isNewOf={edited.isNewOf}
-              onAdd={edited.openNew}
-            />
+            <ContractTable {...shown} {...inPlaces} onSaveAsOffering={setOffered}>
+              {newContracts}
+            </ContractTable>
           </BrowseAll>
         </>
       )}

@@ -1,6 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Contract } from '#core/records/contract.ts';
+import type { Contract, ContractRate } from '#core/records/contract.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { getClientContracts, setDefaultClientContract } from '#core/services/clientContracts.ts';
 import {
@@ -110,7 +110,7 @@ test('a contract is made once, though its answer was lost and it was corrected a
     return { success: true, contract };
   });
   await press('Add Contract');
-  screen.getByText(/“Contract 1” stops being the default\./);
+  screen.getByText(/From today on, it takes over from “Contract 1”\./);
   await user.keyboard('{Enter}');
   screen.getByText('Enter the hourly rate.');
   expect(document.activeElement).toBe(screen.getByLabelText('Rate ($/hr)'));
@@ -199,17 +199,62 @@ test('a save changes only what was typed here; what somebody else has changed, t
   await waitFor(() => expect(sent()[2]).toEqual(['Ours', '95']));
 });
 
+const priceSince = (start_date: string, rate: number, fields: Partial<ContractRate> = {}) => ({
+  ...{ id: Date.parse(start_date), start_date, rate, amount: null, end_date: null, hours_used: 0 },
+  ...fields,
+});
+
+test('what is planned is named, stays when the contract is renamed, and is taken back on its day', async () => {
+  const later = { type: 'retainer', amount: 1300 } as const;
+  contracts = [
+    own(1, { rate: 90 }),
+    own(2, {
+      rate: 120,
+      rate_effective_date: '2050-02-01',
+      rate_history: [priceSince('2026-01-01', 120), priceSince('2050-02-01', 130, later)],
+    }),
+  ];
+  vi.mocked(updateProjectContract).mockImplementation(async (_, id) => ({
+    success: true,
+    contract: contracts.find((one) => one.id === id)!,
+  }));
+  const { press, fill } = await open();
+  const edit = async (id: number, fields: Readonly<Record<string, string>>) => {
+    await press(`Edit contract: Contract ${id}`);
+    for (const [label, text] of Object.entries(fields)) await fill(label, text);
+  };
+  const save = async () => {
+    await press('Save changes');
+    await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+    const [, , { type, rate, rate_effective_date: day }] = vi.mocked(updateProjectContract).mock.lastCall!;
+    return [type, rate, day];
+  };
+  await edit(2, { Name: 'Care' });
+  expect(screen.getByRole('group', { name: 'Planned' }).textContent).toContain(
+    'Retainer, $1,300.00 ($130.00/hr) from February 1, 2050',
+  );
+  expect(await save()).toEqual(['hourly', '120', '']);
+  await edit(2, { 'Effective on': '2050-02-01' });
+  expect(await save()).toEqual(['hourly', '120', '2050-02-01']);
+
+  // A day that was typed for another price doesn't stay for the present one.
+  await edit(1, { 'Rate ($/hr)': '95', 'Effective on': '2026-01-01' });
+  await fill('Rate ($/hr)', '90');
+  expect(screen.queryByLabelText('Effective on')).toBeNull();
+  await fill('Name', 'Care');
+  expect(await save()).toEqual(['hourly', '90', '']);
+});
+
 test.each([
   ['as it was, asks again what time it concerns', '95', ['95', '2026-06-15']],
   ["corrected, is nobody else's", '99', ['99', '']],
   ['put back, is put back there, too', '90', ['90', '']],
 ])('after a lost answer a new rate that is saved %s', async (_, rate, expected) => {
-  const since = (start_date: string, each: number, id: number) =>
-    ({ id, start_date, rate: each, amount: null, end_date: null, hours_used: 0 }) as const;
-  const [first, scheduled] = [since('2026-01-01', 90, 1), since('2026-09-01', 95, 2)];
-  contracts = [own(2, { rate: 90, rate_history: [first, scheduled] })];
+  const [first, scheduled] = [priceSince('2026-01-01', 90), priceSince('2026-09-01', 95)];
+  const planned = { rate_effective_date: '2026-09-01' };
+  contracts = [own(2, { ...planned, rate: 90, rate_history: [first, scheduled] })];
   vi.mocked(updateProjectContract).mockImplementationOnce(async () => {
-    contracts = [own(2, { rate: 95, rate_history: [first, since('2026-06-15', 95, 3), scheduled] })];
+    contracts = [own(2, { ...planned, rate: 95, rate_history: [first, priceSince('2026-06-15', 95), scheduled] })];
     return { success: false };
   });
   const { press, fill } = await open();

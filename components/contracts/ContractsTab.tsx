@@ -22,7 +22,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
   const mayOpenClients = useMayOpen('/clients');
   const owner = { projectId, clientId };
   const { contracts, clientContracts, isKnown, isLoading, failure, reload, ...actions } = useContracts(owner);
-  const edited = useEditedContract(isKnown ? contracts : undefined, owner);
+  const edited = useEditedContract(isKnown ? contracts : undefined, [owner]);
 
   const [isAddingMilestones, setIsAddingMilestones] = useState(false);
 

@@ -17,11 +17,12 @@ import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 import type { NotSaved } from './contractActions.ts';
 import type { ContractOwner } from './contractOwner.ts';
 import { defaultHint } from './defaultHint.ts';
-import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
+import { asksForDay, contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts, moneyKinds } from './form/formParts.ts';
 import { askToApplyNewRate } from './newRate/ApplyNewRatePrompt.tsx';
 import { newRateOffer } from './newRate/newRateOffer.ts';
+import { plannedPrices } from './newRate/plannedPrices.ts';
 import { useContracts } from './useContracts.ts';
 import { CONTRACT_FORM, type FormPlace, placeOfNew, type useEditedContract } from './useEditedContract.ts';
 
@@ -72,6 +73,7 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   const { contracts, clientContracts, ...actions } = useContracts(owner);
   const isNew = contract === undefined;
   const present = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
+  const planned = contract ? plannedPrices(contract) : [];
   /** What the words were typed over: the save finds out by it whether somebody has changed the same. */
   const [original, setOriginal] = useState(present);
   const [followed, setFollowed] = useState(present);
@@ -104,15 +106,17 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
   };
   const submit = async (at: string) => {
     setIsSaving(true);
+    // A day that is out of view was typed for a price that was put back.
+    const sent = asksForDay(form, original, planned) ? form : { ...form, rate_effective_date: '' };
     const answer: ServiceResult<SavedContract, NotSaved> = contract
-      ? await actions.change(contract, changesToSave(formParts, original, form, tries), tries)
-      : await actions.create(owner, form, draft.sent);
+      ? await actions.change(contract, changesToSave(formParts, original, sent, tries), tries)
+      : await actions.create(owner, sent, draft.sent);
     setIsSaving(false);
     if (answer.success) {
       close();
       onSaved?.(answer.contract, isNew);
       await reload?.().catch(() => {}); // the page tells of it
-      const offer = newRateOffer(answer, form);
+      const offer = newRateOffer(answer, sent);
       if (offer) await askToApplyNewRate(store, offer, () => reload?.());
       return;
     }
@@ -150,7 +154,8 @@ function OpenForm({ owner, contract, places, onClose, reload, onSaved }: OpenFor
             originalForm={isNew ? null : original}
             isNew={isNew}
             contractId={contract?.id ?? null}
-            defaultHint={defaultHint({ contracts, clientContracts }, contract)}
+            plannedPrices={planned}
+            defaultHint={defaultHint({ contracts, clientContracts }, contract, form)}
             loading={isSaving}
             companyUsers={companyUsers}
             clients={clients}

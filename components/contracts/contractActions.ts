@@ -18,7 +18,7 @@ import { excluded, removed, saved } from './contractListEdits.ts';
 import { followLists, loadLists, takeEdit, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { createContractOnce } from './createContractOnce.ts';
-import { asStored, contractToFormValues, toSentForm } from './form/contractForm.ts';
+import { asStored, contractToFormValues, isRateChanged, toSentForm } from './form/contractForm.ts';
 import { formParts } from './form/formParts.ts';
 import { rateSince } from './newRate/rateSince.ts';
 import { setDefaultContract } from './setDefaultContract.ts';
@@ -84,11 +84,14 @@ export function contractActions(store: AppStore) {
         if (outdated.length > 0) return { success: false, status: 409, message: CHANGED, present };
         const tried: NotSaved['tried'] = Object.assign({}, ...fitting.map((change) => change.typed));
         const form = { ...present, ...tried };
+        const sent = toSentForm(form, present);
         // Only with its day does the server tell once more which time a rate concerns that it has already.
         const hasRate = typed.some((one) => one.typed.rate !== one.from.rate && one.typed.rate === present.rate);
-        const since = form.rate_effective_date || (hasRate ? rateSince(found.newest) : '');
-        const sent = toSentForm({ ...form, rate_effective_date: since }, present);
-        const answer = await found.requests.update(contract.id, sent);
+        const since = hasRate && !isRateChanged(sent, present) ? rateSince(found.newest) : '';
+        const answer = await found.requests.update(contract.id, {
+          ...sent,
+          rate_effective_date: sent.rate_effective_date || since,
+        });
         if (answer.success) takeSaved(answer.contract);
         return answer.success || !isUnanswered(answer) ? answer : { ...answer, tried };
       }),

@@ -11,7 +11,7 @@ import { followLists, loadLists, tryEdit } from './contractLists.ts';
 import { type ContractOwner, ownerOf, requestsOf } from './contractOwner.ts';
 import { contractToFormValues } from './form/contractForm.ts';
 
-/** Bills what names no contract to this one, which changes what unbilled hours cost: it can be taken back. */
+/** Bills what names no contract to this one from today on, which changes what hours cost: it can be taken back. */
 export async function setDefaultContract(store: AppStore, contract: Contract): Promise<void> {
   const owner = ownerOf(contract);
   if (!owner) return;

@@ -25,7 +25,8 @@ export interface FormPlace {
 let placesMade = 0;
 
 /**
- * Which of several contracts stands in the form, or whose new one. `contracts` are there once they are known.
+ * Which of several contracts stands in the form, or whose new one. `contracts` are there once they are known, `owners` are
+ * those who are offered a new one.
  *
  *     <li>
  *       <Row onEdit={edited.open} />
@@ -36,7 +37,7 @@ let placesMade = 0;
  *
  * `EditedContract` stands once on the page, and draws the same form into each `place`.
  */
-export function useEditedContract(contracts: readonly Contract[] | undefined, owner?: ContractOwner) {
+export function useEditedContract(contracts: readonly Contract[] | undefined, owners: readonly ContractOwner[]) {
   const [edited, setEdited] = useState<Edited>();
   const [places, setPlaces] = useState<readonly FormPlace[]>([]);
   const { questions, guard } = useGuardedSteps();
@@ -44,8 +45,8 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   const opener = useRef<Element>(null);
   const wasOpen = useRef(false);
 
-  const isKnown = contracts !== undefined;
-  const findTyped = useEffectEvent(() => findDraft(contracts!, owner));
+  const isKnown = contracts !== undefined && contracts.length + owners.length > 0; // the page may know the owners later
+  const findTyped = useEffectEvent(() => findDraft(contracts!, owners));
   useEffect(() => {
     if (isKnown) void findTyped().then((typed) => setEdited((now) => now ?? typed));
   }, [isKnown]);
@@ -106,9 +107,8 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
 /** What was typed before the page ended is in view again. */
 async function findDraft(
   contracts: readonly Contract[],
-  owner: ContractOwner | undefined,
+  owners: readonly ContractOwner[],
 ): Promise<Edited | undefined> {
-  const owners = owner ? [owner] : contracts.map(({ client_id }) => ({ clientId: client_id ?? undefined }));
   const forms = new Map<string | number, Edited>();
   for (const contract of contracts) {
     const whose = ownerOf(contract);

@@ -36,7 +36,13 @@ export function useImport(noun: Noun) {
     return failure;
   }
 
-  return { run, isRunning, isOpen };
+  return {
+    run,
+    isRunning,
+    isOpen,
+    /** It is known by now what became of an import without an answer, so the next one needs no question. */
+    settle: () => void (unclear.current = undefined),
+  };
 }
 
 /** What to say when the server may have imported everything all the same. */

@@ -17,10 +17,12 @@ const EMPTY: ImportRow = {
   notes: '',
   clientRate: null,
   userRate: null,
+  isBillable: true,
   parsedStart: null,
   parsedEnd: null,
   rawStartTime: null,
   unclear: [],
+  isWantedAgain: false,
 };
 
 export const sampleImportRow = (fields: Partial<ImportRow> = {}): ImportRow => ({ ...EMPTY, ...fields });

@@ -1,6 +1,6 @@
 import { useMemo, useRef } from 'react';
 import { NextRowLink } from '#components/imports/review/NextRowLink.tsx';
-import type { Review, ReviewRow } from '#components/imports/review/reviewRows.ts';
+import { changeRow, type Review, type ReviewRow } from '#components/imports/review/reviewRows.ts';
 import { ReviewTable, type ReviewTableHandle } from '#components/imports/review/ReviewTable.tsx';
 import { counted } from '#core/lib/counted.ts';
 import type { Project } from '#core/records/project.ts';
@@ -9,6 +9,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { isComplete } from './findProblems.ts';
 import { findDoubtfulChoice, findUnclear } from './findUnclear.ts';
 import type { ImportRow, TaskChoices } from './importRow.ts';
+import { isToImport } from './isToImport.ts';
 import { projectSelect, taskSelect, userSelect } from './matchSelects.tsx';
 import { NameChoices } from './NameChoices.tsx';
 import { RowStatus } from './RowStatus.tsx';
@@ -16,13 +17,15 @@ import { timerReviewColumns } from './timerReviewColumns.tsx';
 
 interface TimerImportReviewProps {
   readonly review: Review<ImportRow>;
+  /** The rows that the company has already. */
+  readonly present: ReadonlySet<ReviewRow['id']>;
   readonly onChange: (change: (now: Review<ImportRow>) => Review<ImportRow>) => void;
   readonly projectTasks: TaskChoices;
   readonly onFetchTasks: (project: Project['id']) => void;
 }
 
 /** The rows as they will be imported, to be corrected. */
-export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks }: TimerImportReviewProps) {
+export function TimerImportReview({ review, present, onChange, projectTasks, onFetchTasks }: TimerImportReviewProps) {
   const table = useRef<ReviewTableHandle>(null);
   const { company_users: users, projects } = useAppContext().state;
   const change = useSteadyCallback(onChange);
@@ -34,13 +37,33 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
     () => [userSelect({ users, change }), projectSelect({ projects, change, fetchTasks })],
     [users, projects, change, fetchTasks],
   );
+  const hasPrices = review.rows.some(({ read }) => !read.isBillable || read.clientRate || read.userRate);
   const columns = useMemo(
-    () => timerReviewColumns({ user, project, task: taskSelect({ projectTasks, change, fetchTasks }) }),
-    [user, project, projectTasks, change, fetchTasks],
+    () => timerReviewColumns({ user, project, task: taskSelect({ projectTasks, change, fetchTasks }), hasPrices }),
+    [user, project, projectTasks, change, fetchTasks, hasPrices],
   );
 
-  const skipped = review.rows.flatMap(({ data }, at) => (isComplete(data) ? [] : at));
-  const unclear = review.rows.flatMap(({ data }, at) => (isComplete(data) && findUnclear(data).length > 0 ? at : []));
+  const status = useMemo(
+    () => ({
+      heading: 'Status',
+      width: 136,
+      of: (row: ImportRow, id: ReviewRow['id']) => (
+        <RowStatus
+          row={row}
+          number={id}
+          isPresent={present.has(id)}
+          onWantAgain={(isWantedAgain) => change((now) => changeRow(now, id, { isWantedAgain }))}
+        />
+      ),
+    }),
+    [present, change],
+  );
+
+  const placesOf = (isMeant: (row: ReviewRow<ImportRow>) => boolean) =>
+    review.rows.flatMap((row, at) => (isMeant(row) ? at : []));
+  const skipped = placesOf(({ data }) => !isComplete(data));
+  const repeated = placesOf((row) => isComplete(row.data) && !isToImport(row, present));
+  const unclear = placesOf((row) => isToImport(row, present) && findUnclear(row.data).length > 0);
   const showRow = (at: number) => void table.current!.focusCell(at, 'matchedUser');
   // On a phone the others are out of sight.
   const showDoubt = (at: number) => void table.current!.focusCell(at, findDoubtfulChoice(review.rows[at]!.data));
@@ -62,10 +85,17 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
           </div>
         </section>
       )}
-      {skipped.length + unclear.length > 0 && (
+      {skipped.length + repeated.length + unclear.length > 0 && (
         <p className="flex flex-wrap gap-x-4">
           <NextRowLink places={skipped} onShow={showRow}>
             {counted(skipped.length, 'incomplete row')} will be skipped
+          </NextRowLink>
+          <NextRowLink
+            places={repeated}
+            onShow={(at) => void table.current!.focusCell(at, 'isWantedAgain')}
+            className="text-ink-2"
+          >
+            {counted(repeated.length, 'row')} already there will be skipped
           </NextRowLink>
           <NextRowLink places={unclear} onShow={showDoubt} className="text-warning-ink">
             {counted(unclear.length, 'row')} with something unclear
@@ -79,7 +109,7 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
         rows={review.rows}
         numberOf={numberInFile}
         rowHeight={56}
-        verdict={STATUS}
+        verdict={status}
       />
     </>
   );
@@ -87,5 +117,3 @@ export function TimerImportReview({ review, onChange, projectTasks, onFetchTasks
 
 /** A row is called by its number in the file, where people look for it. */
 const numberInFile = ({ id }: ReviewRow<ImportRow>) => id;
-
-const STATUS = { heading: 'Status', width: 136, of: (row: ImportRow) => <RowStatus row={row} /> };

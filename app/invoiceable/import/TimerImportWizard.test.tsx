@@ -9,6 +9,9 @@ import { sampleTask } from '#testing/samples/task.ts';
 import TimerImportWizard from './TimerImportWizard.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
+vi.mock('#core/services/timerLists.ts', () => ({
+  getPayableTimers: async () => ({ success: true, timers: [], payments: [] }),
+}));
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 const columns = () => screen.getAllByRole<HTMLSelectElement>('combobox', { name: /^Field for/ });

@@ -18,6 +18,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ImportRow } from './importRow.ts';
+import { isToImport } from './isToImport.ts';
 import { matchTasks, projectsOf } from './read/matchTasks.ts';
 import { readImportRows } from './read/readImportRows.ts';
 import { type TimerTable, toTimerTable } from './read/timerTable.ts';
@@ -29,6 +30,7 @@ import { TimerImportResult } from './TimerImportResult.tsx';
 import { TimerImportReview } from './TimerImportReview.tsx';
 import { TimerMappingStep } from './TimerMappingStep.tsx';
 import { toImportedTimers } from './toImportedTimers.ts';
+import { usePresentRows } from './usePresentRows.ts';
 import { useTaskLists } from './useTaskLists.ts';
 
 interface TimerImportWizardProps {
@@ -55,7 +57,7 @@ interface ReadFile extends TimerTable {
 
 function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isOpen'>) {
   const { company_users: users, projects } = useAppContext().state;
-  const { run, isRunning, isOpen } = useImport('timers');
+  const { run, isRunning, isOpen, settle } = useImport('timers');
   const tasks = useTaskLists(isOpen);
   const [step, setStep] = useState(0);
   const [file, setFile] = useState<File>();
@@ -67,7 +69,10 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
   const fields = new Set(Object.values(mapping));
   const isAmbiguous = findDuplicateTargets(mapping).size > 0;
   const isMapped = table !== undefined && (dateStart !== 'month' || !isEqualObject(mapping, table.autoMapping));
-  const timers = useMemo(() => toImportedTimers(review?.rows ?? [], projects), [review, projects]);
+  const rows = review?.rows ?? NO_ROWS;
+  const { present, load: loadPresent } = usePresentRows(rows);
+  const chosen = useMemo(() => rows.filter((row) => isToImport(row, present)), [rows, present]);
+  const timers = useMemo(() => toImportedTimers(chosen, projects), [chosen, projects]);
 
   async function readFile(chosen: File): Promise<Refusal | void> {
     if (!(await mayDiscard(review))) return;
@@ -94,7 +99,8 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     const rows = readImportRows(table!, mapping, { users, projects }, dateStart);
     if (rows.length === 0) return { errors: { mapping: 'These columns are empty in every row.' } };
     const needed = projectsOf(rows.filter(({ read }) => read.rawTask));
-    const lists = await tasks.load(needed);
+    const [lists, known] = await Promise.all([tasks.load(needed), loadPresent(daysOf(rows.map(({ read }) => read)))]);
+    if (!known.success) return known;
     setReview(beginReview(matchTasks(rows, lists), review, keepChoices));
     setStep(2);
     void loadTasks(projectsOf(rows).filter((id) => !needed.includes(id))); // to choose from
@@ -107,13 +113,24 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
   }
 
   async function send(): Promise<Refusal | void> {
-    const answer = await run(() => bulkImportTimers(timers), 'Import failed.');
+    const look = () => loadPresent(daysOf(rows.map(({ data }) => data)));
+    const answer = await run<TimerImport>(async () => {
+      const known = await look(); // another window may have imported the same file
+      if (!known.success) return known;
+      const repeated = chosen.filter((row) => !isToImport(row, known.present));
+      return repeated.length > 0 ? alreadyThere(repeated.length) : bulkImportTimers(timers);
+    }, 'Import failed.');
     if (!answer.success) {
-      if (isUnanswered(answer)) onImportComplete?.([]); // the time may be there, and people are asked to look for it
+      if (isUnanswered(answer)) {
+        onImportComplete?.([]); // the time may be there, and people are asked to look for it
+        void look().then((known) => {
+          if (known.success && !chosen.some((row) => isToImport(row, known.present))) settle();
+        });
+      }
       return answer;
     }
     const { created_count: created, error_count: failed } = answer;
-    const errors = inFile(answer.errors ?? [], review!.rows);
+    const errors = inFile(answer.errors ?? [], chosen);
     if (created > 0) {
       toastSuccess(`${counted(created, 'timer')} imported successfully.`);
       onImportComplete?.(timers);
@@ -143,7 +160,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
       saveLabel: `Import ${timers.length} Timers`,
       busyLabel: 'Importing...',
       canSave: timers.length > 0,
-      saveHint: 'No valid rows to import.',
+      saveHint: present.size > 0 ? 'The rest is there already.' : 'No valid rows to import.',
       savesOnEnter: false,
     },
     { cancelLabel: 'Done' },
@@ -180,6 +197,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
       {step === 2 && (
         <TimerImportReview
           review={review!}
+          present={present}
           onChange={(change) => setReview((now) => now && change(now))}
           projectTasks={tasks.lists}
           onFetchTasks={(project) => void loadTasks([project])}
@@ -189,6 +207,16 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
     </StepsDialog>
   );
 }
+
+const NO_ROWS: Review<ImportRow>['rows'] = [];
+
+const daysOf = (rows: readonly ImportRow[]) => rows.flatMap(({ parsedDate }) => parsedDate ?? []);
+
+const alreadyThere = (count: number) => ({
+  success: false as const,
+  status: 409,
+  message: `Nothing was imported yet. Already there by now: ${counted(count, 'row')}.`,
+});
 
 const DURATIONS: readonly TimerField[] = ['hours', 'start_time', 'end_time'];
 const NO_DURATION = 'Please map Hours (or Start/End Time) so durations can be read.';

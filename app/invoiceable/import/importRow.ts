@@ -25,12 +25,15 @@ export interface ImportRow extends Cells {
   /** Dollars an hour. */
   readonly clientRate: number | null;
   readonly userRate: number | null;
+  readonly isBillable: boolean;
   /** Times of the day, "HH:mm". */
   readonly parsedStart: string | null;
   readonly parsedEnd: string | null;
   readonly rawStartTime: string | null;
   /** What else is unclear, in a few words each, such as "Unclear client rate". It doesn't hold the row up. */
   readonly unclear: readonly string[];
+  /** Somebody wants it though the company has such time already. */
+  readonly isWantedAgain: boolean;
 }
 
 export type TaskChoices = ReadonlyMap<Project['id'], readonly Pick<Task, 'id' | 'title'>[]>;

@@ -1,15 +1,12 @@
 import type { ReviewRow } from '#components/imports/review/reviewRows.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import type { TimerImport } from '#core/services/timers.ts';
-import { isComplete } from './findProblems.ts';
-import type { ImportRow } from './importRow.ts';
 
 type Refusals = NonNullable<TimerImport['errors']>;
-type Row = Pick<ReviewRow<ImportRow>, 'id' | 'data'>;
+type Row = Pick<ReviewRow, 'id'>;
 
-/** Gives refused rows their numbers in the file: the server counts what it was sent. */
-export function inFile(refused: Refusals, rows: readonly Row[]): Refusals {
-  const sent = rows.filter(({ data }) => isComplete(data));
+/** Gives refused rows their numbers in the file: the server counts what it was `sent`. */
+export function inFile(refused: Refusals, sent: readonly Row[]): Refusals {
   return refused.map(({ row, message }) => ({ row: sent[row - 1]?.id ?? row, message }));
 }
 

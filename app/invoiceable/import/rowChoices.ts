@@ -84,7 +84,7 @@ export function keepChoices(read: ImportRow, former: ReviewRow<ImportRow>): Impo
     projectConfidence: chosen.projectConfidence,
     ...(chosen.matchedProject?.id !== read.matchedProject?.id && { matchedTask: null, taskConfidence: 0 }),
   };
-  const kept = { ...read, ...user, ...project };
+  const kept = { ...read, ...user, ...project, isWantedAgain: chosen.isWantedAgain };
   if (!isKept('Task') || chosen.matchedProject?.id !== kept.matchedProject?.id) return kept;
   const { matchedTask, taskConfidence, chosenTask } = chosen;
   return { ...kept, matchedTask, taskConfidence, chosenTask };

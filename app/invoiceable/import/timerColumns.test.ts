@@ -15,8 +15,8 @@ test.each([
     ['date', '', '', 'hours', '', ''],
   ],
   [
-    ['Client Amount', 'Client', 'Client Name', 'Client Rate'],
-    ['client_amount', '', '', 'client_rate'],
+    ['Client Amount', 'Client', 'Client Name', 'Client Rate', 'Billable', 'Billable Rate'],
+    ['client_amount', '', '', 'client_rate', 'is_billable', ''],
   ],
   [
     ['Duration', 'Start', 'Time', 'User Rate', 'Rate'],

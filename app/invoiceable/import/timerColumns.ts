@@ -33,6 +33,7 @@ const FIELDS = {
     label: 'User Amount',
     names: ['user amount', 'pay amount', 'cost amount', 'amount', 'total', 'cost', 'earnings'],
   },
+  is_billable: { label: 'Billable', names: ['billable', 'chargeable'] },
 } as const satisfies Readonly<Record<string, { readonly label: string; readonly names: readonly string[] }>>;
 
 export type TimerField = keyof typeof FIELDS;

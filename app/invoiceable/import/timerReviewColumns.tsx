@@ -1,33 +1,40 @@
 import type { ReactNode } from 'react';
 import type { ReviewColumn } from '#components/imports/review/ReviewTable.tsx';
+import { Money } from '#components/presentation/Money.tsx';
+import type { MoneyKind } from '#core/records/amount.ts';
 import type { ImportRow } from './importRow.ts';
 
 type DrawCell = NonNullable<ReviewColumn<ImportRow>['cell']>;
 
-/** What the review shows of each row. Together they are as wide as the dialog. */
-export function timerReviewColumns(selects: {
+interface Choices {
   readonly user: DrawCell;
   readonly project: DrawCell;
   readonly task: DrawCell;
-}): readonly ReviewColumn<ImportRow>[] {
+  /** The file tells what some of its work costs. */
+  readonly hasPrices: boolean;
+}
+
+/** What the review shows of each row. Together they are as wide as the dialog. */
+export function timerReviewColumns({ hasPrices, ...selects }: Choices): readonly ReviewColumn<ImportRow>[] {
+  const choiceWidth = hasPrices ? 120 : 144;
   return [
     { field: 'parsedDate', heading: 'Date', width: 88, cell: ({ data }) => <Day row={data} /> },
     {
       field: 'matchedUser',
       heading: 'User',
-      width: 144,
+      width: choiceWidth,
       cell: (row, label) => <Named raw={row.data.rawUser}>{selects.user(row, label)}</Named>,
     },
     {
       field: 'matchedProject',
       heading: 'Project',
-      width: 144,
+      width: choiceWidth,
       cell: (row, label) => <Named raw={row.data.rawProject}>{selects.project(row, label)}</Named>,
     },
     {
       field: 'matchedTask',
       heading: 'Task',
-      width: 144,
+      width: choiceWidth,
       cell: (row, label) => <Named raw={row.data.rawTask}>{selects.task(row, label)}</Named>,
     },
     {
@@ -40,10 +47,11 @@ export function timerReviewColumns(selects: {
         </span>
       ),
     },
+    ...(hasPrices ? [PRICES] : []),
     {
       field: 'notes',
       heading: 'Notes',
-      width: 88,
+      width: hasPrices ? 64 : 88,
       cell: ({ data: { notes } }) => (
         <span className="block truncate" title={notes}>
           {notes || '—'}
@@ -51,6 +59,29 @@ export function timerReviewColumns(selects: {
       ),
     },
   ];
+}
+
+const PRICES: ReviewColumn<ImportRow> = {
+  field: 'clientRate',
+  heading: 'Rates',
+  width: 96,
+  cell: ({ data }) => <Prices row={data} />,
+};
+
+/** Of the client, and of who did the work. Without one, theirs here counts. */
+function Prices({ row: { isBillable, clientRate, userRate } }: { readonly row: ImportRow }) {
+  const rate = (amount: number, kind: MoneyKind, whose: string) => (
+    <span className="block truncate">
+      <Money amount={amount} kind={kind} format="short" /> <small className="text-11 text-ink-3">{whose}</small>
+    </span>
+  );
+  return (
+    <>
+      {!isBillable && <span className="block truncate">Not billable</span>}
+      {isBillable && clientRate ? rate(clientRate, 'clientRate', 'client') : null}
+      {userRate ? rate(userRate, 'workerRate', 'user') : null}
+    </>
+  );
 }
 
 function Day({ row: { parsedDate, rawDate } }: { readonly row: ImportRow }) {

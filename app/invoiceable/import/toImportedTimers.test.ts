@@ -32,6 +32,7 @@ test.each<[of: string, row: Partial<ImportRow>, sent: object]>([
     { project_id: 'site', client_id: 'harbour', task_id: 't1', notes: 'At sea' },
   ],
   ['rates', { clientRate: 90.5, userRate: 40 }, { client_rate: 90.5, user_rate: 40 }],
+  ['work that nobody pays', { isBillable: false }, { is_billable: false }],
   ['no real rates', { clientRate: 0, userRate: NaN }, {}],
   ['a third of an hour', { hours: 1 / 3 }, { duration: 1200 }],
 ])('a row with %s is sent', (_, row, sent) => {

@@ -19,7 +19,7 @@ export function toImportedTimers(
       task_id: row.matchedTask?.id ?? null,
       duration: Math.round(row.hours * 3600),
       notes: row.notes,
-      is_billable: true,
+      is_billable: row.isBillable,
       client_rate: row.clientRate || null, // nor 0 or NaN
       user_rate: row.userRate || null,
     }));

@@ -2,17 +2,20 @@ import type { ReactNode } from 'react';
 import { type ContractFormValues, priceFields } from '#core/records/contractForm.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import type { PlannedPrice } from '../newRate/plannedPrices.ts';
 import { ContractField } from './ContractField.tsx';
-import { isRateChanged, retainerFee, valueOf } from './contractForm.ts';
+import { asksForDay, isRateChanged, retainerFee, valueOf } from './contractForm.ts';
 import { DateRow, type FormParts, FormSection, NumberRow } from './ContractInputs.tsx';
+import { PlannedPrices } from './PlannedPrices.tsx';
 
 interface BillingPartProps extends FormParts {
   /** As stored; a new contract has none. */
   readonly original: ContractFormValues | undefined;
+  readonly planned: readonly PlannedPrice[];
 }
 
 /** What the client pays. */
-export function BillingPart({ original, ...parts }: BillingPartProps) {
+export function BillingPart({ original, planned, ...parts }: BillingPartProps) {
   const { type } = parts.form;
   const { hideClientRates } = usePresentationMode();
   const isPriceMissing = !original && priceFields[type].some((name) => name !== 'budgeted_hours' && !parts.form[name]);
@@ -34,13 +37,18 @@ export function BillingPart({ original, ...parts }: BillingPartProps) {
           placeholder="0.00"
         />
       )}
-      {original && isRateChanged(parts.form, original) && (
+      {original && asksForDay(parts.form, original, planned) && (
         <div className="-mx-2.5 rounded-control bg-warning-tint px-2.5 py-2 [&_.tlm-hint]:text-warning-ink">
+          {planned.length > 0 && <PlannedPrices prices={planned} type={original.type} />}
           <DateRow
             {...parts}
             name="rate_effective_date"
             label="Effective on"
-            hint="Leave blank to change immediately. Set a date to schedule."
+            hint={
+              isRateChanged(parts.form, original)
+                ? 'Leave blank to change immediately. Set a date to schedule.'
+                : 'To take back what is planned, set its date: the present price then goes on.'
+            }
           />
         </div>
       )}

@@ -8,6 +8,7 @@ import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
+import type { PlannedPrice } from '../newRate/plannedPrices.ts';
 import { BillingPart } from './BillingPart.tsx';
 import { CommissionPart, type Recipients } from './CommissionPart.tsx';
 import { ContractField } from './ContractField.tsx';
@@ -31,10 +32,12 @@ interface ContractFormProps extends Recipients {
   /** As stored; none for a new contract. */
   readonly originalForm?: ContractFormValues | null;
   readonly contractId?: Contract['id'] | null;
-  /** Says which contract stops being the default when this one is. */
+  readonly plannedPrices?: readonly PlannedPrice[];
+  /** Says from which contract this one takes over as the default. */
   readonly defaultHint?: string | undefined;
 }
 
+const NONE: readonly never[] = [];
 const NEW_LOSS = { title: 'Discard this new contract?', message: "Your changes won't be saved." };
 const LOSS = { title: 'Discard unsaved changes to this contract?', message: '' };
 
@@ -49,6 +52,7 @@ export function ContractForm({
   isNew,
   originalForm,
   contractId,
+  plannedPrices = NONE,
   defaultHint,
   ...recipients
 }: ContractFormProps) {
@@ -114,7 +118,7 @@ export function ContractForm({
               {() => <TypeButtons value={form.type} onChange={(type) => parts.change({ type })} />}
             </ContractField>
           </FormSection>
-          <BillingPart {...parts} original={original} />
+          <BillingPart {...parts} original={original} planned={plannedPrices} />
           <IntervalPart {...parts} />
           <FormSection title="Dates">
             <DateRow {...parts} name="start_date" label="Starts on" isOptional />

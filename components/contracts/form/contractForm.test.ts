@@ -105,13 +105,16 @@ test('what is sent fits together, whatever was chosen first', () => {
   expect(toSentForm({ ...agreed, name: 'Care' }, agreed).amount).toBe('1400');
 });
 
-test('only a changed price by the hour can wait for a day', () => {
+test.each<[Values, boolean]>([
+  [{ rate: '175' }, true],
+  [{ type: 'retainer' }, true],
+  [{ name: 'Care' }, false],
+  [{ rate: '175', type: 'at_cost' }, false],
+])('of an hourly contract, the change %j can wait for a day: %s', (changes, canWait) => {
   const stored = form({ rate: '150' });
-  const isPending = (changes: Values) => isRateChanged({ ...stored, ...changes }, stored);
-  expect([isPending({ rate: '175' }), isPending({}), isPending({ rate: '175', type: 'at_cost' })]).toEqual([
-    true,
-    false,
-    false,
-  ]);
+  expect(isRateChanged({ ...stored, ...changes }, stored)).toBe(canWait);
+});
+
+test('a form is changed by what is chosen, too', () => {
   expect([isFormChanged(emptyContractForm), isFormChanged(form({ is_default: false }))]).toEqual([false, true]);
 });

@@ -104,11 +104,17 @@ export function isFormChanged(form: ContractFormValues, original = emptyContract
   return Object.keys(emptyContractForm).some((name) => !isSameText(form, original, name as FieldName));
 }
 
-/** Whether the price of work that is under way changes, which can wait for a day. */
+/** Whether the price of work that is under way changes, or whether hours or a month are charged: that can wait for a day. */
 export function isRateChanged(form: ContractFormValues, original: ContractFormValues): boolean {
-  const isHourly = form.type === 'hourly' || form.type === 'retainer';
-  return isHourly && !(isSameText(form, original, 'rate') && isSameText(form, original, 'amount'));
+  const isChanged = (['type', 'rate', 'amount'] as const).some((name) => !isSameText(form, original, name));
+  return isChanged && isOngoing(form) && isOngoing(original);
 }
+
+/** Whether the form asks from when on its price holds. What is `planned` can be replaced by the price of today. */
+export const asksForDay = (form: ContractFormValues, original: ContractFormValues, planned: readonly object[]) =>
+  isRateChanged(form, original) || (planned.length > 0 && isOngoing(form));
+
+const isOngoing = ({ type }: ContractFormValues) => type === 'hourly' || type === 'retainer';
 
 const isSameText = (one: ContractFormValues, other: ContractFormValues, name: FieldName) =>
   String(one[name] ?? '') === String(other[name] ?? '');

@@ -55,7 +55,7 @@ interface ReviewTableProps<Data extends Cells> {
   readonly verdict?: {
     readonly heading: string;
     readonly width: number;
-    readonly of: (row: Data) => ReactNode;
+    readonly of: (row: Data, id: ReviewRow['id']) => ReactNode;
   };
   /** What was typed into a text field. */
   readonly onChange?: (id: ReviewRow['id'], field: string, text: string) => void;
@@ -179,7 +179,7 @@ interface RowProps<Data extends Cells>
   readonly onRemove: ((id: ReviewRow['id'], at: number) => void) | undefined;
   readonly row: ReviewRow<Data>;
   readonly number: number;
-  readonly verdictOf: ((row: Data) => ReactNode) | undefined;
+  readonly verdictOf: ((row: Data, id: ReviewRow['id']) => ReactNode) | undefined;
 }
 
 function DrawnRow<Data extends Cells>({
@@ -217,7 +217,7 @@ function DrawnRow<Data extends Cells>({
           )}
         </td>
       ))}
-      {verdictOf && <td className="truncate px-2">{verdictOf(data)}</td>}
+      {verdictOf && <td className="truncate px-2">{verdictOf(data, id)}</td>}
       {onRemove && (
         <td className="text-center">
           <IconButton

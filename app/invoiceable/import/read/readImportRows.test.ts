@@ -44,10 +44,12 @@ test('a row has its number in the file, what stands there, and whom and what it 
         notes: 'At sea',
         clientRate: 1200,
         userRate: 25,
+        isBillable: true,
         parsedStart: '21:00',
         parsedEnd: '01:00',
         rawStartTime: '9:00 PM',
         unclear: [],
+        isWantedAgain: false,
       },
     },
     { id: 6, read: expect.objectContaining({ parsedDate: '2026-04-03', matchedUser: null, hours: 0 }) },
@@ -69,6 +71,22 @@ test.each([
 ])('the rate of %s', (_, [hours, rate, amount], expected, unclear) => {
   const [row] = read(['Hours', 'Client Rate', 'Client Amount', 'Notes'], [hours!, rate!, amount!, 'x']);
   expect([row!.read.clientRate, row!.read.unclear]).toEqual([expected, unclear]);
+});
+
+test('work is billable unless the file says otherwise, and where it says nothing, that is unclear', () => {
+  const rows = read(
+    ['Date', 'Billable'],
+    ...['Yes', 'no', 'FALSE', 'non-billable', '', '2'].map((cell) => ['x', cell]),
+  );
+  const doubt = ['Billable or not?'];
+  expect(rows.map(({ read: row }) => [row.isBillable, row.unclear])).toEqual([
+    [true, []],
+    [false, []],
+    [false, []],
+    [false, []],
+    [true, doubt],
+    [true, doubt],
+  ]);
 });
 
 test.each([

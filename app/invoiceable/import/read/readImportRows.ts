@@ -7,6 +7,7 @@ import type { Project } from '#core/records/project.ts';
 import type { ImportRow } from '../importRow.ts';
 import type { TimerField } from '../timerColumns.ts';
 import { nameFinder } from './matchNames.ts';
+import { readBillable } from './readBillable.ts';
 import { readHours } from './readHours.ts';
 import { hoursBetween, readTimeOfDay } from './timeOfDay.ts';
 import type { TimerTable } from './timerTable.ts';
@@ -33,6 +34,7 @@ export function readImportRows(
   const days = rows.flatMap(({ cells }) => cells.date ?? []);
   const readDay = workDayReader(days, dateStart);
   const unclearDays = hasMixedDates(days) ? openDates(days) : new Set<string>();
+  const saysBillable = rows.some(({ cells }) => cells.is_billable);
   const findUser = nameFinder(users, ({ name }) => [name]);
   const findProject = nameFinder(projects, ({ name, acronym }) => [name, acronym]);
 
@@ -42,6 +44,7 @@ export function readImportRows(
     const work = readWork(cells);
     const client = readRate('client', cells.client_rate, cells.client_amount, work.hours);
     const own = readRate('user', cells.user_rate, cells.user_amount, work.hours);
+    const isBillable = readBillable(cells.is_billable);
     const read: ImportRow = {
       rawDate: cells.date ?? null,
       parsedDate: readDay(cells.date ?? '') ?? null,
@@ -58,6 +61,7 @@ export function readImportRows(
       notes: cells.notes ?? '',
       clientRate: client.rate,
       userRate: own.rate,
+      isBillable: isBillable ?? true,
       parsedStart: work.start,
       parsedEnd: work.end,
       rawStartTime: cells.start_time ?? null,
@@ -66,7 +70,9 @@ export function readImportRows(
         ...work.unclear,
         ...client.unclear,
         ...own.unclear,
+        ...(saysBillable && isBillable === undefined ? ['Billable or not?'] : []),
       ],
+      isWantedAgain: false,
     };
     return { id, read };
   });
