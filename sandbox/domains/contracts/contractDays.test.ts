@@ -272,7 +272,7 @@ it('leaves the price of work alone that is on an invoice when another contract i
   const { invoice_id } = await mara('POST get_invoice_id');
   await mara('POST invoice/create', { client: clientId(1), invoice_id, timers: [covered] });
   // As it was stored before invoices said so themselves.
-  server.records.timers = server.records.timers.map(({ is_covered: _, ...row }) => row);
+  server.records.timers = server.records.timers.map((row) => ({ ...row, is_covered: undefined }));
   await make(2, HOURLY);
   expect((await read(String(invoice_id))).timers).toMatchObject([{ client_rate: 0, contract_amount: 0 }]);
 });

@@ -25,47 +25,47 @@ export function pricesUnder(
   const rates = startingOn(terms.start_date, row.rates);
   if (!isByDay(type) || !isByDay(current.type)) {
     const corrected = rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price));
-    return { type, rates: withTypes(corrected.map((price) => ({ ...price, type }))) };
+    return { type, rates: corrected.map(({ type: _type, ...price }) => price) };
   }
-  const isSame = (price: DayPrice) => price.type === type && price.rate === rate && price.amount === amount;
-  if (!day && isSame(current)) return { type: row.type, rates };
 
   const prices = rates.map((price) => ({ ...price, type: price.type ?? row.type }));
-  const start = prices[0]!.start_date;
-  const since = [day || today, start].sort()[1]!;
-  const replaced = prices.filter(
-    ({ start_date }) => start_date === since || (start_date > since && start_date <= today),
+  const start_date = [day || today, prices[0]!.start_date].sort()[1]!;
+  const next: DayPrice = { id: newId, type, rate, amount, start_date };
+  // What is planned stays, unless a price for the same day replaces it.
+  if (!day && isSame(current, next)) return withTypes(prices, today);
+  const isReplaced = (price: DayPrice) =>
+    price.start_date === start_date || (price.start_date > start_date && price.start_date <= today);
+  const replaced = prices.filter(isReplaced);
+  const isFromThen = replaced[0]?.start_date === start_date;
+  const former = isFromThen ? replaced : [prices.findLast((price) => price.start_date < start_date)!, ...replaced];
+  if (former.every((price) => isSame(price, next))) {
+    // The same change once more, whose answer may have been lost: who sent it still has to hear what it concerns.
+    return { ...withTypes(prices, today), ...(isFromThen && { since: day! }) };
+  }
+  const changed = [...prices.filter((price) => !isReplaced(price)), next].sort((a, b) =>
+    a.start_date.localeCompare(b.start_date),
   );
-  const before = prices.findLast(({ start_date }) => start_date < since);
-  const former = replaced.find(({ start_date }) => start_date === since);
-  if (!former && replaced.length === 0 && before && isSame(before)) return { type: row.type, rates };
-
-  const changed = [
-    ...prices.filter((price) => !replaced.includes(price)),
-    { id: former?.id ?? newId, type, rate, amount, start_date: since },
-  ].sort((a, b) => a.start_date.localeCompare(b.start_date));
-  // The same change once more, whose answer may have been lost: who sent it still has to hear what it concerns.
-  const isAgain = day && replaced.length === 1 && former && isSame(former);
-  const isNewRate = [...(former ? [] : [before!]), ...replaced].some((one) => one.type === type && one.rate !== rate);
-  return {
-    type: priceOn(today, { type, rates: changed as ContractRateRow[] }).type,
-    rates: withTypes(
-      changed.filter((price, place) => price.start_date <= today || changesPrice(price, changed[place - 1])),
-    ),
-    ...((isAgain || isNewRate) && { since: day || since }),
-  };
+  // A rise that was planned and taken back leaves nothing behind.
+  const steps = changed.filter(
+    (price, place) => price.start_date <= today || !place || !isSame(price, changed[place - 1]!),
+  );
+  const isNewRate = former.some((price) => price.type === type && price.rate !== rate);
+  return { ...withTypes(steps, today), ...(isNewRate && { since: day || start_date }) };
 }
 
 const isByDay = (type: ContractType) => type === 'hourly' || type === 'retainer';
 
-/** A planned step that changes nothing any more was taken back. */
-const changesPrice = (price: DayPrice, before: DayPrice | undefined) =>
-  !before || (['type', 'rate', 'amount'] as const).some((field) => price[field] !== before[field]);
+const isSame = (one: DayPrice, other: DayPrice) =>
+  one.type === other.type && one.rate === other.rate && one.amount === other.amount;
 
 /** Prices say how they are charged only where that differs. */
-function withTypes(prices: readonly DayPrice[]): ContractRateRow[] {
+function withTypes(prices: readonly DayPrice[], today: string): Prices {
   const isMixed = prices.some(({ type }) => type !== prices[0]!.type);
-  return prices.map(({ type, ...price }) => (isMixed ? { ...price, type: type as ContractRateRow['type'] } : price));
+  const { type } = prices.findLast(({ start_date }) => start_date <= today) ?? prices[0]!;
+  const rates = prices.map(({ type: own, ...price }) =>
+    isMixed ? { ...price, type: own as ContractRateRow['type'] } : price,
+  );
+  return { type, rates };
 }
 
 function startingOn(start_date: string | null | undefined, rates: readonly ContractRateRow[]) {
