@@ -19,13 +19,17 @@ export function changeRate(
   since: string,
   { records }: Pick<Call, 'records'>,
 ): ChangedRate {
-  const unbilled = records.timers
+  const former = records.timers
     .filter(({ invoice_id }) => !invoice_id)
     .map((timer) => ({ timer, terms: timerTerms(timer, records) }))
     .filter(({ terms }) => terms.contract?.id === row.id);
   const repriced = change(records.contracts, row, { ...fields, kept_rates: {} });
+  const unbilled = former
+    .map((one) => ({ ...one, next: timerTerms(one.timer, records) }))
+    // What is charged in another way from now on follows its day.
+    .filter(({ terms, next }) => next.contract?.id === row.id && next.price!.type === terms.price!.type);
   const keeping = unbilled.filter(
-    ({ timer, terms }) => timer.client_rate === null && timerTerms(timer, records).agreedRate !== terms.agreedRate,
+    ({ timer, terms, next }) => timer.client_rate === null && next.agreedRate !== terms.agreedRate,
   );
   const kept_rates = Object.fromEntries(keeping.map(({ timer, terms }) => [timer.id, terms.agreedRate]));
 

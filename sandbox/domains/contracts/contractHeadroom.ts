@@ -1,15 +1,20 @@
 import type { ContractHeadroom } from '#core/records/task.ts';
 import type { Call } from '../../call.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { contractLimit, contractRecord } from './contracts.ts';
+import { contractOn } from './contractOn.ts';
+import { companyToday, contractLimit, contractRecord } from './contracts.ts';
 import { activeContracts } from './contractScope.ts';
 
 /** How much is left of what the task's contract allows. */
 export function contractHeadroom(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): ContractHeadroom | null {
   const { records } = call;
   const project = records.projects.find(({ id }) => id === task.project_id);
-  const active = activeContracts({ project_id: project?.id, client_id: project?.client_id }, records);
-  const row = active.find(({ id }) => id === task.project_contract_id) ?? active.find(({ is_default }) => is_default);
+  const client = records.clients.find(({ id }) => id === project?.client_id);
+  const active = activeContracts({ project_id: project?.id, client_id: client?.id }, records);
+  const row =
+    active.find(({ id }) => id === task.project_contract_id) ??
+    contractOn(companyToday(call), { project, client }, moneyZone(call), records);
   if (!row) return null;
   const contract = contractRecord(row, call);
   const { limit, used, unit } = contractLimit(contract);

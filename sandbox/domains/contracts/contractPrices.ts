@@ -1,19 +1,18 @@
-import type { Contract } from '#core/records/contract.ts';
+import type { Contract, ContractType } from '#core/records/contract.ts';
 import { invalid } from '../../call.ts';
 import type { ContractRateRow, ContractRow } from './contractRecords.ts';
-import { priceOn } from './contractScope.ts';
+import { type DayPrice, priceOn } from './contractScope.ts';
 
 type Terms = Partial<Pick<Contract, 'type' | 'rate' | 'amount' | 'start_date' | 'rate_effective_date'>>;
 
-interface Prices {
-  readonly rates: readonly ContractRateRow[];
+interface Prices extends Pick<ContractRow, 'type' | 'rates'> {
   /** From when on a changed rate holds. */
   readonly since?: string;
 }
 
 /**
- * The prices of a contract under new terms. Work by the hour keeps the price of the day on which it was done; what a
- * milestone or a project costs is corrected.
+ * The prices of a contract under new terms. Work of an hourly contract or a retainer keeps the price of the day on which it
+ * was done, and how that is charged; all other terms hold for the whole work.
  */
 export function pricesUnder(
   terms: Terms,
@@ -21,25 +20,52 @@ export function pricesUnder(
   today: string,
   newId: number,
 ): Prices {
-  const current = priceOn(today, row.rates)!;
-  const { type = row.type, rate = current.rate, amount = current.amount } = terms;
+  const current = priceOn(today, row);
+  const { type = current.type, rate = current.rate, amount = current.amount, rate_effective_date: day } = terms;
   const rates = startingOn(terms.start_date, row.rates);
-  if (rate === current.rate && amount === current.amount) {
+  if (!isByDay(type) || !isByDay(current.type)) {
+    const corrected = rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price));
+    return { type, rates: corrected.map(({ type: _type, ...price }) => price) };
+  }
+
+  const prices = rates.map((price) => ({ ...price, type: price.type ?? row.type }));
+  const start_date = [day || today, prices[0]!.start_date].sort()[1]!;
+  const next: DayPrice = { id: newId, type, rate, amount, start_date };
+  // What is planned stays, unless a price for the same day replaces it.
+  if (!day && isSame(current, next)) return withTypes(prices, today);
+  const isReplaced = (price: DayPrice) =>
+    price.start_date === start_date || (price.start_date > start_date && price.start_date <= today);
+  const replaced = prices.filter(isReplaced);
+  const isFromThen = replaced[0]?.start_date === start_date;
+  const former = isFromThen ? replaced : [prices.findLast((price) => price.start_date < start_date)!, ...replaced];
+  if (former.every((price) => isSame(price, next))) {
     // The same change once more, whose answer may have been lost: who sent it still has to hear what it concerns.
-    return { rates, ...(terms.rate_effective_date === current.start_date && { since: current.start_date }) };
+    return { ...withTypes(prices, today), ...(isFromThen && { since: day! }) };
   }
-  if (type !== 'hourly' && type !== 'retainer') {
-    return { rates: rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price)) };
-  }
-  const start = rates[0]!.start_date;
-  const since = terms.rate_effective_date || (start > today ? start : today);
-  const isReplaced = ({ start_date }: ContractRateRow) =>
-    start_date === since || (start_date > since && start_date <= today);
-  const changed = [...rates.filter((price) => !isReplaced(price)), { id: newId, rate, amount, start_date: since }];
-  return {
-    rates: changed.sort((a, b) => a.start_date.localeCompare(b.start_date)),
-    ...(rate !== current.rate && { since }),
-  };
+  const changed = [...prices.filter((price) => !isReplaced(price)), next].sort((a, b) =>
+    a.start_date.localeCompare(b.start_date),
+  );
+  // A rise that was planned and taken back leaves nothing behind.
+  const steps = changed.filter(
+    (price, place) => price.start_date <= today || !place || !isSame(price, changed[place - 1]!),
+  );
+  const isNewRate = former.some((price) => price.type === type && price.rate !== rate);
+  return { ...withTypes(steps, today), ...(isNewRate && { since: day || start_date }) };
+}
+
+const isByDay = (type: ContractType) => type === 'hourly' || type === 'retainer';
+
+const isSame = (one: DayPrice, other: DayPrice) =>
+  one.type === other.type && one.rate === other.rate && one.amount === other.amount;
+
+/** Prices say how they are charged only where that differs. */
+function withTypes(prices: readonly DayPrice[], today: string): Prices {
+  const isMixed = prices.some(({ type }) => type !== prices[0]!.type);
+  const { type } = prices.findLast(({ start_date }) => start_date <= today) ?? prices[0]!;
+  const rates = prices.map(({ type: own, ...price }) =>
+    isMixed ? { ...price, type: own as ContractRateRow['type'] } : price,
+  );
+  return { type, rates };
 }
 
 function startingOn(start_date: string | null | undefined, rates: readonly ContractRateRow[]) {

@@ -6,6 +6,14 @@ export interface ContractRateRow {
   readonly rate: number | null;
   readonly amount: number | null;
   readonly start_date: string;
+  /** Each has its own where they differ; else all are charged as the contract's type says. */
+  readonly type?: 'hourly' | 'retainer';
+}
+
+/** A contract that is its owner's default, or was it, and the first day of that. Without one it was so on all days. */
+export interface DefaultStep {
+  readonly contract_id: number;
+  readonly since?: string;
 }
 
 type Figure =
@@ -42,6 +50,10 @@ export interface ContractRow
       | 'created_at'
     >,
     Readonly<Record<Figure, number | null>> {
+  /** Of a default: itself, then those that it replaced, newest first. Without them it holds for all days. */
+  readonly default_steps?: readonly DefaultStep[];
+  /** On which day somebody turned its default off, and since when it had been that. */
+  readonly former_default?: { readonly until: string; readonly since?: string };
   /** It stays for what it has billed. */
   readonly deleted_at: string | null;
   /** Oldest first; the last may lie ahead. */

@@ -28,9 +28,9 @@ const defaults = async (path: string) =>
   (await listed(path)).contracts.filter(({ is_default }) => is_default).map(({ id }) => id);
 
 it.each([
-  ['a project', OF_PROJECT],
-  ['a client', OF_CLIENT],
-])('makes, changes and deletes contracts of %s, which has one default; owners hear of it', async (_, path) => {
+  ['a project', OF_PROJECT, []],
+  ['a client', OF_CLIENT, [{ action: 'updated', contract: { name: 'Shop care', is_default: true } }]],
+])('makes, changes and deletes contracts of %s, which has one default; owners hear of it', async (_, path, former) => {
   const heard = await listen(server, 2);
   const form = { type: 'hourly', name: 'Care ', rate: '87.50', start_date: '', is_default: true };
   const { contract } = await mara<SavedContract>(`POST ${path}`, form);
@@ -52,6 +52,7 @@ it.each([
       { action: 'updated', contract: { id: other } },
       { action: 'updated', contract: { name: 'Upkeep' } },
       { action: 'deleted', contract: { name: 'Upkeep' } },
+      ...former,
     ]);
 });
 

@@ -5,9 +5,9 @@ import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { visibleClients } from '../company/clients.ts';
+import { isCovered } from '../invoices/isCovered.ts';
 import { findProject } from '../projects/projects.ts';
 import { notifyOfTask } from '../tasks/taskEvents.ts';
-import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { blankContract } from './blankContract.ts';
 import { changeRate } from './changeRate.ts';
@@ -17,6 +17,8 @@ import { pricesUnder } from './contractPrices.ts';
 import type { ContractRow } from './contractRecords.ts';
 import { companyContracts, companyToday, contractRecord } from './contracts.ts';
 import { contractsOf, isExcluded } from './contractScope.ts';
+import { endDefault, forgetDefault, makeDefault, moveDefault } from './defaultContract.ts';
+import { hasOwnPrice } from './hasOwnPrice.ts';
 
 /** Whose contract it is: one of the two is set. */
 export type ContractOwner = Pick<ContractRow, 'project_id' | 'client_id'>;
@@ -117,7 +119,7 @@ function changesOf(place: string, ownerIn: (call: Call) => ContractOwner): Route
       for: 'owners',
       answer(call) {
         keepInvoiced(call);
-        notifyOwners(setDefault(find(call), call), 'updated', call);
+        notifyOwners(defaultFromNow(find(call), call), 'updated', call);
         return {};
       },
     },
@@ -133,32 +135,41 @@ function ownContracts({ project_id, client_id }: ContractOwner, { records }: Pic
 export function addContract(owner: ContractOwner, fields: SentFields, call: Call): ContractRow {
   const { records, clock } = call;
   const { rate = null, amount = null, start_date, rate_effective_date: _, is_default, ...terms } = fields;
+  const today = companyToday(call);
+  const since = start_date ?? today;
   const row: ContractRow = {
     ...blankContract,
     ...terms,
     ...owner,
     id: nextId(records.contracts),
-    rates: [{ id: nextRateId(call), rate, amount, start_date: start_date ?? companyToday(call) }],
+    rates: [{ id: nextRateId(call), rate, amount, start_date: since }],
     created_at: serverTime(clock.now()),
   };
   keepInvoiced(call);
   records.contracts.push(row);
-  const added = is_default ? setDefault(row, call) : row;
+  const added = is_default ? makeDefault(row, since, today, records) : row;
   notifyOwners(added, 'created', call);
   return added;
 }
 
 function changeContract(row: ContractRow, call: Call): SavedContract {
   const { rate, amount, start_date, rate_effective_date, is_default, ...terms } = readContractFields(call);
+  const { records } = call;
+  const today = companyToday(call);
   const price = { type: terms.type, rate, amount, start_date, rate_effective_date };
-  const { rates, since } = pricesUnder(price, row, companyToday(call), nextRateId(call));
+  const { since, ...prices } = pricesUnder(price, row, today, nextRateId(call));
   keepInvoiced(call);
-  const fields = { ...terms, rates, is_default: is_default ?? row.is_default };
-  const { changed, affected_timers } = since
+  const fields = { ...terms, ...prices };
+  const { changed: repriced, affected_timers } = since
     ? changeRate(row, fields, since, call)
-    : { changed: change(call.records.contracts, row, fields) };
-  if (changed.is_default) setDefault(changed, call);
+    : { changed: change(records.contracts, row, fields) };
+  moveDefault(repriced, row.rates[0]!.start_date, records);
+  const newest = () => records.contracts.find(({ id }) => id === row.id)!;
+  if (is_default) defaultFromNow(newest(), call);
+  const former = is_default === false && row.is_default ? endDefault(newest(), today, records) : undefined;
+  const changed = newest();
   notifyOwners(changed, 'updated', call);
+  if (former) notifyOwners(former, 'updated', call);
   const contract = contractRecord(changed, call);
   return affected_timers ? { contract, new_contract_id: changed.id, affected_timers } : { contract };
 }
@@ -171,29 +182,31 @@ function removeContract(row: ContractRow, call: Call): void {
     change(records.timers, timer, { contract_id: null });
   }
   records.excludedContracts = records.excludedContracts.filter(({ contract_id }) => contract_id !== row.id);
-  change(records.contracts, row, { deleted_at: serverTime(clock.now()), is_default: false });
+  const deleted = change(records.contracts, row, { deleted_at: serverTime(clock.now()) });
+  const former = row.is_default ? endDefault(deleted, companyToday(call), records) : undefined;
+  forgetDefault(row, records);
   notifyOwners(row, 'deleted', call);
+  if (former) notifyOwners(former, 'updated', call);
   for (const task of records.tasks.filter((one) => one.project_contract_id === row.id)) {
     notifyOfTask(change(records.tasks, task, { project_contract_id: null }), call);
   }
 }
 
-/** An owner has one default at most. */
-function setDefault(row: ContractRow, call: Call): ContractRow {
-  const { contracts } = call.records;
-  for (const other of ownContracts(row, call)) {
-    if (other.is_default && other.id !== row.id) change(contracts, other, { is_default: false });
-  }
-  return row.is_default ? row : change(contracts, row, { is_default: true });
+/** Makes a contract the default for all time from today on, or once it begins. */
+function defaultFromNow(row: ContractRow, call: Call): ContractRow {
+  const today = companyToday(call);
+  const start = row.rates[0]!.start_date;
+  return makeDefault(row, start > today ? start : today, today, call.records);
 }
 
-/** Time that is on an invoice keeps the terms that it was billed on. */
+/** Time that is on an invoice keeps the terms that it was billed on, also where these weren't written down then. */
 function keepInvoiced({ records }: Call): void {
-  const isFixed = ({ contract_id, client_rate }: TimerRow) => contract_id !== null && client_rate !== null;
-  for (const timer of records.timers.filter((one) => one.invoice_id && !isFixed(one))) {
-    const { contract, clientRate } = timerTerms(timer, records);
-    if (contract)
-      change(records.timers, timer, { contract_id: contract.id, client_rate: timer.client_rate ?? clientRate });
+  for (const timer of records.timers.filter((one) => one.invoice_id && one.is_covered === undefined)) {
+    const terms = timerTerms(timer, records);
+    const is_covered = isCovered(timer, terms, records);
+    const contract_id = timer.contract_id ?? (hasOwnPrice(terms.price) ? null : terms.contract?.id) ?? null;
+    const client_rate = timer.client_rate ?? (is_covered ? null : terms.clientRate);
+    if (terms.contract) change(records.timers, timer, { contract_id, client_rate, is_covered });
   }
 }
 

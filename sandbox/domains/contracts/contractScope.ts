@@ -1,5 +1,9 @@
+import type { ContractType } from '#core/records/contract.ts';
 import type { Records } from '../../records.ts';
 import type { ContractRateRow, ContractRow } from './contractRecords.ts';
+
+/** What a contract costs, and how that is charged. */
+export type DayPrice = Omit<ContractRateRow, 'type'> & { readonly type: ContractType };
 
 /** Where something is billed. */
 interface Place {
@@ -30,6 +34,7 @@ export function activeContracts(place: Place, records: Records): ContractRow[] {
 }
 
 /** What a contract costs on a day, "YYYY-MM-DD". */
-export function priceOn(day: string, rates: readonly ContractRateRow[]): ContractRateRow | undefined {
-  return rates.findLast((row) => row.start_date <= day) ?? rates[0];
+export function priceOn(day: string, { type, rates }: Pick<ContractRow, 'type' | 'rates'>): DayPrice {
+  const price = rates.findLast((row) => row.start_date <= day) ?? rates[0]!;
+  return { ...price, type: price.type ?? type };
 }

@@ -1,6 +1,7 @@
 import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
+import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { daysFrom } from '../../daysFrom.ts';
@@ -39,7 +40,16 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
   const timeOf = timeReader(call, usedBy);
   const usageOf = usageReader(call, usedBy);
   const invoiced = invoicedAmounts(records);
-  return ({ rates, deleted_at: _deleted, kept_rates: _kept, ...row }) => {
+  return (stored) => {
+    const {
+      rates,
+      deleted_at: _deleted,
+      kept_rates: _kept,
+      default_steps: _steps,
+      former_default: _former,
+      ...row
+    } = stored;
+    const { type, rate, amount } = priceOn(today, stored);
     const project = projects.get(row.project_id ?? '');
     const client = clients.get(project?.client_id ?? row.client_id ?? '');
     const { hours } = timeOf(row.id);
@@ -52,13 +62,15 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
       project_name: project?.name ?? null,
       project_acronym: project?.acronym ?? null,
       start_date: rates[0]?.start_date ?? null,
-      rate: priceOn(today, rates)?.rate ?? null,
-      amount: priceOn(today, rates)?.amount ?? null,
+      type,
+      rate,
+      amount,
       rate_effective_date: rates.find((price) => price.start_date > today)?.start_date ?? null,
       rate_history: rates.map((price, place) => {
         const next = rates[place + 1]?.start_date;
         return {
           ...price,
+          type: price.type ?? type,
           end_date: next ? dayBefore(next) : null,
           hours_used: hours(place ? price.start_date : undefined, next),
         };
@@ -167,10 +179,13 @@ const WITHOUT_MONEY = {
 /** Dollars that each contract has brought in on invoices, by its id. */
 const invoicedAmounts = remember((records) => {
   const amounts = new Map<number | null, number>();
+  // Lines of hours beside their contract's price don't name it.
+  const contracts = new Map(records.timers.map((row) => [row.id, row.contract_id]));
+  const contractOf = (line: InvoiceLine) => line.contract_id ?? contracts.get(line.id) ?? null;
   for (const { invoice_id } of records.invoices.filter(({ status }) => status !== 'voided')) {
     const lines = invoiceLines(invoice_id, records);
-    for (const id of new Set(lines.map((line) => line.contract_id))) {
-      const amount = subtotal(lines.filter((line) => line.contract_id === id));
+    for (const id of new Set(lines.map(contractOf))) {
+      const amount = subtotal(lines.filter((line) => contractOf(line) === id));
       amounts.set(id, addAmounts([amounts.get(id) ?? 0, amount]));
     }
   }

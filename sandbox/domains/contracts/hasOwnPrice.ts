@@ -1,9 +1,6 @@
-import type { ContractRateRow, ContractRow } from './contractRecords.ts';
+import type { DayPrice } from './contractScope.ts';
 
-/** Whether a contract bills its work with one amount, whatever time that took. */
-export function hasOwnPrice(
-  contract: Pick<ContractRow, 'type'> | undefined,
-  price: Pick<ContractRateRow, 'amount'> | undefined,
-): boolean {
-  return contract !== undefined && !['hourly', 'at_cost'].includes(contract.type) && (price?.amount ?? 0) > 0;
+/** Whether work is billed with one amount, whatever time that took. */
+export function hasOwnPrice(price: Pick<DayPrice, 'type' | 'amount'> | undefined): boolean {
+  return price !== undefined && !['hourly', 'at_cost'].includes(price.type) && (price.amount ?? 0) > 0;
 }

@@ -81,19 +81,20 @@ it('prices work by the day that its invoice names, wherever somebody did it', as
   expect(await rateOf(work)).toBe(140);
 });
 
-it('bills what no invoice has to a new default, and all of it as before once that is taken back', async () => {
+it('counts work for a new default from its day on, and as before once that is taken back', async () => {
   track('2026-08-03 10:00:00', { project_id: projectId(1) });
-  track('2026-08-03 12:00:00', { project_id: projectId(1), invoice_id: '1001' });
+  track('2026-08-05 10:00:00', { project_id: projectId(1) });
+  track('2026-08-05 12:00:00', { project_id: projectId(1), invoice_id: '1001' });
   const path = `projects/${projectId(1)}/contracts`;
   const hours = async () => {
     const { contracts } = await mara<{ contracts: Contract[] }>('GET contracts');
     return [CONTRACT, CARE_PLAN].map((id) => contracts.find((one) => one.id === id)!.hours_total);
   };
-  expect(await hours()).toEqual([2, 0]);
+  expect(await hours()).toEqual([3, 0]);
   await mara(`PUT ${path}/${CARE_PLAN}/set-default`);
-  expect(await hours()).toEqual([1, 1]);
+  expect(await hours()).toEqual([2, 1]);
   await mara(`PUT ${path}/${CARE_PLAN}`, { is_default: false });
-  expect(await hours()).toEqual([2, 0]);
+  expect(await hours()).toEqual([3, 0]);
 });
 
 it.each([

@@ -16,7 +16,9 @@ const STALE = 365;
 export function contractsAtRisk(call: Call): RiskyContract[] {
   return companyContracts(call).flatMap((row) => {
     const risks = [lateWork(row, call), unbilledPrice(row, call), staleRate(row, call)].filter((risk) => !!risk);
-    return risks.length > 0 ? [{ contract: { id: row.id, name: row.name, type: row.type }, risks }] : [];
+    return risks.length > 0
+      ? [{ contract: { id: row.id, name: row.name, type: priceOn(companyToday(call), row).type }, risks }]
+      : [];
   });
 }
 
@@ -26,7 +28,7 @@ const isRunning = ({ status }: ContractRow) => !status || status === 'active';
 
 /** The price of the whole work, while no invoice bills it. */
 function priceToBill(row: ContractRow, call: Call): number | undefined {
-  const [price] = row.type === 'retainer' ? [] : contractPrices(row, { start: '', end: '' }, call);
+  const price = contractPrices(row, { start: '', end: '' }, call).find(({ month }) => month === null);
   return price && !price.billed ? price.amount : undefined;
 }
 
@@ -53,9 +55,9 @@ function unbilledPrice(row: ContractRow, call: Call): Risk {
 
 function staleRate(row: ContractRow, call: Call): Risk {
   const today = companyToday(call);
-  const price = priceOn(today, row.rates);
-  const isByHour = row.type === 'hourly' || row.type === 'retainer';
-  if (!isByHour || !isRunning(row) || !price?.rate || daysBetween(price.start_date, today) < STALE) return undefined;
+  const price = priceOn(today, row);
+  const isByHour = price.type === 'hourly' || price.type === 'retainer';
+  if (!isByHour || !isRunning(row) || !price.rate || daysBetween(price.start_date, today) < STALE) return undefined;
   const since = readDay(price.start_date)!.format('MMM YYYY');
   return { type: 'stale_rate', signal: `${formatMoney(price.rate, 'short')}/hr since ${since}` };
 }

@@ -77,10 +77,9 @@ function chosenContract({ contract_id, timer_ids }: Group, call: Call): ChosenCo
   const period = { start: String(call.sent.start ?? ''), end: String(call.sent.end ?? '') };
   const price = contractPrice(contract, period, call);
   const name = contract.name ? `"${contract.name}"` : 'This contract';
-  if (!price) {
-    if (timer_ids.length === 0) throw new Refusal(409, `${name} has no time to bill.`);
-    return [];
-  }
+  const hasBegun = !price?.month || price.month >= contract.rates[0]!.start_date.slice(0, 7);
+  if (timer_ids.length === 0 && !(price && hasBegun)) throw new Refusal(409, `${name} has no time to bill.`);
+  if (!price) return [];
   if (price.billed) {
     const what = price.month ? `${name} for ${price.month}` : name;
     throw new Refusal(409, `${what} is billed already, on invoice ${price.billed.invoice_id}. Load the list again.`);

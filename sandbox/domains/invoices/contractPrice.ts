@@ -1,5 +1,7 @@
+import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
-import type { ContractRow } from '../contracts/contractRecords.ts';
+import { daysFrom } from '../../daysFrom.ts';
+import type { ContractRateRow, ContractRow } from '../contracts/contractRecords.ts';
 import { companyToday } from '../contracts/contracts.ts';
 import { priceOn } from '../contracts/contractScope.ts';
 import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
@@ -11,7 +13,7 @@ interface Period {
   readonly end: string;
 }
 
-interface ContractPrice {
+export interface ContractPrice {
   readonly amount: number;
   /** A retainer's price is that of a month, "YYYY-MM". */
   readonly month: string | null;
@@ -33,22 +35,70 @@ export function contractPrices(contract: ContractRow, period: Period, call: Call
     (row) => row.contract_id === contract.id && !voided.has(row.invoice_id),
   );
   const today = companyToday(call);
-  const months = contract.type === 'retainer' ? monthsOf(period, contract, today) : [null];
-  return months.flatMap((month) => {
-    const price = priceOn(month ? `${month}-31` : today, contract.rates);
-    if (!hasOwnPrice(contract, price)) return [];
-    return { amount: price!.amount!, month, billed: billed.find((row) => !month || row.month === month) };
-  });
+  if (!isRetainer(contract)) {
+    const price = priceOn(today, contract);
+    return hasOwnPrice(price) ? [{ amount: price.amount!, month: null, billed: billed[0] }] : [];
+  }
+  const last = lastMonth(contract, period.end, today);
+  // A fixed period is due once, however long ago it began.
+  if (contract.period === 'fixed') {
+    const month = [last, firstMonth(contract)].sort()[0]!;
+    return withPrice([{ amount: feeOf(last, contract), month, billed: billed[0] }]);
+  }
+  return withPrice(
+    monthsOf(period.start, last, contract).map((month) => {
+      return { amount: feeOf(month, contract), month, billed: billed.find((row) => row.month === month) };
+    }),
+  );
+}
+
+const withPrice = (prices: ContractPrice[]) => prices.filter(({ amount }) => amount > 0);
+
+const isFee =
+  ({ type }: Pick<ContractRow, 'type'>) =>
+  (price: ContractRateRow) =>
+    (price.type ?? type) === 'retainer';
+
+/** Whether a contract is a retainer, was one or will be. */
+export const isRetainer = (contract: ContractRow) => contract.rates.some(isFee(contract));
+
+const firstMonth = (contract: ContractRow) => contract.rates.find(isFee(contract))!.start_date.slice(0, 7);
+
+/** The last month up to a day, else up to now, for which a retainer costs something. */
+function lastMonth(contract: ContractRow, end: string, today: string): string {
+  const asked = (end && end < '9999' ? end : today).slice(0, 7);
+  let month = [asked, (contract.end_date ?? asked).slice(0, 7)].sort()[0]!;
+  while (month > firstMonth(contract) && feesIn(month, contract).length === 0) month = monthBefore(month);
+  return month;
 }
 
 /** Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere. */
-function monthsOf({ start, end }: Period, { rates }: ContractRow, today: string): string[] {
-  const last = (end && end < '9999' ? end : today).slice(0, 7);
-  const began = rates[0]?.start_date ?? '';
-  const first = start ? (start > began ? start : began).slice(0, 7) : last;
+function monthsOf(start: string, last: string, contract: ContractRow): string[] {
+  if (last < start.slice(0, 7)) return [];
+  const first = start ? [start.slice(0, 7), firstMonth(contract)].sort()[1]! : last;
   const months = [last];
   while (months[0]! > first) months.unshift(monthBefore(months[0]!));
   return months;
+}
+
+/** The prices of a retainer in a month. Time from before it began has the first one. */
+function feesIn(month: string, contract: ContractRow): ContractRateRow[] {
+  const isInForce = ({ start_date }: ContractRateRow, place: number) =>
+    (place === 0 || start_date <= `${month}-31`) && (contract.rates[place + 1]?.start_date ?? '9999') > `${month}-01`;
+  return contract.rates.filter(isInForce).filter(isFee(contract));
+}
+
+/** What a retainer costs in a month: its fee, or that of each week that begins in it. */
+function feeOf(month: string, contract: ContractRow): number {
+  if (contract.period !== 'weekly') return feesIn(month, contract).at(-1)?.amount ?? 0;
+  const { rates, end_date } = contract;
+  const start = rates[0]!.start_date;
+  const weeks = daysFrom(new Date(`${month}-07`));
+  const mondays = [0, 1, 2, 3, 4].map((week) => weeks.inWeek(week, 0)).filter((day) => day.startsWith(month));
+  const prices = mondays
+    .filter((day) => (day >= start || month < start.slice(0, 7)) && day <= (end_date ?? '9999'))
+    .map((day) => priceOn(day, contract));
+  return addAmounts(prices.map(({ type, amount }) => (type === 'retainer' ? (amount ?? 0) : 0)));
 }
 
 function monthBefore(month: string): string {

@@ -7,6 +7,7 @@ import type { TaskRow } from '../tasks/taskRecords.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
 import type { BilledContractRow, InvoiceItemRow, InvoiceRow } from './invoiceRecords.ts';
+import { isCovered } from './isCovered.ts';
 import { FIRST_CONTRACT_LINE } from './lineIds.ts';
 
 type Line = InvoiceLine & { readonly client_rate: number };
@@ -42,14 +43,13 @@ export function invoiceLines(number: InvoiceNumber, records: Records): readonly 
 }
 
 function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
-  const { task, project, client, workerRate, price, clientRate, ...terms } = timerTerms(row, records);
-  // One that came to hold later swallows nothing that was billed by the hour.
-  const contract = row.contract_id || !hasOwnPrice(terms.contract, price) ? terms.contract : undefined;
-  const billed = contract && prices.get(contract.id);
-  // The price stands on the one invoice that bills it, and covers time on all others, whatever becomes of the contract.
-  const isAgreed =
-    hasOwnPrice(contract, price) || records.billedContracts.some((other) => other.contract_id === contract?.id);
-  const isCovered = billed === undefined && isAgreed;
+  const terms = timerTerms(row, records);
+  const { task, project, client, workerRate, price, clientRate } = terms;
+  const contract = row.contract_id || !hasOwnPrice(price) ? terms.contract : undefined;
+  const covered = isCovered(row, terms, records);
+  // The price stands on the one invoice that bills it, and covers time on all others.
+  const billed = prices.get(contract?.id ?? 0);
+  const isPaid = covered && billed === undefined;
   const hours = toHours(row.invoice_duration ?? row.duration);
   return {
     id: row.id,
@@ -62,7 +62,7 @@ function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
     notes_display: row.invoice_notes ?? row.notes,
     task_id: row.task_id,
     ...taskOf(task),
-    client_rate: row.client_rate ?? (isCovered ? 0 : (clientRate ?? 0)),
+    client_rate: row.client_rate ?? (isPaid ? 0 : (clientRate ?? 0)),
     time: hours,
     invoice_time_rounded: hours,
     invoice_duration: row.invoice_duration,
@@ -70,9 +70,10 @@ function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
     is_billable: row.is_billable,
     user_rate: row.user_rate,
     user: { default_user_rate: workerRate },
-    contract_id: contract?.id ?? null,
-    contract_amount: billed ?? (isCovered ? 0 : null),
-    contract_type: contract?.type ?? null,
+    // All lines of a contract whose price is here stand under that: hours from before it began don't.
+    contract_id: (covered || billed === undefined ? contract?.id : null) ?? null,
+    contract_amount: covered ? (billed ?? 0) : null,
+    contract_type: contract ? price!.type : null,
     contract_name: contract?.name ?? null,
   };
 }
@@ -113,7 +114,7 @@ function itemLine(row: InvoiceItemRow, zone: string, records: Records): Line {
 }
 
 function contractLine(
-  { id, contract_id }: BilledContractRow,
+  { id, contract_id, month }: BilledContractRow,
   { end_date, date }: InvoiceRow,
   zone: string,
   prices: Prices,
@@ -132,7 +133,7 @@ function contractLine(
     invoice_time_rounded: 0,
     contract_id,
     contract_amount: prices.get(contract_id)!,
-    contract_type: contract.type,
+    contract_type: month ? 'retainer' : contract.type,
     contract_name: contract.name,
   };
 }

@@ -61,7 +61,8 @@ export function timeToBill(
   });
   // Time that a price covers stands with that price, also when it was worked for a client that bills through this one.
   const priced = new Map(contracts.flatMap((row) => (row.prices.length > 0 ? [[row.contract.id, row.client]] : [])));
-  const clientOfTime = ({ terms }: (typeof time)[number]) => priced.get(terms.contract?.id ?? 0) ?? terms.client?.id;
+  const clientOfTime = ({ terms }: (typeof time)[number]) =>
+    (terms.price?.type !== 'hourly' && priced.get(terms.contract?.id ?? 0)) || terms.client?.id;
 
   const timers = groupBy(time, clientOfTime);
   const prices = groupBy(due, ({ client }) => client);

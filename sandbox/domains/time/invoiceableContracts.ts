@@ -1,8 +1,8 @@
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
-import { companyContracts, contractLimit, contractReader } from '../contracts/contracts.ts';
-import { contractPrice } from '../invoices/contractPrice.ts';
+import { companyContracts, companyToday, contractLimit, contractReader } from '../contracts/contracts.ts';
+import { contractPrice, isRetainer } from '../invoices/contractPrice.ts';
 import type { ReportFilter } from './reportFilter.ts';
 
 /** What owners need to bill these timers: the contracts of the chosen clients and projects, with or without time. */
@@ -10,31 +10,40 @@ export function billingOf(timers: readonly Timer[], filter: ReportFilter, call: 
   if (call.me.user_role !== 'admin') return { timers, contracts: [], contract_meta: {}, contract_progress: {} };
   const used = new Set(timers.map((timer) => timer.effective_contract_id));
   const rows = new Map(companyContracts(call).map((row) => [row.id, row]));
+  const today = companyToday(call);
+  const lastDay = filter.end < today ? filter.end : today;
   const contracts = [...rows.values()]
-    .map(contractReader(call))
+    .map(contractReader(call, lastDay < today ? lastDay : undefined))
     .filter((contract) => used.has(contract.id) || isInScope(contract, filter, call));
   const prices = new Map(contracts.map(({ id }) => [id, contractPrice(rows.get(id)!, filter, call)]));
   const priceOf = (id: number | null) => (id === null ? undefined : prices.get(id));
+  const isByHour = (timer: Timer) => timer.contract_type === 'hourly';
+  const covering = new Set(timers.flatMap((timer) => (isByHour(timer) ? [] : [timer.effective_contract_id])));
+  const isListed = ({ id, type, start_date }: Contract) => {
+    if (covering.has(id)) return true;
+    if (!isRetainer(rows.get(id)!)) return type !== 'hourly';
+    // Without time it is there for a month that is due, and in the last one also once that is billed.
+    const { month, billed } = priceOf(id) ?? {};
+    return !!month && month >= (start_date ?? '').slice(0, 7) && (!billed || month >= lastDay.slice(0, 7));
+  };
   return {
     // Whatever a contract cost on a timer's day: this is what the next invoice bills.
     timers: timers.map((timer) => {
       const price = priceOf(timer.effective_contract_id);
-      return price ? { ...timer, contract_amount: price.amount } : timer;
+      return price && !isByHour(timer) ? { ...timer, contract_amount: price.amount } : timer;
     }),
-    contracts: contracts
-      .filter(({ type }) => type !== 'hourly')
-      .map((contract) => ({
-        id: contract.id,
-        type: contract.type,
-        name: contract.name,
-        amount: priceOf(contract.id)?.amount ?? contract.amount,
-        rate: contract.rate,
-        client_name: contract.client_name,
-        project_name: contract.project_name,
-        project_id: contract.project_id,
-        client_id: contract.client_id,
-        invoiced_invoice_id: priceOf(contract.id)?.billed?.invoice_id ?? null,
-      })),
+    contracts: contracts.filter(isListed).map((contract) => ({
+      id: contract.id,
+      type: priceOf(contract.id)?.month ? 'retainer' : contract.type,
+      name: contract.name,
+      amount: priceOf(contract.id)?.amount ?? contract.amount,
+      rate: contract.rate,
+      client_name: contract.client_name,
+      project_name: contract.project_name,
+      project_id: contract.project_id,
+      client_id: contract.client_id,
+      invoiced_invoice_id: priceOf(contract.id)?.billed?.invoice_id ?? null,
+    })),
     contract_meta: Object.fromEntries(contracts.map((contract) => [contract.id, contract])),
     contract_progress: Object.fromEntries(contracts.flatMap((contract) => progress(contract))),
   };

@@ -118,7 +118,8 @@ function contractOf(row: TimerRow, fields: Fields, { sent, records }: Call): Fie
   const contract_id = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
   const moves = 'project_id' in fields || 'client_id' in fields;
   if (contract_id === row.contract_id && !moves) return {};
-  return { contract_id: canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null };
+  const holding = canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null;
+  return { contract_id: holding, ...(holding !== row.contract_id && { is_covered: undefined }) };
 }
 
 /** What follows when a timer is put on an invoice or taken off. */

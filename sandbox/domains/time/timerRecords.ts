@@ -28,6 +28,8 @@ export interface TimerRow extends Pick<
   readonly user_rate: number | null;
   /** Set by hand, or by the invoice that fixed it. */
   readonly client_rate: number | null;
+  /** Whether a contract's own price pays for it, as the invoice has it that fixed that; later terms don't count there. */
+  readonly is_covered?: boolean;
   readonly is_billable: boolean;
   readonly is_ai_assisted: boolean;
   readonly is_paid: boolean;

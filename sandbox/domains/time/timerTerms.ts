@@ -3,8 +3,9 @@ import type { Records } from '../../records.ts';
 import { dayIn } from '../../zones.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
-import type { ContractRateRow, ContractRow } from '../contracts/contractRecords.ts';
-import { activeContracts, contractsOf, isExcluded, priceOn } from '../contracts/contractScope.ts';
+import { contractOn } from '../contracts/contractOn.ts';
+import type { ContractRow } from '../contracts/contractRecords.ts';
+import { contractsOf, type DayPrice, isExcluded, priceOn } from '../contracts/contractScope.ts';
 import { moneyZoneOf } from '../money/moneyPeriod.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
@@ -18,7 +19,7 @@ export interface TimerTerms {
   readonly worker: CompanyUserRow;
   readonly contract: ContractRow | undefined;
   /** The contract's on the timer's day. */
-  readonly price: ContractRateRow | undefined;
+  readonly price: DayPrice | undefined;
   /** Dollars an hour for the client, while the timer has no rate of its own. */
   readonly clientRate: number | null;
   /** The same as it was agreed, without the company's factor on AI-assisted time. */
@@ -35,12 +36,12 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const client = records.clients.find((row) => row.id === (project?.client_id ?? timer.client_id));
   const worker = records.companyUsers.find((row) => row.id === timer.company_user_id)!;
 
-  const active = activeContracts({ project_id: project?.id, client_id: client?.id }, records);
+  const zone = moneyZoneOf(worker.company_id, records);
+  const day = dayIn(zone, timer.report_at);
   const contract =
-    records.contracts.find((row) => row.id === timer.contract_id) ??
-    active.find((row) => row.id === task?.project_contract_id) ??
-    active.find((row) => row.is_default);
-  const price = priceOn(dayIn(moneyZoneOf(worker.company_id, records), timer.report_at), contract?.rates ?? []);
+    (timer.contract_id === null ? undefined : records.contracts.find((row) => row.id === timer.contract_id)) ??
+    contractOn(day, { project, client, chosen: task?.project_contract_id }, zone, records);
+  const price = contract && chargeOn(day, contract);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
   const workerRate =
     timer.paid_rate ??
@@ -51,8 +52,8 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const kept = contract?.kept_rates[timer.id];
   const byContract = { name: contract?.name, rate: kept === undefined ? (price?.rate ?? null) : kept };
   const [source] =
-    contract?.type === 'at_cost'
-      ? [{ ...byContract, rate: atCost(contract, timer.user_rate ?? workerRate) }]
+    price?.type === 'at_cost'
+      ? [{ ...byContract, rate: atCost(contract!, timer.user_rate ?? workerRate) }]
       : [
           byContract,
           { name: project?.name, rate: project?.default_client_rate ?? null },
@@ -73,6 +74,13 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     clientRateSource: (source?.name && (factor === 1 ? source.name : `${source.name} × ${factor}`)) ?? null,
     workerRate,
   };
+}
+
+/** What time costs under a contract. After the last month of a retainer that is its hourly rate, since no fee covers it. */
+function chargeOn(day: string, contract: ContractRow): DayPrice {
+  const price = priceOn(day, contract);
+  const isPaid = price.type !== 'retainer' || day.slice(0, 7) <= (contract.end_date ?? '9999').slice(0, 7);
+  return isPaid ? price : { ...price, type: 'hourly', amount: null };
 }
 
 /** Where a timer leads. One of a deleted project keeps its names and terms, and leads nowhere. */

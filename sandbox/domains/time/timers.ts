@@ -157,7 +157,7 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
   const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
   const toBill = row.invoice_duration ?? row.duration;
   const isBilled = invoiceOf(row, { records, me }) !== undefined;
-  const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...stored } = row;
+  const { payment_id: _payment, paid_rate: _rate, task_line: _line, is_covered: _covered, ...stored } = row;
   return {
     ...stored,
     ...linksOf(row, terms),
@@ -178,7 +178,7 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
     default_client_rate: charged(clientRate),
     effective_contract_id: contract?.id ?? null,
     project_contract_id: task?.project_contract_id ?? null,
-    contract_type: contract?.type ?? null,
+    contract_type: price?.type ?? null,
     contract_name: contract?.name ?? null,
     contract_amount: charged(price?.amount),
     contract_rate: charged(price?.rate),

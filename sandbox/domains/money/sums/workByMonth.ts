@@ -6,6 +6,7 @@ import type { Call } from '../../../call.ts';
 import { dayIn } from '../../../zones.ts';
 import { hasOwnPrice } from '../../contracts/hasOwnPrice.ts';
 import { companyItems, waitingItems } from '../../invoices/companyItems.ts';
+import { isCovered } from '../../invoices/isCovered.ts';
 import { timeToBill } from '../../invoices/timeToBill.ts';
 import { invoiceOf } from '../../time/fixedTime.ts';
 import { timerTerms, toHours } from '../../time/timerTerms.ts';
@@ -46,12 +47,12 @@ export function workByMonth(
     const lastMonths = new Map<number | undefined, string>();
     for (const row of timers) {
       const month = dayIn(zone, row.report_at).slice(0, 7);
-      const { contract, price, clientRate } = timerTerms(row, records);
+      const terms = timerTerms(row, records);
+      const { contract, price, clientRate } = terms;
       if (month > (lastMonths.get(contract?.id) ?? '')) lastMonths.set(contract?.id, month);
       const time = toHours(row.invoice_duration ?? row.duration);
-      // A contract that came to hold later covers nothing that was billed by the hour.
-      const isCovered = hasOwnPrice(contract, price) && (row.contract_id !== null || !invoiceOf(row, call));
-      add(month, isCovered ? 0 : lineAmount({ client_rate: row.client_rate ?? clientRate, time }));
+      const isPaid = invoiceOf(row, call) ? isCovered(row, terms, records) : hasOwnPrice(price);
+      add(month, isPaid ? 0 : lineAmount({ client_rate: row.client_rate ?? clientRate, time }));
     }
     for (const { contract, amount, month } of contracts) add(month ?? lastMonths.get(contract.id)!, amount, 0);
   }

@@ -109,7 +109,9 @@ type Terms = Pick<ContractRow, 'project_id' | 'client_id'> & { readonly rate: nu
 /** A client gets each rate once, unless it pays that already. */
 function newClientContracts(rows: readonly ImportedRow[], clientOf: ClientOf, { records }: Call): readonly Terms[] {
   const termsOf = (client_id: string | null, rate: number | null | undefined) => `${client_id} ${rate}`;
-  const running = records.contracts.filter(({ type, status }) => type === 'hourly' && (!status || status === 'active'));
+  const running = records.contracts.filter(
+    ({ type, status, rates }) => (rates.at(-1)!.type ?? type) === 'hourly' && (!status || status === 'active'),
+  );
   const known = new Set(running.map((row) => termsOf(row.client_id, row.rates.at(-1)?.rate)));
   return rows.flatMap((row) => {
     const { id } = clientOf(row);
@@ -133,8 +135,9 @@ function hourly(terms: readonly Terms[], call: Call): ContractRow[] {
     const place = owner.project_id ?? owner.client_id;
     const is_default = !withDefault.has(place);
     withDefault.add(place);
-    const rates = [{ id: rateId + at, rate, amount: null, start_date }];
-    return { ...blankContract, ...owner, id: id + at, name: 'Hourly rate', is_default, rates, created_at };
+    const row = { ...blankContract, ...owner, id: id + at, name: 'Hourly rate', is_default, created_at };
+    const default_steps = is_default ? [{ contract_id: row.id, since: start_date }] : undefined;
+    return { ...row, default_steps, rates: [{ id: rateId + at, rate, amount: null, start_date }] };
   });
 }
 

@@ -1,0 +1,290 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import type { BatchPreview } from '#core/records/batchInvoice.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { SavedContract } from '#core/records/contractForm.ts';
+import type { InvoiceLine } from '#core/records/invoice.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { testClock } from '../../clock.ts';
+import { clientId, who } from '../../demoIds.ts';
+import { listen } from '../../listen.ts';
+import { type Ask, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import { newTimer } from '../time/newTimer.ts';
+
+const clock = testClock('2026-12-01 12:00:00Z');
+let server: Sandbox;
+let mara: Ask;
+beforeEach(async () => {
+  clock.set('2026-12-01 12:00:00Z');
+  server = await startSandbox({ clock });
+  mara = await signIn(server, 1);
+  const empty = ['timers', 'contracts', 'billedContracts', 'invoices', 'invoiceItems', 'recurringItems', 'expenses'];
+  Object.assign(server.records, Object.fromEntries(empty.map((list) => [list, []])));
+});
+afterEach(() => server.close());
+
+let lastId = 500;
+/** Hours of a day for one of the clients. */
+function track(client: number, day: string, hours = 1): number {
+  lastId += 1;
+  const timer = newTimer(lastId, who.mara, `${day} 15:00:00`);
+  server.records.timers.push({ ...timer, client_id: clientId(client), duration: hours * 3600 });
+  return lastId;
+}
+
+const inJanuary = async () => {
+  clock.set('2027-01-04 12:00:00Z');
+  mara = await signIn(server, 1);
+};
+
+type Terms = Readonly<Record<string, unknown>>;
+const HOURLY = { type: 'hourly', rate: '100', start_date: '2026-10-01', is_default: true };
+const RETAINER = { ...HOURLY, type: 'retainer', budgeted_hours: '10', amount: '1000' };
+const WHOLE = { ...HOURLY, type: 'fixed_price', amount: '4200' };
+const make = async (client: number, terms: Terms) =>
+  (await mara<SavedContract>(`POST clients/${clientId(client)}/contracts`, terms)).contract;
+/** Saves a contract as its form does: whole. */
+const save = ({ id, client_id }: Contract, terms: Terms) =>
+  mara<SavedContract>(`PUT clients/${client_id}/contracts/${id}`, terms);
+
+/** What waits for the invoices of a month, by the number of its client. */
+async function waiting(month: string): Promise<object> {
+  const period = { from: `${month}-01`, to: `${month}-31` };
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', period);
+  return Object.fromEntries(clients.map((row) => [Number(row.client_id.slice(1, 8)), row.total_amount]));
+}
+async function bill(client: number, period: { from: string; to: string }): Promise<string> {
+  await mara('GET invoices/batch/preview', period);
+  expect(await mara('POST invoices/batch/create', { ...period, client_ids: [clientId(client)] })).toMatchObject({
+    totals: { invoices_created: 1 },
+  });
+  return server.records.invoices.at(-1)!.invoice_id;
+}
+const read = (number: string) =>
+  mara<{ invoice: { total: number }; timers: readonly InvoiceLine[] }>(`GET invoice/${number}`);
+
+it("leaves December's bills as they are when all rates change for the new year", async () => {
+  const renewed = await make(1, RETAINER);
+  await make(2, HOURLY);
+  const raised = await make(4, HOURLY);
+  const changed = await make(5, HOURLY);
+  await make(6, HOURLY);
+  for (const client of [1, 2, 4, 5, 6]) track(client, '2026-12-10', 3);
+  const december = { 1: 1000, 2: 300, 4: 300, 5: 300, 6: 300 };
+  expect(await waiting('2026-12')).toEqual(december);
+
+  await inJanuary();
+  await save(renewed, { ...RETAINER, end_date: '2026-12-31' });
+  await make(1, { ...RETAINER, amount: '1200', rate: '120', start_date: '2027-01-01' });
+  await make(2, { ...RETAINER, start_date: '2027-03-01' });
+  const rise = { ...HOURLY, rate: '130', rate_effective_date: '2027-02-01' };
+  expect((await save(raised, rise)).contract).toMatchObject({ rate: 100, rate_effective_date: '2027-02-01' });
+  expect((await save(raised, { ...rise, rate: '100' })).contract).toMatchObject({ rate_history: [{ rate: 100 }] });
+  const retainer = { ...RETAINER, rate_effective_date: '2027-01-01' };
+  expect(await save(changed, retainer)).toMatchObject({
+    contract: { type: 'retainer', rate_history: [{ type: 'hourly' }, { type: 'retainer', start_date: '2027-01-01' }] },
+  });
+  const mistake = await make(6, { ...HOURLY, rate: '900', start_date: '' });
+  await mara(`DELETE clients/${clientId(6)}/contracts/${mistake.id}`);
+
+  for (const client of [1, 2, 4, 5, 6]) track(client, '2027-01-04', 2);
+  expect(await waiting('2026-12')).toEqual(december);
+  expect(await waiting('2027-01')).toEqual({ 1: 1200, 2: 200, 4: 200, 5: 1000, 6: 200 });
+});
+
+it('parts an invoice over both months where hours become a retainer, and no later change of the contract reaches it', async () => {
+  const contract = await make(1, HOURLY);
+  track(1, '2026-12-10', 3);
+  track(1, '2027-01-04', 2);
+  await inJanuary();
+  await save(contract, { ...RETAINER, rate_effective_date: '2027-01-01' });
+  const number = await bill(1, { from: '2026-12-01', to: '2027-01-31' });
+  const parts = async () => {
+    const { invoice, timers } = await read(number);
+    return [invoice.total, subtotal(timers), timers.map((line) => line.contract_amount)];
+  };
+  const billed = [1300, 1300, [null, 1000]];
+  expect(await parts()).toEqual(billed);
+
+  for (const terms of [
+    { ...RETAINER, amount: '700', rate: '70', rate_effective_date: '2026-12-01' },
+    { ...HOURLY, rate: '50', rate_effective_date: '2026-12-01' },
+    WHOLE,
+  ]) {
+    await save(contract, terms);
+    expect(await parts()).toEqual(billed);
+  }
+});
+
+/** What an hour is billed to, and its rate. */
+const termsOf = async (id: number) => {
+  const { contract_name, contract_type, default_client_rate } = await mara<Timer>(`GET timer/${id}`);
+  return [contract_name, contract_type, default_client_rate];
+};
+
+it.each<[what: string, terms: object, clientRate: number | null, expected: unknown[]]>([
+  ['an hourly rate', { start_date: '' }, 140, ['New', 'hourly', 100]],
+  ['an hourly rate from next month on', { start_date: '2027-02-01' }, 140, [null, null, 140]],
+  ['a retainer', { ...RETAINER, start_date: '' }, 140, [null, null, 140]],
+  ['a retainer, and no other rate is known', { ...RETAINER, start_date: '' }, null, ['New', 'retainer', 100]],
+])('charges work from before the first contract, which is %s', async (_, terms, default_client_rate, expected) => {
+  server.records.clients = server.records.clients.map((row) => ({ ...row, default_client_rate }));
+  const id = track(1, '2026-12-30');
+  await inJanuary();
+  await make(1, { ...HOURLY, name: 'New', ...terms });
+  expect(await termsOf(id)).toEqual(expected);
+});
+
+it.each<[way: string, take: (path: string, former: number, next: number) => Promise<unknown>]>([
+  ['the former one is chosen again', (path, former) => mara(`PUT ${path}/${former}/set-default`)],
+  ['it is turned off', (path, _, next) => mara(`PUT ${path}/${next}`, { is_default: false })],
+  ['it is deleted', (path, _, next) => mara(`DELETE ${path}/${next}`)],
+])('lets a new default hold from its day on, and all be as before once %s', async (_, takeBack) => {
+  const path = `clients/${clientId(1)}/contracts`;
+  const first = await make(1, { ...HOURLY, name: 'First' });
+  const former = await make(1, { ...HOURLY, name: 'Former', rate: '110', start_date: '2026-12-01' });
+  const next = await make(1, { ...HOURLY, name: 'Next', rate: '120', is_default: false });
+  const hours = ['2026-11-30', '2026-12-10', '2027-01-04'].map((day) => track(1, day));
+  const names = async () => (await Promise.all(hours.map(termsOf))).map(([name]) => name);
+  await inJanuary();
+  const choose = () => mara(`PUT ${path}/${next.id}/set-default`);
+  await choose();
+  await choose(); // after a lost answer
+  expect(await names()).toEqual(['First', 'Former', 'Next']);
+
+  const heard = await listen(server, 2);
+  await takeBack(path, former.id, next.id);
+  await takeBack(path, former.id, next.id);
+  expect(await names()).toEqual(['First', 'Former', 'Former']);
+  const isBack = {
+    item_type: 'CONTRACT_UPDATED',
+    contract: expect.objectContaining({ id: former.id, is_default: true }),
+  };
+  await expect.poll(() => heard).toContainEqual(expect.objectContaining(isBack));
+
+  await mara(`DELETE ${path}/${first.id}`);
+  expect(await names()).toEqual(['Former', 'Former', 'Former']);
+});
+
+it('gives a default its days back that was turned off by a slip, and moves them with its first day', async () => {
+  const path = `clients/${clientId(1)}/contracts`;
+  await make(1, { ...HOURLY, name: 'First' });
+  const contract = await make(1, { ...HOURLY, name: 'Second', start_date: '2026-12-01' });
+  const id = track(1, '2026-12-10');
+  await inJanuary();
+  for (const is_default of [false, true]) await mara(`PUT ${path}/${contract.id}`, { is_default });
+  expect(await termsOf(id)).toEqual(['Second', 'hourly', 100]);
+  await mara(`PUT ${path}/${contract.id}`, { start_date: '2026-12-15' });
+  expect(await termsOf(id)).toEqual(['First', 'hourly', 100]);
+});
+
+it.each<[what: string, terms: object, withOther: boolean, december: unknown[], january: unknown[]]>([
+  ['hours, to another default', HOURLY, true, ['Other', 'hourly', 90], ['Other', 'hourly', 90]],
+  ['hours, to none', HOURLY, false, ['Ended', 'hourly', 100], ['Ended', 'hourly', 100]],
+  ['a retainer, to another default', RETAINER, true, ['Other', 'hourly', 90], ['Other', 'hourly', 90]],
+  ['a retainer, to none', RETAINER, false, ['Ended', 'retainer', 100], ['Ended', 'hourly', 100]],
+  ['a fixed price, to none', WHOLE, true, ['Ended', 'fixed_price', 100], ['Ended', 'fixed_price', 100]],
+])('gives work way after the last day of a contract: %s', async (_, terms, withOther, december, january) => {
+  const project = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
+  const ended = { ...terms, name: 'Ended', end_date: '2026-12-14' };
+  const { contract } = await mara<SavedContract>(`POST projects/${project}/contracts`, ended);
+  if (withOther) await make(1, { ...HOURLY, name: 'Other', rate: '90' });
+  const ids = ['2026-12-14', '2026-12-15', '2027-01-04'].map((day) => track(1, day));
+  const own = track(1, '2026-12-15');
+  server.records.timers = server.records.timers.map((row) => ({
+    ...row,
+    client_id: null,
+    project_id: project,
+    contract_id: row.id === own ? contract.id : null,
+  }));
+  expect((await termsOf(ids[0]!))[0]).toBe('Ended');
+  expect(await termsOf(ids[1]!)).toEqual(december);
+  expect(await termsOf(ids[2]!)).toEqual(january);
+  expect((await termsOf(own))[0]).toBe('Ended');
+});
+
+it.each([
+  ['taken back', '02-01 $130, 02-01 $100', '10-01 $100'],
+  ['taken back before the next', '02-01 $130, 03-01 $140, 02-01 $100', '10-01 $100, 03-01 $140'],
+  ['left by a new name', '02-01 $130, now $100', '10-01 $100, 02-01 $130'],
+  ['left by a new price', '02-01 $130, now $120', '10-01 $100, 01-04 $120, 02-01 $130'],
+  ['made at once after all', '02-01 $130, now $130', '10-01 $100, 01-04 $130'],
+  ['made for days that are past', 'now $130, 01-01 $130, 01-01 $130', '10-01 $100, 01-01 $130'],
+])('keeps the plan of a contract: a rise that is %s', async (_, typed, history) => {
+  const contract = await make(1, HOURLY);
+  await inJanuary();
+  for (const [day, rate] of typed.split(', ').map((price) => price.split(' $'))) {
+    await save(contract, { ...HOURLY, rate, rate_effective_date: day === 'now' ? '' : `2027-${day}` });
+  }
+  const { contracts } = await mara<{ contracts: Contract[] }>(`GET clients/${clientId(1)}/contracts`);
+  const prices = contracts[0]!.rate_history.map(({ start_date, rate }) => `${start_date!.slice(5)} $${rate}`);
+  expect(prices.join(', ')).toBe(history);
+});
+
+it.each<[what: string, terms: object, first: string, fees: readonly (number | null)[]]>([
+  ['costs nothing after its last month', { end_date: '2026-11-10' }, 'each', [1000, 1000, 0, 0]],
+  ['waits with its last month, where nobody says since when', { end_date: '2026-11-10' }, '', [1000, 1000, 0, 0]],
+  [
+    'costs the fee of each Monday',
+    { period: 'weekly', amount: '300', start_date: '2026-10-06', end_date: '2026-12-14' },
+    'each',
+    [900, 1500, 600, 0],
+  ],
+  ['is due once, however late, for a fixed period', { period: 'fixed' }, 'each', [null, null, 1000, 0]],
+])('bills a retainer month by month: it %s', async (_, terms, first, fees) => {
+  await make(1, { ...RETAINER, ...terms });
+  await inJanuary();
+  const months = ['2026-10', '2026-11', '2026-12', '2027-01'];
+  for (const [place, month] of months.entries()) {
+    if (fees[place] === null) continue; // nobody has looked
+    const period = { from: first && `${month}-01`, to: `${month}-28` };
+    const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', period);
+    expect(clients.map(({ total_amount }) => total_amount)).toEqual(fees[place] ? [fees[place]] : []);
+    if (fees[place]) await bill(1, period);
+  }
+  const { contracts } = await mara<{ contracts: unknown[] }>('POST invoiceable-timers', { client: [clientId(1)] });
+  expect(contracts).toEqual([]);
+});
+
+it('shows a retainer with its last month until that is billed, and one to come not yet', async () => {
+  const { id } = await make(1, { ...RETAINER, end_date: '2026-11-10' });
+  await make(1, { ...RETAINER, start_date: '2027-03-01', is_default: false });
+  await inJanuary();
+  const listed = async (period = {}) => {
+    const { contracts } = await mara<{ contracts: object[] }>('POST invoiceable-timers', { ...period });
+    return contracts;
+  };
+  expect(await listed()).toEqual([expect.objectContaining({ id, type: 'retainer', amount: 1000 })]);
+  expect(await listed({ start: '2026-12-01', end: '2026-12-31' })).toEqual([]);
+  await bill(1, { from: '', to: '2027-01-04' });
+  expect(await listed()).toEqual([]);
+});
+
+it('leaves the price of work alone that is on an invoice when another contract is saved', async () => {
+  const whole = await make(1, WHOLE);
+  const covered = track(1, '2026-11-10', 2);
+  await mara('POST invoice/create', {
+    client: clientId(1),
+    invoice_id: '1',
+    contract_groups: [{ contract_id: whole.id, timer_ids: [] }],
+  });
+  const { invoice_id } = await mara('POST get_invoice_id');
+  await mara('POST invoice/create', { client: clientId(1), invoice_id, timers: [covered] });
+  // As it was stored before invoices said so themselves.
+  server.records.timers = server.records.timers.map((row) => ({ ...row, is_covered: undefined }));
+  await make(2, HOURLY);
+  expect((await read(String(invoice_id))).timers).toMatchObject([{ client_rate: 0, contract_amount: 0 }]);
+});
+
+it('measures what a contract has used up to the last day that a list shows', async () => {
+  const { id } = await make(1, { ...HOURLY, budgeted_hours: '10' });
+  track(1, '2026-12-10', 14);
+  await inJanuary();
+  const progress = async (end: string) => {
+    const { contract_progress } = await mara<{ contract_progress: object }>('POST invoiceable-timers', { end });
+    return contract_progress;
+  };
+  expect(await progress('2026-12-31')).toMatchObject({ [id]: { label: '14 of 10 hrs' } });
+  expect(await progress('2027-01-31')).toMatchObject({ [id]: { label: '0 of 10 hrs' } });
+});
