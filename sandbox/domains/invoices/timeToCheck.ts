@@ -11,7 +11,7 @@ export function timeToCheck(
 ): Pick<BatchPreviewClient, 'unrated_hours' | 'unreviewed_count'> {
   const hourly = timers
     .map((row) => ({ row, ...timerTerms(row, records) }))
-    .filter(({ contract, price }) => !hasOwnPrice(contract, price));
+    .filter(({ price }) => !hasOwnPrice(price));
   const unrated = hourly.filter(({ row, clientRate }) => (row.client_rate ?? clientRate) === null);
   return {
     unrated_hours: hoursOf(unrated.map(({ row }) => row)),
