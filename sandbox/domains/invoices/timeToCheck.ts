@@ -9,9 +9,7 @@ export function timeToCheck(
   timers: readonly TimerRow[],
   records: Records,
 ): Pick<BatchPreviewClient, 'unrated_hours' | 'unreviewed_count'> {
-  const hourly = timers
-    .map((row) => ({ row, ...timerTerms(row, records) }))
-    .filter(({ price }) => !hasOwnPrice(price));
+  const hourly = timers.map((row) => ({ row, ...timerTerms(row, records) })).filter(({ price }) => !hasOwnPrice(price));
   const unrated = hourly.filter(({ row, clientRate }) => (row.client_rate ?? clientRate) === null);
   return {
     unrated_hours: hoursOf(unrated.map(({ row }) => row)),
