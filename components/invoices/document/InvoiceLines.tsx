@@ -7,7 +7,7 @@ import { ContractGroup } from './ContractGroup.tsx';
 import { useInvoice } from './invoiceContext.ts';
 import { lineBlocks } from './lineBlocks.ts';
 import { LineGroup } from './LineGroup.tsx';
-import { LineRow } from './LineRow.tsx';
+import { LineRows } from './LineRows.tsx';
 import { ProjectGroup } from './ProjectGroup.tsx';
 
 /** What an invoice bills, with all of its lines: paper needs them. */
@@ -29,9 +29,7 @@ export function InvoiceLines() {
       ))}
       {unbilled.length > 0 && (
         <LineGroup label="Not billed">
-          {unbilled.map((line) => (
-            <LineRow key={line.id} line={line} />
-          ))}
+          <LineRows lines={unbilled} />
         </LineGroup>
       )}
       {timers.map((group) => (
