@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { readInstant } from './time.ts';
-import { isElsewhere, readInstantIn, startOfDay } from './zones.ts';
+import { instantAt, isElsewhere, readInstantIn, startOfDay } from './zones.ts';
 
 test.each([
   ['Africa/Accra', '2026-07-05 09:00:00', false],
@@ -22,4 +22,12 @@ test.each([
 ])('in %s, %s begins at %s', (zone, day, instant) => {
   expect(startOfDay(zone, day)).toBe(instant);
   expect(readInstantIn(zone, instant)?.format('YYYY-MM-DD')).toBe(day);
+});
+
+test.each([
+  ['America/New_York', '2026-11-01', '09:15:00', '2026-11-01 14:15:00'], // the clocks have changed in that night
+  ['America/New_York', '2026-03-08', '02:30:00', '2026-03-08 07:30:00'], // a time that is skipped
+  ['Asia/Tokyo', '2026-12-31', '08:50:10', '2026-12-30 23:50:10'],
+])('in %s, on %s the clocks show %s at %s', (zone, day, time, instant) => {
+  expect(instantAt(zone, day, time)).toBe(instant);
 });

@@ -52,14 +52,17 @@ export function readInstantIn(zone: string, text: string | null | undefined): Da
 }
 
 /** When a day, "YYYY-MM-DD", begins on the clocks of a zone, as the server writes it; those of the viewer without a zone. */
-export function startOfDay(zone: string, day: string): string {
-  const midnight = Date.parse(`${day}T00:00:00Z`);
-  // The clocks may change in that night, so they are read a day before it and a day after.
+export const startOfDay = (zone: string, day: string) => instantAt(zone, day, '00:00:00');
+
+/** The same for any time of that day. */
+export function instantAt(zone: string, day: string, time: string): string {
+  const shown = Date.parse(`${day}T${time}Z`);
+  // The clocks may change on that day, so they are read a day before it and a day after.
   const [former, next] = [-DAY, DAY].map((distance) => {
-    const near = midnight + distance;
-    return dayjs(midnight - (clockIn(zone, dayjs(near)).valueOf() - near));
+    const near = shown + distance;
+    return dayjs(shown - (clockIn(zone, dayjs(near)).valueOf() - near));
   }) as [Dayjs, Dayjs];
-  const isThen = (instant: Dayjs) => clockIn(zone, instant).valueOf() === midnight;
+  const isThen = (instant: Dayjs) => clockIn(zone, instant).valueOf() === shown;
   return (!isThen(former) && isThen(next) ? next : former).utc().format('YYYY-MM-DD HH:mm:ss');
 }
 
