@@ -60,6 +60,8 @@ export interface InvoiceableContract extends Pick<
 > {
   /** The invoice that billed its amount already. */
   readonly invoiced_invoice_id: InvoiceNumber | null;
+  /** Tracked for it so far, in any period. */
+  readonly hours_total?: number | null;
 }
 
 /** A contract as the head of its timers. */
@@ -84,7 +86,17 @@ export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSi
       past_uninvoiced: maybe(earlierTimers),
       /** Reviewed time of the period that waits for an invoice, while the filter leaves it out. */
       hidden_reviewed: maybe(earlierTimers),
-      contracts: maybe(list(record<InvoiceableContract>({ id: neededNumber, type: needed, amount, rate: amount }))),
+      contracts: maybe(
+        list(
+          record<InvoiceableContract>({
+            id: neededNumber,
+            type: needed,
+            amount,
+            rate: amount,
+            hours_total: maybe(amount),
+          }),
+        ),
+      ),
       /** By contract id, as the next one. */
       contract_meta: maybe(byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount }))),
       contract_progress: maybe(byKey(record<ContractProgress>({ color: '', label: '', pct: 0 }))),

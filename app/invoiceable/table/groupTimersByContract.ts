@@ -22,6 +22,8 @@ export interface ContractGroup {
   /** The invoice that has billed the amount. */
   readonly invoiced_invoice_id: InvoiceNumber | null;
   readonly timers: readonly Timer[];
+  /** Somebody has worked for it, in this period or another. */
+  readonly isBegun: boolean;
   readonly hours: number;
   /** What the workers earn with it. */
   readonly cost: number;
@@ -77,6 +79,7 @@ function groupOf(
     client_name: client_name ?? null,
     invoiced_invoice_id: contract?.invoiced_invoice_id || null,
     timers,
+    isBegun: timers.length > 0 || Boolean(contract?.hours_total),
     hours: sum((timer) => timer.invoice_time_rounded ?? 0),
     cost: sum((timer) => workerRate(timer) * (timer.invoice_time_rounded ?? 0)),
   };
