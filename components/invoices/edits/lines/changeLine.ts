@@ -63,7 +63,7 @@ async function findOverrunLine(
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+export function removeLine(invoice: SteadyInvoice, line: Pick<InvoiceLine, 'id'>): Promise<ServiceFailure | undefined> {
   return save(invoice, {
     edit: ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
     send: () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
