@@ -25,6 +25,7 @@ const timer = (id: number, others: Partial<Timer> = {}) =>
     reviewed_by_company_user_id: ME,
     ...others,
   });
+const BEGUN = { id: 5, type: 'milestone', hours_total: 5 };
 const RETAINER = {
   id: 3,
   type: 'retainer',
@@ -69,7 +70,7 @@ function answer(path: string, body: unknown): ServiceResult {
   if (path.startsWith('invoice/add-timers')) return { success: true };
   if (path !== 'invoiceable-timers') return { success: false, status: 404 };
   const listed = timers.filter(({ invoice_id }) => !invoice_id);
-  return { success: true, timers: listed, contracts, voided_amount: 50 };
+  return { success: true, timers: listed, contracts, contract_meta: { 5: BEGUN }, voided_amount: 50 };
 }
 function find(path: string): ServiceResult {
   if (path === 'invoices') return { success: true, invoices: [LOCKED_TOTAL], totalInvoices: 1 };
@@ -129,7 +130,7 @@ test('sums up what waits, with the ticked contracts and what voided invoices had
 
 test('the price of a milestone that nobody has begun is billed only if that is meant', async () => {
   const milestone = { ...RETAINER, type: 'milestone', amount: 4200 };
-  contracts = [RETAINER, { ...milestone, id: 4, name: 'Beta' }, { ...milestone, id: 5, name: 'Logo', hours_total: 5 }];
+  contracts = [RETAINER, { ...milestone, id: 4, name: 'Beta' }, { ...milestone, id: 5, name: 'Logo' }];
   const { user, go } = await open();
   const question = 'Nobody has tracked time yet for “Beta”.';
   await go('Add to Invoice', 'Care plan', 'Beta', 'Logo');

@@ -60,15 +60,15 @@ export interface InvoiceableContract extends Pick<
 > {
   /** The invoice that billed its amount already. */
   readonly invoiced_invoice_id: InvoiceNumber | null;
-  /** Tracked for it so far, in any period. */
-  readonly hours_total?: number | null;
 }
 
 /** A contract as the head of its timers. */
 export type ContractHead = Pick<
   Contract,
   'id' | 'name' | 'type' | 'rate' | 'client_id' | 'client_name' | 'client_color' | 'project_name' | 'project_acronym'
->;
+> &
+  /** All that was tracked for it, also before the period. */
+  Partial<Pick<Contract, 'hours_total'>>;
 
 export interface ContractProgress {
   readonly color: 'danger' | 'warning' | (string & {});
@@ -86,19 +86,11 @@ export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSi
       past_uninvoiced: maybe(earlierTimers),
       /** Reviewed time of the period that waits for an invoice, while the filter leaves it out. */
       hidden_reviewed: maybe(earlierTimers),
-      contracts: maybe(
-        list(
-          record<InvoiceableContract>({
-            id: neededNumber,
-            type: needed,
-            amount,
-            rate: amount,
-            hours_total: maybe(amount),
-          }),
-        ),
-      ),
+      contracts: maybe(list(record<InvoiceableContract>({ id: neededNumber, type: needed, amount, rate: amount }))),
       /** By contract id, as the next one. */
-      contract_meta: maybe(byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount }))),
+      contract_meta: maybe(
+        byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount, hours_total: maybe(amount) })),
+      ),
       contract_progress: maybe(byKey(record<ContractProgress>({ color: '', label: '', pct: 0 }))),
       /** Dollars of voided invoices in the period. */
       voided_amount: maybe(amount),

@@ -102,21 +102,6 @@ it('lets the total and the fee of an open invoice follow its lines, until one of
   expect(await mara(`PUT invoices/${id}`, { id, status: 'paid' })).toMatchObject({ invoices: { status: 'paid' } });
 });
 
-it("takes a contract's price off with the time that it covers, and nothing else", async () => {
-  const { records } = server;
-  const before = (await mara<ByTimer>('GET invoice/1001')).timers;
-  const [covered, others] = [true, false].map((isIts) => before.filter((row) => (row.contract_id === 9) === isIts));
-  await save(covered![0]!.id, { invoice_id: '', real_invoice_id: '', contract_id: 9 });
-  const { invoice, timers } = await mara<ByTimer>('GET invoice/1001');
-  expect([timers, invoice.total]).toEqual([others, 1220]);
-  const waiting = records.timers.filter(({ id }) => covered!.some((row) => row.id === id));
-  expect(waiting).toMatchObject([
-    { invoice_id: null, contract_id: 9 },
-    { invoice_id: null, contract_id: 9 },
-  ]);
-  expect(records.billedContracts.filter(({ contract_id }) => contract_id === 9)).toEqual([]);
-});
-
 it("counts an item's day as the company does, also where days begin first", async () => {
   const { companies, companyUsers, invoiceItems } = server.records;
   const [company, owner] = [companies[0]!, companyUsers.find(({ id }) => id === who.mara)!];
@@ -130,6 +115,21 @@ it("counts an item's day as the company does, also where days begin first", asyn
   expect(await shown()).toBe(item().date);
   await save(item().id, { report_at: startOfDay('Pacific/Auckland', '2026-01-15') });
   expect([item().date, await shown()]).toEqual(['2026-01-15', '2026-01-15']);
+});
+
+it("takes a contract's price off with the time that it covers, and nothing else", async () => {
+  const { records } = server;
+  const before = (await mara<ByTimer>('GET invoice/1001')).timers;
+  const [covered, others] = [true, false].map((isIts) => before.filter((row) => (row.contract_id === 9) === isIts));
+  await save(covered![0]!.id, { invoice_id: '', real_invoice_id: '', contract_id: 9 });
+  const { invoice, timers } = await mara<ByTimer>('GET invoice/1001');
+  expect([timers, invoice.total]).toEqual([others, 1220]);
+  const waiting = records.timers.filter(({ id }) => covered!.some((row) => row.id === id));
+  expect(waiting).toMatchObject([
+    { invoice_id: null, contract_id: 9 },
+    { invoice_id: null, contract_id: 9 },
+  ]);
+  expect(records.billedContracts.filter(({ contract_id }) => contract_id === 9)).toEqual([]);
 });
 
 it('shows a client what stands on paper, and nothing else', async () => {

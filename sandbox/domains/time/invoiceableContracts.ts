@@ -34,7 +34,6 @@ export function billingOf(timers: readonly Timer[], filter: ReportFilter, call: 
         project_id: contract.project_id,
         client_id: contract.client_id,
         invoiced_invoice_id: priceOf(contract.id)?.billed?.invoice_id ?? null,
-        hours_total: contract.hours_total,
       })),
     contract_meta: Object.fromEntries(contracts.map((contract) => [contract.id, contract])),
     contract_progress: Object.fromEntries(contracts.flatMap((contract) => progress(contract))),
