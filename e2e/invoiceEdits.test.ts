@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { change } from '#sandbox/rows.ts';
 import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -53,6 +54,33 @@ test('a rate is saved once, also when its answer is lost; a refused one stays in
   await page.getByRole('button', { name: 'Rate 150.00: Trail pages' }).waitFor();
 });
 
+test('a line goes to another day at its time of day, and asks before it takes reviewed time along', async () => {
+  const { records } = world.sandbox;
+  const time = () => records.timers.find(({ notes }) => notes === 'Trail pages answer in half the time')!;
+  const day = time().report_at.slice(0, 8);
+  const page = await signInAt('1001');
+  const move = async (to: string) => {
+    await page.getByRole('button', { name: /^Date .*: Trail pages/ }).click();
+    await page.getByLabel('Date', { exact: true }).fill(`${day}${to}`);
+    await page.keyboard.press('Enter');
+  };
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+  const before = time().report_at;
+  await move('20');
+  await page.getByText('Move reviewed time?').waitFor();
+  await press('Cancel');
+  await page.getByRole('button', { name: `Date ${before.slice(0, 10)}: Trail pages` }).waitFor();
+  await move('20');
+  await press('Move');
+  await expect.poll(() => time().report_at).toBe(`${day}20${before.slice(10)}`);
+
+  change(records.timers, time(), { reviewed_at: null });
+  await page.getByRole('button', { name: `Date ${day}20: Trail pages` }).waitFor();
+  await move('21');
+  await expect.poll(() => time().report_at).toBe(`${day}21${before.slice(10)}`);
+});
+
 test('two windows change two lines of a sent invoice: both stand, and their total', async () => {
   const pages = [await signInAt('1012'), await openInvoice('1012')] as const;
   await type(pages[0], 'Texts for', '160');
@@ -69,7 +97,7 @@ test('who looks at invoices, and goes through all fields of their lines, changes
   for (const number of ['1007', '1011']) await openInvoice(number);
   const page = await openInvoice('1008');
   const fields = page.getByRole('button', { name: /^(Date|Description|Rate|Hours) .*:/ });
-  for (const [mode, count] of [['Task', 8] as const, ['Timer', 16] as const]) {
+  for (const [mode, count] of [['Task', 6] as const, ['Timer', 16] as const]) {
     await page.getByRole('button', { name: mode, exact: true }).click();
     await expect.poll(() => fields.count()).toBe(count);
     for (let at = 0; at < count; at++) {

@@ -46,10 +46,10 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
   const { selected, select } = selection;
   const [open, setOpen] = useState<ReadonlySet<ContractGroup['id']>>(new Set());
 
-  const { timers, contracts, voided_amount } = report ?? {};
+  const { timers, contracts, contract_meta, voided_amount } = report ?? {};
   const grouped = useMemo(
-    () => (timers ? groupTimersByContract(timers, contracts ?? []) : NOTHING),
-    [timers, contracts],
+    () => (timers ? groupTimersByContract(timers, contracts ?? [], contract_meta) : NOTHING),
+    [timers, contracts, contract_meta],
   );
   const sums = useMemo(() => timers && sumTimers(grouped, voided_amount ?? 0), [timers, grouped, voided_amount]);
   const rows = useMemo(() => timers && listRows(grouped, open), [timers, grouped, open]);

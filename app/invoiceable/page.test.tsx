@@ -25,6 +25,7 @@ const timer = (id: number, others: Partial<Timer> = {}) =>
     reviewed_by_company_user_id: ME,
     ...others,
   });
+const BEGUN = { id: 5, type: 'milestone', hours_total: 5 };
 const RETAINER = {
   id: 3,
   type: 'retainer',
@@ -39,6 +40,7 @@ const AGREED = sampleInvoice({ id: invoiceRow(7), status: 'paid', total: 700, to
 const OFFLINE: ServiceResult = { success: false, error: 'Offline' };
 
 let timers: readonly Timer[];
+let contracts: readonly object[];
 /** What the server has, by number. */
 let invoices: Map<string, NewInvoice>;
 /** How many of the next answers get lost, by request. */
@@ -69,7 +71,7 @@ function answer(path: string, body: unknown): ServiceResult {
   if (path.startsWith('invoice/add-timers')) return { success: true };
   if (path !== 'invoiceable-timers') return { success: false, status: 404 };
   const listed = timers.filter(({ invoice_id }) => !invoice_id);
-  return { success: true, timers: listed, contracts: [RETAINER], voided_amount: 50 };
+  return { success: true, timers: listed, contracts, contract_meta: { 5: BEGUN }, voided_amount: 50 };
 }
 function find(path: string): ServiceResult {
   if (path === 'invoices') return { success: true, invoices: [AGREED], totalInvoices: 1 };
@@ -86,6 +88,7 @@ const unlessLost = (path: string, given: ServiceResult) => ((lost[path] ?? 0) > 
 beforeEach(() => {
   sessionStorage.clear();
   timers = [timer(1), timer(2, { client_rate: 140 }), timer(3)];
+  contracts = [RETAINER];
   invoices = new Map();
   lost = {};
   vi.spyOn(Requests.prototype, 'get').mockImplementation(async (path) => unlessLost(String(path), find(String(path))));
@@ -125,6 +128,22 @@ test('sums up what waits, with the ticked contracts and what voided invoices had
   expect(textOnScreen(section)).toContain(
     'Hourly: $290.00Contracts: $1,040.00Total: $1,330.00Includes voided: $1,380.00',
   );
+});
+
+test('the price of a milestone that nobody has begun is billed only if that is meant', async () => {
+  const milestone = { ...RETAINER, type: 'milestone', amount: 4200 };
+  contracts = [RETAINER, { ...milestone, id: 4, name: 'Beta' }, { ...milestone, id: 5, name: 'Logo' }];
+  const { user, go } = await open();
+  const question = 'Nobody has tracked time yet for “Beta”.';
+  await go('Add to Invoice', 'Care plan', 'Beta', 'Logo');
+  await screen.findByText(question);
+  await user.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(screen.queryByRole('dialog')).toBeNull();
+  await go('Create Invoice');
+  await screen.findByText(question);
+  expect(sent('get_invoice_id')).toEqual([]);
+  await user.click(screen.getByRole('button', { name: 'Continue' }));
+  await screen.findByRole('link', { name: 'Invoice #1014' });
 });
 
 test('two windows with one number make an invoice each, without a question', async () => {

@@ -26,6 +26,18 @@ export function addAmounts(amounts: readonly (number | null)[]): number {
   return roundToCents(amounts.reduce<number>((sum, amount) => sum + (amount ?? 0), 0));
 }
 
+/** The amounts to the cent, of which each takes what those before it have left: together they make their rounded sum. */
+export function shareCents(amounts: readonly number[]): number[] {
+  let [reached, given] = [0, 0];
+  return amounts.map((amount) => {
+    reached += amount;
+    const until = roundToCents(reached);
+    const own = roundToCents(until - given);
+    given = until;
+    return own;
+  });
+}
+
 /** What a form says of a typed text that is no amount. */
 export const NO_AMOUNT = 'Enter an amount like 87.50.';
 

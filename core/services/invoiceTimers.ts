@@ -2,6 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
+import type { Contract } from '../records/contract.ts';
 import type { InvoiceLine, InvoiceNumber } from '../records/invoice.ts';
 import { amount, list, neededNumber, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
@@ -26,7 +27,12 @@ export type InvoiceLineChanges =
       readonly is_task?: true;
     })
   /** Takes the line off its invoice. */
-  | { readonly invoice_id: ''; readonly real_invoice_id: '' };
+  | {
+      readonly invoice_id: '';
+      readonly real_invoice_id: '';
+      /** Takes off all that the line's contract bills there: its price with its time. */
+      readonly contract_id?: Contract['id'];
+    };
 
 interface ChosenTimers {
   /** Their ids, joined by commas. */

@@ -66,7 +66,9 @@ export interface InvoiceableContract extends Pick<
 export type ContractHead = Pick<
   Contract,
   'id' | 'name' | 'type' | 'rate' | 'client_id' | 'client_name' | 'client_color' | 'project_name' | 'project_acronym'
->;
+> &
+  /** All that was tracked for it, also before the period. */
+  Partial<Pick<Contract, 'hours_total'>>;
 
 export interface ContractProgress {
   readonly color: 'danger' | 'warning' | (string & {});
@@ -86,7 +88,9 @@ export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSi
       hidden_reviewed: maybe(earlierTimers),
       contracts: maybe(list(record<InvoiceableContract>({ id: neededNumber, type: needed, amount, rate: amount }))),
       /** By contract id, as the next one. */
-      contract_meta: maybe(byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount }))),
+      contract_meta: maybe(
+        byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount, hours_total: maybe(amount) })),
+      ),
       contract_progress: maybe(byKey(record<ContractProgress>({ color: '', label: '', pct: 0 }))),
       /** Dollars of voided invoices in the period. */
       voided_amount: maybe(amount),

@@ -1,4 +1,4 @@
-import type { Invoice, InvoiceNumber, InvoicePayment, InvoiceRowId } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceLine, InvoiceNumber, InvoicePayment, InvoiceRowId } from '#core/records/invoice.ts';
 import { MY_COMPANY_ID } from './person.ts';
 
 export const invoiceRow = (id: number) => id as InvoiceRowId;
@@ -37,6 +37,36 @@ export function sampleInvoice({ id = invoiceRow(1), ...fields }: Partial<Invoice
     comments_count: 0,
     quickbooks_invoice_id: null,
     quickbooks_modified_at: null,
+    ...fields,
+  };
+}
+
+/** An hour for $100, without a project or a task. */
+export function sampleInvoiceLine(fields: Partial<InvoiceLine> = {}): InvoiceLine {
+  return {
+    id: 1,
+    project_id: null,
+    projectname: null,
+    client_name: null,
+    report_at: '2026-12-14 15:00:00',
+    notes: null,
+    invoice_notes: null,
+    notes_display: null,
+    task_id: null,
+    task_title: null,
+    task: null,
+    client_rate: 100,
+    time: 1,
+    invoice_time_rounded: 1,
+    invoice_duration: null,
+    duration: 3600,
+    is_billable: true,
+    user_rate: null,
+    user: null,
+    contract_id: null,
+    contract_amount: null,
+    contract_type: null,
+    contract_name: null,
     ...fields,
   };
 }

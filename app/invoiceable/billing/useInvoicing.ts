@@ -21,6 +21,7 @@ import { useSignalUntilLeft } from '#ui/hooks/useSignalUntilLeft.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
 import { addToInvoiceOnce } from './addToInvoiceOnce.ts';
+import { askAboutIdle } from './askAboutIdle.ts';
 import { billedTime, type ChosenTime, isEmpty, isWaiting, ratedTimers, sumChosen } from './billedTime.ts';
 import type { Addition, Made } from './billOnce.ts';
 import { createInvoiceOnce } from './createInvoiceOnce.ts';
@@ -99,6 +100,7 @@ export function useInvoicing({ client, chooseClient, period, changeTimers, refre
       );
       const title = 'Incomplete Fixed-Price Tasks';
       if (question && !(await confirmed({ title, message: question, confirmLabel: 'Continue', danger: false }))) return;
+      if (!(await askAboutIdle(chosen))) return;
       if (!(await isReviewed(chosen, 'Are you sure you want to create the invoice?'))) return;
       if (client === undefined) return askForClient(chosen);
       const time = billedTime(chosen);
@@ -118,7 +120,7 @@ export function useInvoicing({ client, chooseClient, period, changeTimers, refre
         toastError('Nothing of this waits for an invoice.');
         return false;
       }
-      return isReviewed(chosen, 'Are you sure you want to add these to the invoice?');
+      return (await askAboutIdle(chosen)) && isReviewed(chosen, 'Are you sure you want to add these to the invoice?');
     },
 
     async add(chosen: ChosenTime, invoice: Invoice): Promise<Refusal | void> {

@@ -3,7 +3,7 @@ import { workerRate } from '#core/lib/workerRate.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
-import type { InvoiceableContract } from '#core/services/timerLists.ts';
+import type { ContractHead, InvoiceableContract } from '#core/services/timerLists.ts';
 import { clientAmount } from './sumTimers.ts';
 
 /** The time of a contract that isn't billed by the hour. */
@@ -22,6 +22,8 @@ export interface ContractGroup {
   /** The invoice that has billed the amount. */
   readonly invoiced_invoice_id: InvoiceNumber | null;
   readonly timers: readonly Timer[];
+  /** Somebody has worked for it, in this period or another. */
+  readonly isBegun: boolean;
   readonly hours: number;
   /** What the workers earn with it. */
   readonly cost: number;
@@ -37,12 +39,14 @@ export interface GroupedTimers {
 export function groupTimersByContract(
   timers: readonly Timer[],
   contracts: readonly InvoiceableContract[],
+  /** By the contract's id. */
+  heads: Readonly<Record<string, Pick<ContractHead, 'hours_total'>>> = {},
 ): GroupedTimers {
   const timersOf = groupBy(timers, pricedContract);
   const told = new Map(contracts.map((contract) => [contract.id, contract]));
   const ids = new Set([...timersOf.keys(), ...told.keys()].filter((id) => id !== undefined));
   return {
-    groups: [...ids].sort((a, b) => a - b).map((id) => groupOf(id, timersOf.get(id) ?? [], told.get(id))),
+    groups: [...ids].sort((a, b) => a - b).map((id) => groupOf(id, timersOf.get(id) ?? [], told.get(id), heads[id])),
     hourly: timersOf.get(undefined) ?? [],
   };
 }
@@ -58,6 +62,7 @@ function groupOf(
   id: Contract['id'],
   timers: readonly Timer[],
   contract: InvoiceableContract | undefined,
+  head: Pick<ContractHead, 'hours_total'> | undefined,
 ): ContractGroup {
   const first = timers[0];
   const { type, name, amount } = first
@@ -77,6 +82,7 @@ function groupOf(
     client_name: client_name ?? null,
     invoiced_invoice_id: contract?.invoiced_invoice_id || null,
     timers,
+    isBegun: timers.length > 0 || Boolean(head?.hours_total),
     hours: sum((timer) => timer.invoice_time_rounded ?? 0),
     cost: sum((timer) => workerRate(timer) * (timer.invoice_time_rounded ?? 0)),
   };

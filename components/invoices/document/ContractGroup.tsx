@@ -4,6 +4,7 @@ import type { ContractLines } from '#core/lib/invoices/groupLines.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { CELL, ROW } from '#ui/lists/tableRoles.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { RemoveContract } from '../edits/lines/RemoveContract.tsx';
 import { ContractLine } from './ContractLine.tsx';
 import { CoversList } from './CoversList.tsx';
 import { GroupHead } from './GroupHead.tsx';
@@ -16,7 +17,7 @@ const AGREED = ['retainer', 'milestone', 'fixed_price'];
 /** What was done for a contract's own price. How that compares with the hours, and who earns of it, stays inside. */
 export function ContractGroup({ group }: { readonly group: ContractLines<InvoiceLine> }) {
   const { contractId, lines, hours, amount } = group;
-  const { content, isShared } = useInvoice();
+  const { content, isShared, isFixed } = useInvoice();
   const { hideProfit } = usePresentationMode();
   const { projectname, task_title, client_name, contract_type } = lines[0]!;
   const name = `Contract: ${projectname || task_title || client_name || ''}`;
@@ -25,7 +26,12 @@ export function ContractGroup({ group }: { readonly group: ContractLines<Invoice
     <LineGroup
       label={name}
       head={
-        <GroupHead hours={`${hours.toFixed(2)} hrs`} amount={amount} format="local">
+        <GroupHead
+          hours={`${hours.toFixed(2)} hrs`}
+          amount={amount}
+          format="local"
+          remove={!isFixed && <RemoveContract group={group} name={name} />}
+        >
           {name}
           {!isShared && (
             <HoverTooltip

@@ -8,12 +8,19 @@ interface GroupHeadProps {
   readonly hours: string;
   readonly amount: number;
   readonly format?: MoneyFormat;
+  /** Takes all of it off the invoice. */
+  readonly remove?: ReactNode;
 }
 
 /** Sums up the lines below it. */
-export function GroupHead({ children, hours, amount, format = 'cents' }: GroupHeadProps) {
+export function GroupHead({ children, hours, amount, format = 'cents', remove }: GroupHeadProps) {
   return (
     <tr {...ROW} className="project-group-row invoice-group">
+      {remove && (
+        <td {...CELL} className="invoice-remove no-print">
+          {remove}
+        </td>
+      )}
       <td {...CELL} className="invoice-name">
         {children}
       </td>

@@ -7,8 +7,9 @@ import { ContractGroup } from './ContractGroup.tsx';
 import { useInvoice } from './invoiceContext.ts';
 import { lineBlocks } from './lineBlocks.ts';
 import { LineGroup } from './LineGroup.tsx';
-import { LineRow } from './LineRow.tsx';
+import { LineRows } from './LineRows.tsx';
 import { ProjectGroup } from './ProjectGroup.tsx';
+import { withoutWritten } from './useNewRows.ts';
 
 /** What an invoice bills, with all of its lines: paper needs them. */
 export function InvoiceLines() {
@@ -16,7 +17,10 @@ export function InvoiceLines() {
   const { content, newRows, isFixed } = open;
   const area = useRef<HTMLDivElement>(null);
   const focusInPlace = useFocusInPlace(area, open);
-  const { tasks, unbilled, timers, contracts } = useMemo(() => lineBlocks(content.lines), [content.lines]);
+  const { tasks, unbilled, timers, contracts } = useMemo(
+    () => lineBlocks(withoutWritten(content.lines, newRows)),
+    [content.lines, newRows],
+  );
   return (
     <div ref={area} {...focusInPlace} className="invoice-lines">
       {newRows.length > 0 && (
@@ -29,9 +33,7 @@ export function InvoiceLines() {
       ))}
       {unbilled.length > 0 && (
         <LineGroup label="Not billed">
-          {unbilled.map((line) => (
-            <LineRow key={line.id} line={line} />
-          ))}
+          <LineRows lines={unbilled} />
         </LineGroup>
       )}
       {timers.map((group) => (

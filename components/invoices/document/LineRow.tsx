@@ -1,6 +1,5 @@
 import { memo, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { CELL, ROW } from '#ui/lists/tableRoles.ts';
 import { AttributeLine } from '../edits/lines/AttributeLine.tsx';
@@ -18,16 +17,17 @@ import { TaskTimersButton, TaskTimersRow } from './TaskTimers.tsx';
 
 interface LineRowProps {
   readonly line: InvoiceLine;
+  /** Dollars, in whole cents. */
+  readonly price: number;
 }
 
 /** Hours at a rate. Drawn again only when it is changed itself: an invoice can have hundreds. */
-export const LineRow = memo(function LineRow({ line }: LineRowProps) {
+export const LineRow = memo(function LineRow({ line, price }: LineRowProps) {
   const { mode, isShared, isFixed } = useSteadyInvoice();
   const [hasTimersOpen, setHasTimersOpen] = useState<boolean>();
-  const amount = lineAmount(line);
   const isByTask = mode === 'task';
   const taskId = isByTask ? line.task_id : null;
-  const look = [!line.is_billable && 'line-through', amount === 0 && 'is-nothing', isTaskLine(line) && 'is-task'];
+  const look = [!line.is_billable && 'line-through', price === 0 && 'is-nothing', isTaskLine(line) && 'is-task'];
   return (
     <>
       <tr {...ROW} data-row={line.id} className={`invoice-line ${look.filter(Boolean).join(' ')}`}>
@@ -58,7 +58,7 @@ export const LineRow = memo(function LineRow({ line }: LineRowProps) {
           <QuantityCell line={line} />
         </td>
         <td {...CELL} className="invoice-price">
-          <InvoiceMoney amount={amount} />
+          <InvoiceMoney amount={price} />
         </td>
         {!isFixed && !isByTask && (
           <td {...CELL} className="invoice-billable no-print">

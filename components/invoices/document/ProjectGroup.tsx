@@ -4,7 +4,7 @@ import { formatClientProjectTitle } from '#core/lib/names.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { GroupHead } from './GroupHead.tsx';
 import { LineGroup } from './LineGroup.tsx';
-import { LineRow } from './LineRow.tsx';
+import { LineRows } from './LineRows.tsx';
 
 /** What was done for a project by the hour. */
 export function ProjectGroup({ group: { lines, hours, amount } }: { readonly group: ProjectLines<InvoiceLine> }) {
@@ -19,9 +19,7 @@ export function ProjectGroup({ group: { lines, hours, amount } }: { readonly gro
         </GroupHead>
       }
     >
-      {lines.map((line) => (
-        <LineRow key={line.id} line={line} />
-      ))}
+      <LineRows lines={lines} />
     </LineGroup>
   );
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { BilledLine } from '#core/lib/invoices/groupLines.ts';
 import { type InvoiceSums, sumInvoice } from '#core/lib/invoices/invoiceTotal.ts';
-import type { Invoice, InvoiceLine } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoiceLine } from '#core/records/invoice.ts';
 import { useEdited } from '#core/store/useEdited.ts';
 import { useSameRecord } from '#ui/hooks/useSameRecord.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -9,7 +9,7 @@ import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { invoiceEdits, lineEdits } from '../invoiceEdits.ts';
 import { type InvoiceContent, type InvoiceMode, type InvoiceSource, loadInvoice } from './loadInvoice.ts';
-import { type NewRow, useNewRows } from './useNewRows.ts';
+import { type NewRow, useNewRows, withoutWritten } from './useNewRows.ts';
 
 interface InvoiceListeners {
   /** Gets the invoice each time the server has taken a change of it. */
@@ -41,7 +41,10 @@ export interface InvoiceDocumentState extends InvoiceListeners {
   /** The same for fields of the invoice's own record, of which others hear as well. */
   readonly publish: (changed: Partial<Invoice>) => void;
   readonly newRows: readonly NewRow[];
-  readonly setNewRows: (change: (rows: readonly NewRow[]) => readonly NewRow[]) => void;
+  /** Gives them back as they are then. */
+  readonly setNewRows: (change: (rows: readonly NewRow[]) => readonly NewRow[]) => readonly NewRow[];
+  /** The items that new rows of this document have become. */
+  readonly ownItems: Set<InvoiceableItem['id']>;
   /** Lines were changed in this window, so the total follows them. */
   readonly isEdited: boolean;
   readonly noteEdit: () => void;
@@ -69,7 +72,7 @@ export function useInvoiceDocument(
   const { lines } = useEdited(lineEdits, id, loaded ?? NO_LINES);
   const content = useMemo(() => loaded && invoice && { ...loaded, invoice, lines }, [loaded, invoice, lines]);
 
-  const { newRows, setNewRows } = useNewRows(isShared ? source.token : source.number);
+  const { newRows, setNewRows, ownItems } = useNewRows(isShared ? source.token : source.number);
   const [isEdited, setIsEdited] = useState(false);
   const sums = useMemo(
     () => content && sumInvoice(content.invoice, countedLines(content.lines, newRows), isEdited),
@@ -103,6 +106,7 @@ export function useInvoiceDocument(
     onDeleteItem,
     newRows,
     setNewRows,
+    ownItems,
     isEdited,
     noteEdit,
   };
@@ -113,5 +117,5 @@ export function countedLines(lines: readonly InvoiceLine[], newRows: readonly Ne
   const asLine = ({ client_rate, time }: NewRow) => {
     return { client_rate, time, project_id: null, is_billable: true, contract_id: null, contract_amount: null };
   };
-  return [...lines, ...newRows.map(asLine)];
+  return [...withoutWritten(lines, newRows), ...newRows.map(asLine)];
 }

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { addAmounts } from '../money.ts';
 import type { BilledLine } from './groupLines.ts';
 import { groupLines } from './groupLines.ts';
 import { discount, serviceFee, subtotal, sumInvoice } from './invoiceTotal.ts';
 import { lineAmount } from './lineAmount.ts';
+import { linePrices } from './linePrices.ts';
 
 const line = (time: number, client_rate: number, more: Partial<BilledLine> = {}): BilledLine => ({
   time,
@@ -32,6 +34,13 @@ test.for<[string, BilledLine[], number, number]>([
 ])('%s', ([, lines, sum, unbilled]) => {
   expect(subtotal(lines)).toBe(sum);
   expect(discount(lines)).toBe(unbilled);
+});
+
+test('the prices of lines add up to their sums, and whole ones stay as they are', () => {
+  const quarters = Array.from({ length: 12 }, () => line(0.25, 82.5));
+  const prices = linePrices([line(0.25, 82.5, { is_billable: false }), ...quarters, line(2, 40)]);
+  expect(prices).toEqual([20.63, ...Array.from({ length: 6 }, () => [20.63, 20.62]).flat(), 80]);
+  expect(addAmounts(prices.slice(1))).toBe(subtotal([...quarters, line(2, 40)]));
 });
 
 test('contracts come by their number, projects as they are met, each with its billable hours', () => {

@@ -16,6 +16,11 @@ export const requests = sends(invoiceTimers, {
       'POST invoice-timer/4/save',
       json({ invoice_id: '', real_invoice_id: '' }),
     ],
+    [
+      [4, { invoice_id: '', real_invoice_id: '', contract_id: 7 }],
+      'POST invoice-timer/4/save',
+      json({ invoice_id: '', real_invoice_id: '', contract_id: 7 }),
+    ],
   ],
   adjustClientRate: [
     [

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { change } from '../../rows.ts';
 import { signIn } from '../../signIn.ts';
 import { startSandbox } from '../../startSandbox.ts';
 
@@ -33,6 +34,11 @@ it('mails an invoice with a link that opens it; only an open one becomes "sent",
   expect(await send(voided!)).toMatchObject({ http: 422 });
   expect(records.mails).toHaveLength(before);
 
+  // On paper, the first two say what was noted.
+  const noted = records.timers.filter((row) => row.invoice_id === open).slice(0, 3);
+  const others = [{ task_id: null }, { task_id: null, invoice_notes: '' }, { task_id: records.tasks[0]!.id }];
+  for (const [place, row] of noted.entries()) change(records.timers, row, { notes: 'Call', ...others[place] });
+
   await send(open!);
   await send(paid!);
   expect([now(open!), now(paid!)]).toMatchObject([{ status: 'sent', is_locked: true }, { status: 'paid' }]);
@@ -40,6 +46,12 @@ it('mails an invoice with a link that opens it; only an open one becomes "sent",
   expect(sent).toMatchObject({ to: 'pay@kestrel.test, a@demo.test', subject: 'Hours', text: 'Hi & bye' });
   expect(sent).toMatchObject({ from: 'Mara', attachment: files[0]!.file_path });
   const token = sent!.link!.split('/').at(-1)!;
-  expect(await mara(`GET temporary_invoice/${token}`)).toMatchObject({ invoice: { invoice_id: open } });
+  const ids = new Set(noted.map(({ id }) => id));
+  for (const row of records.timers) if (ids.has(row.id)) change(records.timers, row, { notes: 'Written later' });
+  const shared = await mara(`GET temporary_invoice/${token}`);
+  expect(shared).toMatchObject({ invoice: { invoice_id: open } });
+  const lines = shared.timers as { id: number; invoice_notes: string | null }[];
+  const words = lines.flatMap((row) => (ids.has(row.id) ? [row.invoice_notes] : []));
+  expect(words.sort()).toEqual(['Call', 'Call', null]);
   await server.close();
 });

@@ -1,9 +1,13 @@
-import { invalid, Refusal, type Routes } from '../../call.ts';
+import { getTimerNotes } from '#core/lib/names.ts';
+import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { line } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';
 import { plainText } from '../chat/plainText.ts';
+import { changeTimers } from '../time/changeTimers.ts';
 import { changeInvoice } from './changeInvoice.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
+import { invoiceLines } from './invoiceLines.ts';
 import { shareInvoice } from './sharedInvoices.ts';
 
 /** Mails invoices to clients. */
@@ -35,6 +39,7 @@ export const invoiceDelivery: Routes = {
       if (row.status === 'voided') throw new Refusal(422, 'A voided invoice has no link to send.');
       const status = row.status === 'open' ? 'sent' : row.status;
       const token = shareInvoice(changeInvoice(row, { status, is_locked: true }, records), records);
+      keepPrintedNotes(row.invoice_id, call);
       mail({
         from: line(sent.senderName) ?? undefined,
         to: to.join(', '),
@@ -47,3 +52,16 @@ export const invoiceDelivery: Routes = {
     },
   },
 };
+
+/** On paper, a line without a task or words of its own says what its worker noted. That becomes its words, for the link. */
+function keepPrintedNotes(number: InvoiceNumber, call: Call): void {
+  const { records } = call;
+  const isNoted = ({ task_title, invoice_notes, notes }: InvoiceLine) =>
+    !task_title?.trim() && !getTimerNotes(invoice_notes) && getTimerNotes(notes);
+  const noted = new Set(invoiceLines(number, records).flatMap((row) => (isNoted(row) ? [row.id] : [])));
+  const timers = records.timers.filter(({ id }) => noted.has(id));
+  changeTimers(
+    timers.map((row) => [row, { invoice_notes: row.notes }]),
+    call,
+  );
+}

@@ -136,6 +136,21 @@ it("counts an item's day as the company does, also where days begin first", asyn
   expect([item().date, await shown()]).toEqual(['2026-01-15', '2026-01-15']);
 });
 
+it("takes a contract's price off with the time that it covers, and nothing else", async () => {
+  const { records } = server;
+  const before = (await mara<ByTimer>('GET invoice/1001')).timers;
+  const [covered, others] = [true, false].map((isIts) => before.filter((row) => (row.contract_id === 9) === isIts));
+  await save(covered![0]!.id, { invoice_id: '', real_invoice_id: '', contract_id: 9 });
+  const { invoice, timers } = await mara<ByTimer>('GET invoice/1001');
+  expect([timers, invoice.total]).toEqual([others, 1220]);
+  const waiting = records.timers.filter(({ id }) => covered!.some((row) => row.id === id));
+  expect(waiting).toMatchObject([
+    { invoice_id: null, contract_id: 9 },
+    { invoice_id: null, contract_id: 9 },
+  ]);
+  expect(records.billedContracts.filter(({ contract_id }) => contract_id === 9)).toEqual([]);
+});
+
 it('shows a client what stands on paper, and nothing else', async () => {
   const nobody = await signIn(server);
   expect(await nobody('GET invoice_token/demo-invoice')).toMatchObject({ invoice_id: '1010' });

@@ -5,6 +5,7 @@ import { type Billed, giveBack } from './billed.ts';
 import { followLines } from './changeInvoice.ts';
 import { invoiceLines } from './invoiceLines.ts';
 import { companyInvoices } from './invoiceRecord.ts';
+import type { InvoiceRow } from './invoiceRecords.ts';
 import { itemChanges, timerChanges } from './lineChanges.ts';
 import { FIRST_CONTRACT_LINE, FIRST_TASK_LINE } from './lineIds.ts';
 import { timersBehind } from './taskLines.ts';
@@ -21,7 +22,7 @@ export function saveLine(id: number, call: Call): void {
   unlocked(invoice);
   if (sent.invoice_id !== undefined) {
     if (sent.invoice_id) throw new Refusal(422, 'Here a line can only be taken off its invoice.');
-    giveBack(billed, call);
+    giveBack(sent.contract_id ? byContract(Number(sent.contract_id), invoice, call) : billed, call);
   } else if (contracts.length > 0) {
     throw new Refusal(409, "This line stands for a contract's price. It can only be taken off.");
   } else {
@@ -33,6 +34,19 @@ export function saveLine(id: number, call: Call): void {
     );
   }
   followLines(invoice.invoice_id, records);
+}
+
+/** What an invoice bills for a contract: its own price, and the time that this covers. */
+function byContract(contract_id: number, { invoice_id }: InvoiceRow, { records }: Call): Billed {
+  const lines = invoiceLines(invoice_id, records).filter((line) => line.contract_id === contract_id);
+  const ids = new Set(lines.map(({ id }) => id));
+  return {
+    timers: records.timers.filter((row) => ids.has(row.id)),
+    items: [],
+    contracts: records.billedContracts.filter(
+      (row) => row.invoice_id === invoice_id && row.contract_id === contract_id,
+    ),
+  };
 }
 
 /** What a line stands for, whoever's it is. */

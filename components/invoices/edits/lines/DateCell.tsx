@@ -1,17 +1,17 @@
-import { readInstantIn, startOfDay } from '#core/lib/zones.ts';
+import { readInstantIn } from '#core/lib/zones.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import { useSteadyInvoice } from '../../document/invoiceContext.ts';
 import { isTaskLine } from '../../document/isTaskLine.ts';
 import { DayCell } from '../DayCell.tsx';
-import { changeLine } from './changeLine.ts';
 import { lineSubject } from './lineSubject.ts';
+import { moveLine } from './moveLine.ts';
 
-/** The day of a line. All time of a task has none, until it gets one. */
+/** The day of a line. One that stands for all time of a task has none. */
 export function DateCell({ line }: { readonly line: InvoiceLine }) {
   const invoice = useSteadyInvoice();
   const { zone } = invoice;
-  const dayOf = (one: InvoiceLine) =>
-    isTaskLine(one) ? '' : (readInstantIn(zone, one.report_at)?.format('YYYY-MM-DD') ?? '');
+  if (isTaskLine(line)) return null;
+  const dayOf = ({ report_at }: InvoiceLine) => readInstantIn(zone, report_at)?.format('YYYY-MM-DD') ?? '';
   const day = dayOf(line);
   if (invoice.isFixed) return day;
   return (
@@ -19,9 +19,7 @@ export function DateCell({ line }: { readonly line: InvoiceLine }) {
       label="Date"
       subject={lineSubject(line, invoice)}
       day={day}
-      save={async (typed, from) =>
-        changeLine(invoice, line, { report_at: startOfDay(zone, typed) }, { replaced: { from, read: dayOf } })
-      }
+      save={async (typed, from) => moveLine(invoice, line, typed, { from, read: dayOf })}
     />
   );
 }

@@ -1,9 +1,7 @@
 import { X } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
-import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { CELL, ROW } from '#ui/lists/tableRoles.ts';
-import { useInvoice } from '../../document/invoiceContext.ts';
 import { InvoiceMoney } from '../../document/InvoiceMoney.tsx';
 import type { NewRow } from '../../document/useNewRows.ts';
 import { DayCell } from '../DayCell.tsx';
@@ -11,16 +9,19 @@ import { askToRemove } from './askToRemove.ts';
 import { DescriptionField } from './DescriptionField.tsx';
 import { HoursField } from './HoursField.tsx';
 import { RateField } from './RateField.tsx';
+import { useWrittenRow } from './useWrittenRow.ts';
 
 interface NewRowLineProps {
   readonly row: NewRow;
   readonly name: string;
+  /** Dollars, in whole cents. */
+  readonly price: number;
 }
 
-/** A row that the server never gets. What it comes to counts in the total. */
-export function NewRowLine({ row, name }: NewRowLineProps) {
-  const { setNewRows, noteEdit } = useInvoice();
+/** A row that is being written. */
+export function NewRowLine({ row, name, price }: NewRowLineProps) {
   const line = useRef<HTMLTableRowElement>(null);
+  const { change, changePrice, remove } = useWrittenRow(row, line);
   useLayoutEffect(() => {
     // Whoever has just added it is led there: the table may be long.
     if (!document.activeElement?.hasAttribute('data-new-row')) return;
@@ -28,21 +29,15 @@ export function NewRowLine({ row, name }: NewRowLineProps) {
     line.current!.querySelector<HTMLElement>('.invoice-text button')!.focus({ preventScroll: true });
   }, []);
 
-  const change = async (changed: Partial<NewRow>) => {
-    setNewRows((rows) => rows.map((other) => (other.id === row.id ? { ...other, ...changed } : other)));
-    if ('client_rate' in changed || 'time' in changed) noteEdit();
-  };
-  const remove = async () => {
-    if (!(await askToRemove(row.description || name))) return;
-    setNewRows((rows) => rows.filter(({ id }) => id !== row.id));
-    if (lineAmount(row) !== 0) noteEdit();
+  const askAndRemove = async () => {
+    if (await askToRemove(row.description || name, true)) await remove();
   };
 
   return (
-    <tr {...ROW} ref={line} data-row={row.id} className="invoice-line">
+    <tr {...ROW} ref={line} data-row={row.item ?? row.id} className="invoice-line">
       <td {...CELL} className="invoice-date">
         <span className="invoice-remove no-print">
-          <IconButton Icon={X} label="Remove from invoice" subject={name} onClick={() => void remove()} />
+          <IconButton Icon={X} label="Remove from invoice" subject={name} onClick={() => void askAndRemove()} />
         </span>
         <span className="invoice-day">
           <DayCell label="Date" subject={name} day={row.date} placeholder="Date" save={(date) => change({ date })} />
@@ -63,14 +58,14 @@ export function NewRowLine({ row, name }: NewRowLineProps) {
           subject={name}
           rate={row.client_rate}
           content={row.client_rate.toFixed(2)}
-          save={(client_rate) => change({ client_rate })}
+          save={(client_rate) => changePrice({ client_rate })}
         />
       </td>
       <td {...CELL} className="invoice-quantity">
-        <HoursField subject={name} hours={row.time} save={(time) => change({ time })} />
+        <HoursField subject={name} hours={row.time} save={(time) => changePrice({ time })} />
       </td>
       <td {...CELL} className="invoice-price">
-        <InvoiceMoney amount={lineAmount(row)} />
+        <InvoiceMoney amount={price} />
       </td>
     </tr>
   );

@@ -1,8 +1,11 @@
+import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
+import { shareCents } from '#core/lib/money.ts';
 import { useInvoice } from '../../document/invoiceContext.ts';
 import { NewRowLine } from './NewRowLine.tsx';
 
 /** Rows that stand in the open document alone. */
 export function NewRowLines() {
   const { newRows } = useInvoice();
-  return newRows.map((row, at) => <NewRowLine key={row.id} row={row} name={`New row ${at + 1}`} />);
+  const prices = shareCents(newRows.map(lineAmount));
+  return newRows.map((row, at) => <NewRowLine key={row.id} row={row} name={`New row ${at + 1}`} price={prices[at]!} />);
 }

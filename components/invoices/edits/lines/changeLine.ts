@@ -1,5 +1,6 @@
 import { isRefused } from '#core/api/isRefused.ts';
 import { hasFields } from '#core/lib/hasFields.ts';
+import type { ContractLines } from '#core/lib/invoices/groupLines.ts';
 import type { InvoiceLine } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type InvoiceLineChanges, saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
@@ -62,11 +63,26 @@ async function findOverrunLine(
 const PRICED = ['client_rate', 'time', 'task_invoice', 'is_billable'] as const satisfies readonly (keyof InvoiceLine)[];
 
 /** Takes a line off its invoice. What it bills is billed another time. */
-export function removeLine(invoice: SteadyInvoice, line: InvoiceLine): Promise<ServiceFailure | undefined> {
+export function removeLine(invoice: SteadyInvoice, line: Pick<InvoiceLine, 'id'>): Promise<ServiceFailure | undefined> {
   return save(invoice, {
     edit: ({ lines }) => ({ lines: lines.filter(({ id }) => id !== line.id) }),
     send: () => saveInvoiceTimer(line.id, { invoice_id: '', real_invoice_id: '' }),
     isThere: ({ lines }) => lines.every(({ id }) => id !== line.id),
+    changesTotal: true,
+    changesOthers: true,
+  });
+}
+
+/** Takes a contract's own price off its invoice, with the time that it covers. */
+export function removeContract(
+  invoice: SteadyInvoice,
+  { contractId, lines: [first] }: ContractLines<InvoiceLine>,
+): Promise<ServiceFailure | undefined> {
+  const isOther = ({ contract_id }: InvoiceLine) => contract_id !== contractId;
+  return save(invoice, {
+    edit: ({ lines }) => ({ lines: lines.filter(isOther) }),
+    send: () => saveInvoiceTimer(first!.id, { invoice_id: '', real_invoice_id: '', contract_id: contractId }),
+    isThere: ({ lines }) => lines.every(isOther),
     changesTotal: true,
     changesOthers: true,
   });
