@@ -88,7 +88,8 @@ test("an invoice names the days of the company's zone, whoever reads or corrects
   await tokyo.getByRole('button', { name: /^Date/ }).first().click();
   await tokyo.getByLabel('Date', { exact: true }).fill('2026-12-01');
   await tokyo.keyboard.press('Enter');
-  await expect.poll(() => records.timers.filter(({ report_at }) => report_at === '2026-12-01 05:00:00').length).toBe(1);
+  await tokyo.getByRole('button', { name: 'Move', exact: true }).click(); // its worker's time was reviewed
+  await expect.poll(() => records.timers.filter(({ report_at }) => report_at === '2026-12-02 04:30:00').length).toBe(1);
   await newYork.reload();
   await expect.poll(() => days(newYork)).toContain('2026-12-01');
 });
