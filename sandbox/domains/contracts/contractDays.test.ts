@@ -136,6 +136,18 @@ it.each<[what: string, terms: object, clientRate: number | null, expected: unkno
   expect(await termsOf(id)).toEqual(expected);
 });
 
+it('leaves earlier work with the first contract when others are made on the same day, for the client and its project', async () => {
+  const project_id = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
+  const id = track(1, '2026-12-30');
+  server.records.timers = server.records.timers.map((row) => ({ ...row, client_id: null, project_id }));
+  await inJanuary();
+  for (const place of [`clients/${clientId(1)}`, `clients/${clientId(1)}`, `projects/${project_id}`]) {
+    await mara(`POST ${place}/contracts`, { ...HOURLY, start_date: '' });
+  }
+  const [first] = server.records.contracts;
+  expect(await mara(`GET timer/${id}`)).toMatchObject({ effective_contract_id: first!.id });
+});
+
 it.each<[way: string, take: (path: string, former: number, next: number) => Promise<unknown>]>([
   ['the former one is chosen again', (path, former) => mara(`PUT ${path}/${former}/set-default`)],
   ['it is turned off', (path, _, next) => mara(`PUT ${path}/${next}`, { is_default: false })],
