@@ -136,6 +136,14 @@ it.each<[what: string, terms: object, clientRate: number | null, expected: unkno
   expect(await termsOf(id)).toEqual(expected);
 });
 
+it('asks about all work from before the first contract when its mistyped rate is put right', async () => {
+  const ids = ['2026-12-30', '2027-01-04'].map((day) => track(1, day));
+  await inJanuary();
+  const terms = { ...HOURLY, start_date: '' };
+  const contract = await make(1, { ...terms, rate: '1000' });
+  expect((await save(contract, terms)).affected_timers?.auto.ids).toEqual(ids);
+});
+
 it('leaves earlier work with the first contract when others are made on the same day, for the client and its project', async () => {
   const project_id = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
   const id = track(1, '2026-12-30');
