@@ -281,6 +281,19 @@ it('shows a retainer with its last month until that is billed, and one to come n
   expect(await listed()).toEqual([]);
 });
 
+it("lists what a weekly retainer's first week costs as the invoice has it: nothing, after the month's last Monday", async () => {
+  const { id } = await make(1, { ...RETAINER, period: 'weekly', start_date: '2026-12-30' });
+  const timer = track(1, '2026-12-31');
+  await inJanuary();
+  const period = { start: '2026-12-01', end: '2026-12-31' };
+  const { timers } = await mara<{ timers: Timer[] }>('POST invoiceable-timers', period);
+  expect(timers).toMatchObject([{ id: timer, contract_amount: 0, client_rate: 0 }]);
+  const { invoice_id } = await mara('POST get_invoice_id');
+  const contract_groups = [{ contract_id: id, timer_ids: [timer] }];
+  await mara('POST invoice/create', { client: clientId(1), invoice_id, contract_groups, ...period });
+  expect((await read(String(invoice_id))).invoice.total).toBe(0);
+});
+
 it('leaves the price of work alone that is on an invoice when another contract is saved', async () => {
   const whole = await make(1, WHOLE);
   const covered = track(1, '2026-11-10', 2);
