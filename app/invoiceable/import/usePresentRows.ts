@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { ReviewRow } from '#components/imports/review/reviewRows.ts';
+import { longJob } from '#core/api/longJob.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -37,12 +38,9 @@ async function loadTime(days: readonly string[]): Promise<ServiceResult<{ readon
   if (!first || !last) return { success: true, timers: NONE };
   // The server may count the days of this list in another zone.
   const near = (day: string, distance: number) => readDay(day)!.add(distance, 'day').format('YYYY-MM-DD');
-  const answer = await getPayableTimers({
-    is_invoiced: true,
-    start: near(first, -1),
-    end: near(last, 1),
-    show_paid: true,
-  });
+  const period = { start: near(first, -1), end: near(last, 1) };
+  // A file of several years asks for all of their time.
+  const answer = await getPayableTimers({ is_invoiced: true, show_paid: true, ...period }, longJob());
   if (answer.success || answer.signedOut) return answer;
   // Nothing was imported yet, which a missing answer would leave open.
   return { success: false, status: 409, message: "It couldn't be looked up what is there already. Try again." };

@@ -136,6 +136,26 @@ it.each<[what: string, terms: object, clientRate: number | null, expected: unkno
   expect(await termsOf(id)).toEqual(expected);
 });
 
+it('asks about all work from before the first contract when its mistyped rate is put right', async () => {
+  const ids = ['2026-12-30', '2027-01-04'].map((day) => track(1, day));
+  await inJanuary();
+  const terms = { ...HOURLY, start_date: '' };
+  const contract = await make(1, { ...terms, rate: '1000' });
+  expect((await save(contract, terms)).affected_timers?.auto.ids).toEqual(ids);
+});
+
+it('leaves earlier work with the first contract when others are made on the same day, for the client and its project', async () => {
+  const project_id = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
+  const id = track(1, '2026-12-30');
+  server.records.timers = server.records.timers.map((row) => ({ ...row, client_id: null, project_id }));
+  await inJanuary();
+  for (const place of [`clients/${clientId(1)}`, `clients/${clientId(1)}`, `projects/${project_id}`]) {
+    await mara(`POST ${place}/contracts`, { ...HOURLY, start_date: '' });
+  }
+  const [first] = server.records.contracts;
+  expect(await mara(`GET timer/${id}`)).toMatchObject({ effective_contract_id: first!.id });
+});
+
 it.each<[way: string, take: (path: string, former: number, next: number) => Promise<unknown>]>([
   ['the former one is chosen again', (path, former) => mara(`PUT ${path}/${former}/set-default`)],
   ['it is turned off', (path, _, next) => mara(`PUT ${path}/${next}`, { is_default: false })],
@@ -259,6 +279,19 @@ it('shows a retainer with its last month until that is billed, and one to come n
   expect(await listed({ start: '2026-12-01', end: '2026-12-31' })).toEqual([]);
   await bill(1, { from: '', to: '2027-01-04' });
   expect(await listed()).toEqual([]);
+});
+
+it("lists what a weekly retainer's first week costs as the invoice has it: nothing, after the month's last Monday", async () => {
+  const { id } = await make(1, { ...RETAINER, period: 'weekly', start_date: '2026-12-30' });
+  const timer = track(1, '2026-12-31');
+  await inJanuary();
+  const period = { start: '2026-12-01', end: '2026-12-31' };
+  const { timers } = await mara<{ timers: Timer[] }>('POST invoiceable-timers', period);
+  expect(timers).toMatchObject([{ id: timer, contract_amount: 0, client_rate: 0 }]);
+  const { invoice_id } = await mara('POST get_invoice_id');
+  const contract_groups = [{ contract_id: id, timer_ids: [timer] }];
+  await mara('POST invoice/create', { client: clientId(1), invoice_id, contract_groups, ...period });
+  expect((await read(String(invoice_id))).invoice.total).toBe(0);
 });
 
 it('leaves the price of work alone that is on an invoice when another contract is saved', async () => {

@@ -30,7 +30,8 @@ export function contractOn(day: string, work: Work, zone: string, records: Recor
   const [first] = defaults
     .filter((_, place) => holding[place] === undefined)
     .flat()
-    .sort((a, b) => a.since!.localeCompare(b.since!))
+    // Of several that were made on one day, it stays with the first.
+    .sort((a, b) => a.since!.localeCompare(b.since!) || a.contract_id - b.contract_id)
     .flatMap((step) => find(step.contract_id));
   return first && (isAgreedLate(first, day, zone) || !hasRate(work)) ? first : undefined;
 }

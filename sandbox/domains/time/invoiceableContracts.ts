@@ -29,8 +29,12 @@ export function billingOf(timers: readonly Timer[], filter: ReportFilter, call: 
   return {
     // Whatever a contract cost on a timer's day: this is what the next invoice bills.
     timers: timers.map((timer) => {
+      if (isByHour(timer)) return timer;
       const price = priceOf(timer.effective_contract_id);
-      return price && !isByHour(timer) ? { ...timer, contract_amount: price.amount } : timer;
+      if (price) return { ...timer, contract_amount: price.amount };
+      // The week in which a weekly retainer begins costs nothing, unless that is on a Monday.
+      const isFree = timer.contract_type === 'retainer' && (timer.contract_amount ?? 0) > 0;
+      return isFree ? { ...timer, contract_amount: 0, client_rate: 0 } : timer;
     }),
     contracts: contracts.filter(isListed).map((contract) => ({
       id: contract.id,
