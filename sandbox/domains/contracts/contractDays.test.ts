@@ -167,13 +167,15 @@ it.each<[way: string, take: (path: string, former: number, next: number) => Prom
   expect(await names()).toEqual(['Former', 'Former', 'Former']);
 });
 
-it('gives a default its days back that was turned off by a slip, and moves them with its first day', async () => {
+it('gives a default its days back that was turned off or taken back by a slip, and moves them with its first day', async () => {
   const path = `clients/${clientId(1)}/contracts`;
-  await make(1, { ...HOURLY, name: 'First' });
+  const first = await make(1, { ...HOURLY, name: 'First' });
   const contract = await make(1, { ...HOURLY, name: 'Second', start_date: '2026-12-01' });
   const id = track(1, '2026-12-10');
   await inJanuary();
   for (const is_default of [false, true]) await mara(`PUT ${path}/${contract.id}`, { is_default });
+  expect(await termsOf(id)).toEqual(['Second', 'hourly', 100]);
+  for (const chosen of [first, contract]) await mara(`PUT ${path}/${chosen.id}/set-default`);
   expect(await termsOf(id)).toEqual(['Second', 'hourly', 100]);
   await mara(`PUT ${path}/${contract.id}`, { start_date: '2026-12-15' });
   expect(await termsOf(id)).toEqual(['First', 'hourly', 100]);

@@ -52,7 +52,7 @@ export interface ContractRow
     Readonly<Record<Figure, number | null>> {
   /** Of a default: itself, then those that it replaced, newest first. Without them it holds for all days. */
   readonly default_steps?: readonly DefaultStep[];
-  /** On which day somebody turned its default off, and since when it had been that. */
+  /** On which day somebody turned its default off or took it back, and since when it had been that. */
   readonly former_default?: { readonly until: string; readonly since?: string };
   /** It stays for what it has billed. */
   readonly deleted_at: string | null;
