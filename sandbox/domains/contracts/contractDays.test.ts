@@ -233,6 +233,7 @@ it.each<[what: string, terms: object, first: string, fees: readonly (number | nu
     'each',
     [900, 1500, 600, 0],
   ],
+  ['waits with the last month that has a Monday', { period: 'weekly', end_date: '2026-11-01' }, '', [null, 4000, 0, 0]],
   ['is due once, however late, for a fixed period', { period: 'fixed' }, 'each', [null, null, 1000, 0]],
 ])('bills a retainer month by month: it %s', async (_, terms, first, fees) => {
   await make(1, { ...RETAINER, ...terms });

@@ -68,7 +68,7 @@ const firstMonth = (contract: ContractRow) => contract.rates.find(isFee(contract
 function lastMonth(contract: ContractRow, end: string, today: string): string {
   const asked = (end && end < '9999' ? end : today).slice(0, 7);
   let month = [asked, (contract.end_date ?? asked).slice(0, 7)].sort()[0]!;
-  while (month > firstMonth(contract) && feesIn(month, contract).length === 0) month = monthBefore(month);
+  while (month > firstMonth(contract) && feeOf(month, contract) === 0) month = monthBefore(month);
   return month;
 }
 
