@@ -231,7 +231,7 @@ test('what is planned is named, stays when the contract is renamed, and is taken
   };
   await edit(2, { Name: 'Care' });
   expect(screen.getByRole('group', { name: 'Planned' }).textContent).toContain(
-    'Retainer, $1,300.00 ($130.00/hr) from February 1, 2050',
+    'Retainer, $1,300.00 / month ($130.00/hr) from February 1, 2050',
   );
   expect(await save()).toEqual(['hourly', '120', '']);
   await edit(2, { 'Effective on': '2050-02-01' });

@@ -104,9 +104,11 @@ export function isFormChanged(form: ContractFormValues, original = emptyContract
   return Object.keys(emptyContractForm).some((name) => !isSameText(form, original, name as FieldName));
 }
 
-/** Whether the price of work that is under way changes, or whether hours or a month are charged: that can wait for a day. */
+/** Whether the price of work that is under way changes, or whether hours, weeks or months are charged: that can wait for a day. */
 export function isRateChanged(form: ContractFormValues, original: ContractFormValues): boolean {
-  const isChanged = (['type', 'rate', 'amount'] as const).some((name) => !isSameText(form, original, name));
+  const isOther = (name: FieldName) => !isSameText(form, original, name);
+  const isChanged =
+    (['type', 'rate', 'amount'] as const).some(isOther) || (form.type === 'retainer' && isOther('period'));
   return isChanged && isOngoing(form) && isOngoing(original);
 }
 

@@ -70,8 +70,9 @@ it("leaves December's bills as they are when all rates change for the new year",
   const raised = await make(4, HOURLY);
   const changed = await make(5, HOURLY);
   await make(6, HOURLY);
+  const byWeek = await make(7, RETAINER);
   for (const client of [1, 2, 4, 5, 6]) track(client, '2026-12-10', 3);
-  const december = { 1: 1000, 2: 300, 4: 300, 5: 300, 6: 300 };
+  const december = { 1: 1000, 2: 300, 4: 300, 5: 300, 6: 300, 7: 1000 };
   expect(await waiting('2026-12')).toEqual(december);
 
   await inJanuary();
@@ -85,12 +86,14 @@ it("leaves December's bills as they are when all rates change for the new year",
   expect(await save(changed, retainer)).toMatchObject({
     contract: { type: 'retainer', rate_history: [{ type: 'hourly' }, { type: 'retainer', start_date: '2027-01-01' }] },
   });
+  const weekly = { ...RETAINER, period: 'weekly', amount: '300', rate_effective_date: '2027-01-01' };
+  expect((await save(byWeek, weekly)).contract).toMatchObject({ period: 'weekly', amount: 300 });
   const mistake = await make(6, { ...HOURLY, rate: '900', start_date: '' });
   await mara(`DELETE clients/${clientId(6)}/contracts/${mistake.id}`);
 
   for (const client of [1, 2, 4, 5, 6]) track(client, '2027-01-04', 2);
   expect(await waiting('2026-12')).toEqual(december);
-  expect(await waiting('2027-01')).toEqual({ 1: 1200, 2: 200, 4: 200, 5: 1000, 6: 200 });
+  expect(await waiting('2027-01')).toEqual({ 1: 1200, 2: 200, 4: 200, 5: 1000, 6: 200, 7: 1200 });
 });
 
 it('parts an invoice over both months where hours become a retainer, and no later change of the contract reaches it', async () => {

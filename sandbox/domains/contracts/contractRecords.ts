@@ -8,6 +8,8 @@ export interface ContractRateRow {
   readonly start_date: string;
   /** Each has its own where they differ; else all are charged as the contract's type says. */
   readonly type?: 'hourly' | 'retainer';
+  /** How often a retainer's fee was due then, where that isn't as the contract says by now. */
+  readonly period?: ContractRow['period'];
 }
 
 /** A contract that is its owner's default, or was it, and the first day of that. Without one it was so on all days. */
