@@ -283,6 +283,21 @@ it('leaves the price of work alone that is on an invoice when another contract i
   expect((await read(String(invoice_id))).timers).toMatchObject([{ client_rate: 0, contract_amount: 0 }]);
 });
 
+it('bills time of a deleted contract under the other one, once its invoice is voided', async () => {
+  await make(1, HOURLY);
+  const mistake = await make(1, RETAINER);
+  track(1, '2026-12-10', 3);
+  const number = await bill(1, { from: '2026-12-01', to: '2026-12-31' });
+  const { id } = server.records.invoices.at(-1)!;
+  const setStatus = (status: string) => mara(`PUT invoices/${id}`, { id, status });
+  await setStatus('voided');
+  await mara(`DELETE clients/${clientId(1)}/contracts/${mistake.id}`);
+  expect(await waiting('2026-12')).toEqual({ 1: 300 });
+  await setStatus('sent');
+  expect(await waiting('2026-12')).toEqual({});
+  expect(subtotal((await read(number)).timers)).toBe(1000);
+});
+
 it('measures what a contract has used up to the last day that a list shows', async () => {
   const { id } = await make(1, { ...HOURLY, budgeted_hours: '10' });
   track(1, '2026-12-10', 14);

@@ -39,7 +39,7 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const zone = moneyZoneOf(worker.company_id, records);
   const day = dayIn(zone, timer.report_at);
   const contract =
-    (timer.contract_id === null ? undefined : records.contracts.find((row) => row.id === timer.contract_id)) ??
+    ownContract(timer, records) ??
     contractOn(day, { project, client, chosen: task?.project_contract_id }, zone, records);
   const price = contract && chargeOn(day, contract);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
@@ -74,6 +74,13 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     clientRateSource: (source?.name && (factor === 1 ? source.name : `${source.name} × ${factor}`)) ?? null,
     workerRate,
   };
+}
+
+/** The contract that a timer names. A deleted one stays for what it has billed. */
+function ownContract({ contract_id, invoice_id }: TimerRow, { contracts, invoices }: Records): ContractRow | undefined {
+  const contract = contract_id === null ? undefined : contracts.find(({ id }) => id === contract_id);
+  const bills = () => invoices.some((row) => row.invoice_id === invoice_id && row.status !== 'voided');
+  return contract?.deleted_at && !bills() ? undefined : contract;
 }
 
 /** What time costs under a contract. After the last month of a retainer that is its hourly rate, since no fee covers it. */
