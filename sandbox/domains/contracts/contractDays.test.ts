@@ -289,13 +289,14 @@ it('bills time of a deleted contract under the other one, once its invoice is vo
   track(1, '2026-12-10', 3);
   const number = await bill(1, { from: '2026-12-01', to: '2026-12-31' });
   const { id } = server.records.invoices.at(-1)!;
+  const { timers } = await read(number);
   const setStatus = (status: string) => mara(`PUT invoices/${id}`, { id, status });
   await setStatus('voided');
   await mara(`DELETE clients/${clientId(1)}/contracts/${mistake.id}`);
   expect(await waiting('2026-12')).toEqual({ 1: 300 });
+  expect((await read(number)).timers).toEqual(timers);
   await setStatus('sent');
   expect(await waiting('2026-12')).toEqual({});
-  expect(subtotal((await read(number)).timers)).toBe(1000);
 });
 
 it('measures what a contract has used up to the last day that a list shows', async () => {
