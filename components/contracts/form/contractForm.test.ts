@@ -101,6 +101,8 @@ test('a stored contract can be saved without a price, and with the address that 
 test('what is sent fits together, whatever was chosen first', () => {
   const typed = form({ type: 'retainer', rate: '150', budgeted_hours: '10', attachment_url: 'sign.example/7' });
   expect(toSentForm(typed)).toMatchObject({ amount: '1500.00', attachment_url: 'https://sign.example/7' });
+  const atCost = form({ type: 'at_cost', period: 'fixed' });
+  expect(toSentForm({ ...atCost, ...retainer }, atCost).period).toBe('monthly');
   const agreed = form({ ...retainer, amount: '1400' }); // a discount that nobody touched
   expect(toSentForm({ ...agreed, name: 'Care' }, agreed).amount).toBe('1400');
 });
