@@ -104,7 +104,7 @@ export function isFormChanged(form: ContractFormValues, original = emptyContract
   return Object.keys(emptyContractForm).some((name) => !isSameText(form, original, name as FieldName));
 }
 
-/** Whether the price of work that is under way changes, or whether hours, weeks or months are charged: that can wait for a day. */
+/** Whether the price of work under way changes, or whether hours, weeks or months are charged: that can wait for a day. */
 export function isRateChanged(form: ContractFormValues, original: ContractFormValues): boolean {
   const isOther = (name: FieldName) => !isSameText(form, original, name);
   const isChanged =

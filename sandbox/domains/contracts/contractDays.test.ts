@@ -129,6 +129,13 @@ const termsOf = async (id: number) => {
 it.each<[what: string, terms: object, clientRate: number | null, expected: unknown[]]>([
   ['an hourly rate', { start_date: '' }, 140, ['New', 'hourly', 100]],
   ['an hourly rate from next month on', { start_date: '2027-02-01' }, 140, [null, null, 140]],
+  ['an hourly rate since the new year', { start_date: '2027-01-01' }, 140, [null, null, 140]],
+  [
+    'an hourly rate since the new year, and no other is known',
+    { start_date: '2027-01-01' },
+    null,
+    ['New', 'hourly', 100],
+  ],
   ['a retainer', { ...RETAINER, start_date: '' }, 140, [null, null, 140]],
   ['a retainer, and no other rate is known', { ...RETAINER, start_date: '' }, null, ['New', 'retainer', 100]],
 ])('charges work from before the first contract, which is %s', async (_, terms, default_client_rate, expected) => {
