@@ -306,6 +306,19 @@ it('bills time of a deleted contract under the other one, once its invoice is vo
   expect(await waiting('2026-12')).toEqual({});
 });
 
+it.each([
+  ['before', [0, 1]],
+  ['after', [1, 0]],
+])('leaves nothing of a mistaken rate that a draft had, which is deleted %s the contract', async (_, order) => {
+  await make(1, HOURLY);
+  const mistake = await make(1, { ...HOURLY, rate: '900' });
+  track(1, '2026-12-10', 3);
+  await bill(1, { from: '2026-12-01', to: '2026-12-31' });
+  const paths = [`invoices/${server.records.invoices.at(-1)!.id}`, `clients/${clientId(1)}/contracts/${mistake.id}`];
+  for (const place of order) await mara(`DELETE ${paths[place]!}`);
+  expect(await waiting('2026-12')).toEqual({ 1: 300 });
+});
+
 it('measures what a contract has used up to the last day that a list shows', async () => {
   const { id } = await make(1, { ...HOURLY, budgeted_hours: '10' });
   track(1, '2026-12-10', 14);
