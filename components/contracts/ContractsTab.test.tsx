@@ -207,7 +207,7 @@ const priceSince = (start_date: string, rate: number, fields: Partial<ContractRa
 test('what is planned is named, stays when the contract is renamed, and is taken back on its day', async () => {
   const later = { type: 'retainer', amount: 1300 } as const;
   contracts = [
-    own(1, { rate: 90 }),
+    own(1, { rate: 90, amount: 1040 }), // it was a retainer
     own(2, {
       rate: 120,
       rate_effective_date: '2050-02-01',
@@ -219,6 +219,7 @@ test('what is planned is named, stays when the contract is renamed, and is taken
     contract: contracts.find((one) => one.id === id)!,
   }));
   const { press, fill } = await open();
+  expect(screen.queryByText('$1,040')).toBeNull();
   const edit = async (id: number, fields: Readonly<Record<string, string>>) => {
     await press(`Edit contract: Contract ${id}`);
     for (const [label, text] of Object.entries(fields)) await fill(label, text);
@@ -231,7 +232,7 @@ test('what is planned is named, stays when the contract is renamed, and is taken
   };
   await edit(2, { Name: 'Care' });
   expect(screen.getByRole('group', { name: 'Planned' }).textContent).toContain(
-    'Retainer, $1,300.00 ($130.00/hr) from February 1, 2050',
+    'Retainer, $1,300.00 / month ($130.00/hr) from February 1, 2050',
   );
   expect(await save()).toEqual(['hourly', '120', '']);
   await edit(2, { 'Effective on': '2050-02-01' });

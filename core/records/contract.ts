@@ -73,6 +73,8 @@ export interface ContractRate {
   readonly id: number;
   /** How it was charged then, where that has changed between hourly and retainer; else the contract's own. */
   readonly type?: ContractType | null;
+  /** For how long a retainer's fee was then; without one as the contract says. */
+  readonly period?: ContractPeriod | null;
   readonly rate: number | null;
   readonly amount: number | null;
   readonly start_date: string | null;

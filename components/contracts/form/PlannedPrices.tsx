@@ -11,13 +11,14 @@ interface PlannedPricesProps {
   readonly type: ContractType;
 }
 
-/** "$130.00 from February 1", or "Retainer, $1,300.00 ($130.00/hr) from February 1" where that changes, too. */
+/** "$130.00 from February 1", or "Retainer, $1,300.00 / month ($130.00/hr) from February 1" where that changes, too. */
 export function PlannedPrices({ prices, type: present }: PlannedPricesProps) {
   const moneyText = useMoneyText();
   const namesTypes = prices.some(({ type }) => type !== present);
-  const textOf = ({ type, rate, amount }: PlannedPrice) => {
+  const textOf = ({ type, period, rate, amount }: PlannedPrice) => {
     const hour = moneyText(rate, 'clientRate');
-    const price = type === 'retainer' ? `${moneyText(amount, 'clientRate')} (${hour}/hr)` : hour;
+    const fee = `${moneyText(amount, 'clientRate')} / ${period === 'weekly' ? 'week' : 'month'}`;
+    const price = type === 'retainer' ? `${fee} (${hour}/hr)` : hour;
     return namesTypes ? `${contractTypeLabel(type)}, ${price}` : price;
   };
   return (

@@ -101,17 +101,21 @@ test('a stored contract can be saved without a price, and with the address that 
 test('what is sent fits together, whatever was chosen first', () => {
   const typed = form({ type: 'retainer', rate: '150', budgeted_hours: '10', attachment_url: 'sign.example/7' });
   expect(toSentForm(typed)).toMatchObject({ amount: '1500.00', attachment_url: 'https://sign.example/7' });
+  const atCost = form({ type: 'at_cost', period: 'fixed' });
+  expect(toSentForm({ ...atCost, ...retainer }, atCost).period).toBe('monthly');
   const agreed = form({ ...retainer, amount: '1400' }); // a discount that nobody touched
   expect(toSentForm({ ...agreed, name: 'Care' }, agreed).amount).toBe('1400');
 });
 
-test.each<[Values, boolean]>([
-  [{ rate: '175' }, true],
-  [{ type: 'retainer' }, true],
-  [{ name: 'Care' }, false],
-  [{ rate: '175', type: 'at_cost' }, false],
-])('of an hourly contract, the change %j can wait for a day: %s', (changes, canWait) => {
-  const stored = form({ rate: '150' });
+test.each<[ContractFormValues['type'], Values, boolean]>([
+  ['hourly', { rate: '175' }, true],
+  ['hourly', { type: 'retainer' }, true],
+  ['hourly', { name: 'Care' }, false],
+  ['hourly', { period: 'weekly' }, false],
+  ['retainer', { period: 'weekly' }, true],
+  ['hourly', { rate: '175', type: 'at_cost' }, false],
+])('of a contract of the type %s, the change %j can wait for a day: %s', (type, changes, canWait) => {
+  const stored = form({ rate: '150', type });
   expect(isRateChanged({ ...stored, ...changes }, stored)).toBe(canWait);
 });
 

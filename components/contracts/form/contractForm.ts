@@ -104,9 +104,11 @@ export function isFormChanged(form: ContractFormValues, original = emptyContract
   return Object.keys(emptyContractForm).some((name) => !isSameText(form, original, name as FieldName));
 }
 
-/** Whether the price of work that is under way changes, or whether hours or a month are charged: that can wait for a day. */
+/** Whether the price of work under way changes, or whether hours, weeks or months are charged: that can wait for a day. */
 export function isRateChanged(form: ContractFormValues, original: ContractFormValues): boolean {
-  const isChanged = (['type', 'rate', 'amount'] as const).some((name) => !isSameText(form, original, name));
+  const isOther = (name: FieldName) => !isSameText(form, original, name);
+  const isChanged =
+    (['type', 'rate', 'amount'] as const).some(isOther) || (form.type === 'retainer' && isOther('period'));
   return isChanged && isOngoing(form) && isOngoing(original);
 }
 
@@ -170,7 +172,10 @@ export function asStored(typed: Partial<ContractFormValues>): Partial<ContractFo
 export function toSentForm(form: ContractFormValues, original?: ContractFormValues): ContractFormValues {
   const { attachment_url: address } = form;
   const numbers = Object.fromEntries(NUMBER_NAMES.map((name) => [name, plainAmount(form[name]) ?? form[name]]));
-  const sent = { ...form, ...numbers, attachment_url: typedWebAddress(address) ?? address };
+  // Only a budget at cost can be for the whole work: a retainer would be due once.
+  const isSwitched = form.type !== original?.type && isOngoing(form) && form.period === 'fixed';
+  const period = isSwitched ? 'monthly' : form.period;
+  const sent = { ...form, ...numbers, period, attachment_url: typedWebAddress(address) ?? address };
   // It may have become a retainer after its rate was typed, or a colleague may have changed the rate meanwhile.
   const hasNewFee = sent.type === 'retainer' && (!original || feeTerms(sent) !== feeTerms(original));
   return hasNewFee ? { ...sent, amount: retainerFee(sent) } : sent;

@@ -3,6 +3,7 @@ import { useId, useState } from 'react';
 import type { Contract } from '#core/records/contract.ts';
 import { Money } from '../../presentation/Money.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { ContractAmount } from './ContractAmount.tsx';
 
 interface RatePeriodHistoryProps {
   readonly contract: Contract;
@@ -11,7 +12,8 @@ interface RatePeriodHistoryProps {
 }
 
 /** What a contract cost from when to when, for owners, once its price has changed. */
-export function RatePeriodHistory({ contract: { rate_history: periods }, className = '' }: RatePeriodHistoryProps) {
+export function RatePeriodHistory({ contract, className = '' }: RatePeriodHistoryProps) {
+  const { rate_history: periods } = contract;
   const { isAdmin } = usePresentationMode();
   const listId = useId();
   const [isOpen, setIsOpen] = useState(false);
@@ -30,7 +32,7 @@ export function RatePeriodHistory({ contract: { rate_history: periods }, classNa
         <Icon className="tlm-i tlm-i-12" />
       </button>
       <ol id={listId} hidden={!isOpen} className="tlm-num col-span-full mt-1.5">
-        {periods.map(({ id, rate, amount, start_date, end_date, hours_used }, at) => (
+        {periods.map(({ id, type, rate, amount, start_date, end_date, hours_used }, at) => (
           <li
             key={id}
             className={`flex justify-between gap-3 ${at === periods.length - 1 ? 'font-medium text-ink' : 'text-ink-3'}`}
@@ -42,7 +44,7 @@ export function RatePeriodHistory({ contract: { rate_history: periods }, classNa
                   /hr{' '}
                 </>
               )}
-              {amount !== null && <Money amount={amount} kind="clientRate" format="localShort" />}
+              <ContractAmount contract={{ type: type ?? contract.type, amount }} />
             </span>
             <span>{`${start_date ?? '...'} — ${end_date ?? 'ongoing'}`}</span>
             <span className="min-w-14 text-right">{hours_used > 0 && `${hours_used} hrs`}</span>

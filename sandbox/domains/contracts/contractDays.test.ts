@@ -70,8 +70,9 @@ it("leaves December's bills as they are when all rates change for the new year",
   const raised = await make(4, HOURLY);
   const changed = await make(5, HOURLY);
   await make(6, HOURLY);
+  const byWeek = await make(7, RETAINER);
   for (const client of [1, 2, 4, 5, 6]) track(client, '2026-12-10', 3);
-  const december = { 1: 1000, 2: 300, 4: 300, 5: 300, 6: 300 };
+  const december = { 1: 1000, 2: 300, 4: 300, 5: 300, 6: 300, 7: 1000 };
   expect(await waiting('2026-12')).toEqual(december);
 
   await inJanuary();
@@ -85,12 +86,14 @@ it("leaves December's bills as they are when all rates change for the new year",
   expect(await save(changed, retainer)).toMatchObject({
     contract: { type: 'retainer', rate_history: [{ type: 'hourly' }, { type: 'retainer', start_date: '2027-01-01' }] },
   });
+  const weekly = { ...RETAINER, period: 'weekly', amount: '300', rate_effective_date: '2027-01-01' };
+  expect((await save(byWeek, weekly)).contract).toMatchObject({ period: 'weekly', amount: 300 });
   const mistake = await make(6, { ...HOURLY, rate: '900', start_date: '' });
   await mara(`DELETE clients/${clientId(6)}/contracts/${mistake.id}`);
 
   for (const client of [1, 2, 4, 5, 6]) track(client, '2027-01-04', 2);
   expect(await waiting('2026-12')).toEqual(december);
-  expect(await waiting('2027-01')).toEqual({ 1: 1200, 2: 200, 4: 200, 5: 1000, 6: 200 });
+  expect(await waiting('2027-01')).toEqual({ 1: 1200, 2: 200, 4: 200, 5: 1000, 6: 200, 7: 1200 });
 });
 
 it('parts an invoice over both months where hours become a retainer, and no later change of the contract reaches it', async () => {
@@ -126,6 +129,13 @@ const termsOf = async (id: number) => {
 it.each<[what: string, terms: object, clientRate: number | null, expected: unknown[]]>([
   ['an hourly rate', { start_date: '' }, 140, ['New', 'hourly', 100]],
   ['an hourly rate from next month on', { start_date: '2027-02-01' }, 140, [null, null, 140]],
+  ['an hourly rate since the new year', { start_date: '2027-01-01' }, 140, [null, null, 140]],
+  [
+    'an hourly rate since the new year, and no other is known',
+    { start_date: '2027-01-01' },
+    null,
+    ['New', 'hourly', 100],
+  ],
   ['a retainer', { ...RETAINER, start_date: '' }, 140, [null, null, 140]],
   ['a retainer, and no other rate is known', { ...RETAINER, start_date: '' }, null, ['New', 'retainer', 100]],
 ])('charges work from before the first contract, which is %s', async (_, terms, default_client_rate, expected) => {
@@ -187,13 +197,15 @@ it.each<[way: string, take: (path: string, former: number, next: number) => Prom
   expect(await names()).toEqual(['Former', 'Former', 'Former']);
 });
 
-it('gives a default its days back that was turned off by a slip, and moves them with its first day', async () => {
+it('gives a default its days back that was turned off or taken back by a slip, and moves them with its first day', async () => {
   const path = `clients/${clientId(1)}/contracts`;
-  await make(1, { ...HOURLY, name: 'First' });
+  const first = await make(1, { ...HOURLY, name: 'First' });
   const contract = await make(1, { ...HOURLY, name: 'Second', start_date: '2026-12-01' });
   const id = track(1, '2026-12-10');
   await inJanuary();
   for (const is_default of [false, true]) await mara(`PUT ${path}/${contract.id}`, { is_default });
+  expect(await termsOf(id)).toEqual(['Second', 'hourly', 100]);
+  for (const chosen of [first, contract]) await mara(`PUT ${path}/${chosen.id}/set-default`);
   expect(await termsOf(id)).toEqual(['Second', 'hourly', 100]);
   await mara(`PUT ${path}/${contract.id}`, { start_date: '2026-12-15' });
   expect(await termsOf(id)).toEqual(['First', 'hourly', 100]);
@@ -251,6 +263,7 @@ it.each<[what: string, terms: object, first: string, fees: readonly (number | nu
     'each',
     [900, 1500, 600, 0],
   ],
+  ['waits with the last month that has a Monday', { period: 'weekly', end_date: '2026-11-01' }, '', [null, 4000, 0, 0]],
   ['is due once, however late, for a fixed period', { period: 'fixed' }, 'each', [null, null, 1000, 0]],
 ])('bills a retainer month by month: it %s', async (_, terms, first, fees) => {
   await make(1, { ...RETAINER, ...terms });
@@ -308,6 +321,35 @@ it('leaves the price of work alone that is on an invoice when another contract i
   server.records.timers = server.records.timers.map((row) => ({ ...row, is_covered: undefined }));
   await make(2, HOURLY);
   expect((await read(String(invoice_id))).timers).toMatchObject([{ client_rate: 0, contract_amount: 0 }]);
+});
+
+it('bills time of a deleted contract under the other one, once its invoice is voided', async () => {
+  await make(1, HOURLY);
+  const mistake = await make(1, RETAINER);
+  track(1, '2026-12-10', 3);
+  const number = await bill(1, { from: '2026-12-01', to: '2026-12-31' });
+  const { id } = server.records.invoices.at(-1)!;
+  const { timers } = await read(number);
+  const setStatus = (status: string) => mara(`PUT invoices/${id}`, { id, status });
+  await setStatus('voided');
+  await mara(`DELETE clients/${clientId(1)}/contracts/${mistake.id}`);
+  expect(await waiting('2026-12')).toEqual({ 1: 300 });
+  expect((await read(number)).timers).toEqual(timers);
+  await setStatus('sent');
+  expect(await waiting('2026-12')).toEqual({});
+});
+
+it.each([
+  ['before', [0, 1]],
+  ['after', [1, 0]],
+])('leaves nothing of a mistaken rate that a draft had, which is deleted %s the contract', async (_, order) => {
+  await make(1, HOURLY);
+  const mistake = await make(1, { ...HOURLY, rate: '900' });
+  track(1, '2026-12-10', 3);
+  await bill(1, { from: '2026-12-01', to: '2026-12-31' });
+  const paths = [`invoices/${server.records.invoices.at(-1)!.id}`, `clients/${clientId(1)}/contracts/${mistake.id}`];
+  for (const place of order) await mara(`DELETE ${paths[place]!}`);
+  expect(await waiting('2026-12')).toEqual({ 1: 300 });
 });
 
 it('measures what a contract has used up to the last day that a list shows', async () => {

@@ -41,9 +41,9 @@ function hasEnded(row: ContractRow, day: string): boolean {
   return (row.end_date ?? '9999') < day && ['hourly', 'at_cost', 'retainer'].includes(priceOn(day, row).type);
 }
 
-/** Who begins to work first and agrees on an hourly rate later is paid at that rate from the start. */
+/** Who begins first and agrees on an hourly rate later gets it for all of the work, unless its first day was typed. */
 function isAgreedLate(row: ContractRow, day: string, zone: string): boolean {
-  return priceOn(day, row).type === 'hourly' && row.rates[0]!.start_date <= dayIn(zone, row.created_at);
+  return priceOn(day, row).type === 'hourly' && row.rates[0]!.start_date === dayIn(zone, row.created_at);
 }
 
 const hasRate = ({ project, client }: Work) =>

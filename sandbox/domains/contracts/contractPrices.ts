@@ -1,11 +1,11 @@
 import type { Contract, ContractType } from '#core/records/contract.ts';
 import { invalid } from '../../call.ts';
-import type { ContractRateRow, ContractRow } from './contractRecords.ts';
-import { type DayPrice, priceOn } from './contractScope.ts';
+import type { ContractRateRow } from './contractRecords.ts';
+import { type DayPrice, type PricedRow, priceOn } from './contractScope.ts';
 
-type Terms = Partial<Pick<Contract, 'type' | 'rate' | 'amount' | 'start_date' | 'rate_effective_date'>>;
+type Terms = Partial<Pick<Contract, 'type' | 'period' | 'rate' | 'amount' | 'start_date' | 'rate_effective_date'>>;
 
-interface Prices extends Pick<ContractRow, 'type' | 'rates'> {
+interface Prices extends PricedRow {
   /** From when on a changed rate holds. */
   readonly since?: string;
 }
@@ -14,25 +14,25 @@ interface Prices extends Pick<ContractRow, 'type' | 'rates'> {
  * The prices of a contract under new terms. Work of an hourly contract or a retainer keeps the price of the day on which it
  * was done, and how that is charged; all other terms hold for the whole work.
  */
-export function pricesUnder(
-  terms: Terms,
-  row: Pick<ContractRow, 'type' | 'rates'>,
-  today: string,
-  newId: number,
-): Prices {
+export function pricesUnder(terms: Terms, row: PricedRow, today: string, newId: number): Prices {
   const current = priceOn(today, row);
-  const { type = current.type, rate = current.rate, amount = current.amount, rate_effective_date: day } = terms;
+  const { type = current.type, period = current.period, rate = current.rate, amount = current.amount } = terms;
+  const { rate_effective_date: day } = terms;
   const rates = startingOn(terms.start_date, row.rates);
   if (!isByDay(type) || !isByDay(current.type)) {
     const corrected = rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price));
-    return { type, rates: corrected.map(({ type: _type, ...price }) => price) };
+    return { type, period, rates: corrected.map(({ type: _type, period: _period, ...price }) => price) };
   }
 
-  const prices = rates.map((price) => ({ ...price, type: price.type ?? row.type }));
+  const prices = rates.map((price) => ({
+    ...price,
+    type: price.type ?? row.type,
+    period: price.period ?? row.period,
+  }));
   const start_date = [day || today, prices[0]!.start_date].sort()[1]!;
-  const next: DayPrice = { id: newId, type, rate, amount, start_date };
+  const next: DayPrice = { id: newId, type, period, rate, amount, start_date };
   // What is planned stays, unless a price for the same day replaces it.
-  if (!day && isSame(current, next)) return withTypes(prices, today);
+  if (!day && isSame(current, next)) return asStored(prices, period, today);
   const isReplaced = (price: DayPrice) =>
     price.start_date === start_date || (price.start_date > start_date && price.start_date <= today);
   const replaced = prices.filter(isReplaced);
@@ -40,7 +40,7 @@ export function pricesUnder(
   const former = isFromThen ? replaced : [prices.findLast((price) => price.start_date < start_date)!, ...replaced];
   if (former.every((price) => isSame(price, next))) {
     // The same change once more, whose answer may have been lost: who sent it still has to hear what it concerns.
-    return { ...withTypes(prices, today), ...(isFromThen && { since: day! }) };
+    return { ...asStored(prices, period, today), ...(isFromThen && { since: day! }) };
   }
   const changed = [...prices.filter((price) => !isReplaced(price)), next].sort((a, b) =>
     a.start_date.localeCompare(b.start_date),
@@ -50,22 +50,29 @@ export function pricesUnder(
     (price, place) => price.start_date <= today || !place || !isSame(price, changed[place - 1]!),
   );
   const isNewRate = former.some((price) => price.type === type && price.rate !== rate);
-  return { ...withTypes(steps, today), ...(isNewRate && { since: day || start_date }) };
+  return { ...asStored(steps, period, today), ...(isNewRate && { since: day || start_date }) };
 }
 
 const isByDay = (type: ContractType) => type === 'hourly' || type === 'retainer';
 
 const isSame = (one: DayPrice, other: DayPrice) =>
-  one.type === other.type && one.rate === other.rate && one.amount === other.amount;
+  one.type === other.type &&
+  one.rate === other.rate &&
+  one.amount === other.amount &&
+  (one.type !== 'retainer' || isWeekly(one) === isWeekly(other));
 
-/** Prices say how they are charged only where that differs. */
-function withTypes(prices: readonly DayPrice[], today: string): Prices {
+const isWeekly = ({ period }: Pick<DayPrice, 'period'>) => period === 'weekly';
+
+/** Prices say how they are charged, and retainers for which period, only where that differs. */
+function asStored(prices: readonly DayPrice[], period: DayPrice['period'], today: string): Prices {
   const isMixed = prices.some(({ type }) => type !== prices[0]!.type);
   const { type } = prices.findLast(({ start_date }) => start_date <= today) ?? prices[0]!;
-  const rates = prices.map(({ type: own, ...price }) =>
-    isMixed ? { ...price, type: own as ContractRateRow['type'] } : price,
-  );
-  return { type, rates };
+  const rates = prices.map(({ type: ownType, period: ownPeriod, ...price }) => ({
+    ...price,
+    ...(isMixed && { type: ownType as ContractRateRow['type'] }),
+    ...(ownType === 'retainer' && ownPeriod !== period && { period: ownPeriod ?? 'monthly' }),
+  }));
+  return { type, period, rates };
 }
 
 function startingOn(start_date: string | null | undefined, rates: readonly ContractRateRow[]) {

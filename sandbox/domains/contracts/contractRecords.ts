@@ -8,6 +8,8 @@ export interface ContractRateRow {
   readonly start_date: string;
   /** Each has its own where they differ; else all are charged as the contract's type says. */
   readonly type?: 'hourly' | 'retainer';
+  /** How often a retainer's fee was due then, where that isn't as the contract says by now. */
+  readonly period?: ContractRow['period'];
 }
 
 /** A contract that is its owner's default, or was it, and the first day of that. Without one it was so on all days. */
@@ -52,7 +54,7 @@ export interface ContractRow
     Readonly<Record<Figure, number | null>> {
   /** Of a default: itself, then those that it replaced, newest first. Without them it holds for all days. */
   readonly default_steps?: readonly DefaultStep[];
-  /** On which day somebody turned its default off, and since when it had been that. */
+  /** On which day somebody turned its default off or took it back, and since when it had been that. */
   readonly former_default?: { readonly until: string; readonly since?: string };
   /** It stays for what it has billed. */
   readonly deleted_at: string | null;

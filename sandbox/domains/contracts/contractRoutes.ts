@@ -156,7 +156,7 @@ function changeContract(row: ContractRow, call: Call): SavedContract {
   const { rate, amount, start_date, rate_effective_date, is_default, ...terms } = readContractFields(call);
   const { records } = call;
   const today = companyToday(call);
-  const price = { type: terms.type, rate, amount, start_date, rate_effective_date };
+  const price = { type: terms.type, period: terms.period, rate, amount, start_date, rate_effective_date };
   const { since, ...prices } = pricesUnder(price, row, today, nextRateId(call));
   keepInvoiced(call);
   const fields = { ...terms, ...prices };

@@ -3,7 +3,12 @@ import type { Records } from '../../records.ts';
 import type { ContractRateRow, ContractRow } from './contractRecords.ts';
 
 /** What a contract costs, and how that is charged. */
-export type DayPrice = Omit<ContractRateRow, 'type'> & { readonly type: ContractType };
+export interface DayPrice extends Omit<ContractRateRow, 'type'> {
+  readonly type: ContractType;
+  readonly period: ContractRow['period'];
+}
+
+export type PricedRow = Pick<ContractRow, 'type' | 'period' | 'rates'>;
 
 /** Where something is billed. */
 interface Place {
@@ -34,7 +39,7 @@ export function activeContracts(place: Place, records: Records): ContractRow[] {
 }
 
 /** What a contract costs on a day, "YYYY-MM-DD". */
-export function priceOn(day: string, { type, rates }: Pick<ContractRow, 'type' | 'rates'>): DayPrice {
+export function priceOn(day: string, { type, period, rates }: PricedRow): DayPrice {
   const price = rates.findLast((row) => row.start_date <= day) ?? rates[0]!;
-  return { ...price, type: price.type ?? type };
+  return { ...price, type: price.type ?? type, period: price.period ?? period };
 }

@@ -49,7 +49,7 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
       former_default: _former,
       ...row
     } = stored;
-    const { type, rate, amount } = priceOn(today, stored);
+    const { type, period, rate, amount } = priceOn(today, stored);
     const project = projects.get(row.project_id ?? '');
     const client = clients.get(project?.client_id ?? row.client_id ?? '');
     const { hours } = timeOf(row.id);
@@ -63,6 +63,7 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
       project_acronym: project?.acronym ?? null,
       start_date: rates[0]?.start_date ?? null,
       type,
+      period,
       rate,
       amount,
       rate_effective_date: rates.find((price) => price.start_date > today)?.start_date ?? null,
@@ -71,6 +72,7 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
         return {
           ...price,
           type: price.type ?? type,
+          period: price.period ?? row.period,
           end_date: next ? dayBefore(next) : null,
           hours_used: hours(place ? price.start_date : undefined, next),
         };

@@ -11,14 +11,17 @@ export function makeDefault(row: ContractRow, since: string, today: string, { co
   if (row.is_default) return row;
   const replaced = contracts.find((other) => other.is_default && isOfSameOwner(other, row));
   const others = replaced ? defaultSteps(replaced) : [];
-  if (replaced) change(contracts, replaced, { is_default: false, default_steps: undefined });
+  const isBack = others[1]?.contract_id === row.id;
+  if (replaced) {
+    const former_default = isBack ? { until: today, since: others[0]!.since } : undefined;
+    change(contracts, replaced, { is_default: false, default_steps: undefined, former_default });
+  }
   const { former_default } = row;
-  // Turned off by a slip and on again, it holds since when it did.
+  // Turned off or taken back by a slip and on again, it holds since when it did.
   const first = former_default?.until === today ? former_default.since : since;
   return change(contracts, row, {
     is_default: true,
-    default_steps:
-      others[1]?.contract_id === row.id ? others.slice(1) : [{ contract_id: row.id, since: first }, ...others],
+    default_steps: isBack ? others.slice(1) : [{ contract_id: row.id, since: first }, ...others],
     former_default: undefined,
   });
 }

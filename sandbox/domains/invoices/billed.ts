@@ -2,6 +2,7 @@ import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
+import { timerTerms } from '../time/timerTerms.ts';
 import type { BilledContractRow, InvoiceItemRow, InvoiceRow } from './invoiceRecords.ts';
 
 /** What stands on an invoice, all of it or a part. */
@@ -26,7 +27,12 @@ export function giveBack({ timers, items, contracts }: Billed, call: Call): void
   for (const row of items) change(records.invoiceItems, row, { invoice_id: null });
   records.billedContracts = records.billedContracts.filter((row) => !contracts.includes(row));
   changeTimers(
-    timers.map((row) => [row, { invoice_id: null, invoiced_at: null, task_line: null }]),
+    timers.map((row) => {
+      // A rate that the invoice has fixed goes with it, unless another one holds by now.
+      const isAgreed = row.client_rate === timerTerms(row, records, true).clientRate;
+      const client_rate = isAgreed ? null : row.client_rate;
+      return [row, { invoice_id: null, invoiced_at: null, task_line: null, client_rate }];
+    }),
     call,
   );
 }

@@ -68,7 +68,7 @@ const firstMonth = (contract: ContractRow) => contract.rates.find(isFee(contract
 function lastMonth(contract: ContractRow, end: string, today: string): string {
   const asked = (end && end < '9999' ? end : today).slice(0, 7);
   let month = [asked, (contract.end_date ?? asked).slice(0, 7)].sort()[0]!;
-  while (month > firstMonth(contract) && feesIn(month, contract).length === 0) month = monthBefore(month);
+  while (month > firstMonth(contract) && feeOf(month, contract) === 0) month = monthBefore(month);
   return month;
 }
 
@@ -88,17 +88,19 @@ function feesIn(month: string, contract: ContractRow): ContractRateRow[] {
   return contract.rates.filter(isInForce).filter(isFee(contract));
 }
 
-/** What a retainer costs in a month: its fee, or that of each week that begins in it. */
+/** What a retainer costs in a month: its last fee there, or that of each week that begins in it. */
 function feeOf(month: string, contract: ContractRow): number {
-  if (contract.period !== 'weekly') return feesIn(month, contract).at(-1)?.amount ?? 0;
+  const fee = feesIn(month, contract).at(-1);
+  if (!fee || (fee.period ?? contract.period) !== 'weekly') return fee?.amount ?? 0;
   const { rates, end_date } = contract;
   const start = rates[0]!.start_date;
   const weeks = daysFrom(new Date(`${month}-07`));
   const mondays = [0, 1, 2, 3, 4].map((week) => weeks.inWeek(week, 0)).filter((day) => day.startsWith(month));
   const prices = mondays
     .filter((day) => (day >= start || month < start.slice(0, 7)) && day <= (end_date ?? '9999'))
-    .map((day) => priceOn(day, contract));
-  return addAmounts(prices.map(({ type, amount }) => (type === 'retainer' ? (amount ?? 0) : 0)));
+    .map((day) => priceOn(day, contract))
+    .filter(({ type }) => type === 'retainer');
+  return addAmounts(prices.map(({ period, amount }) => (period === 'weekly' ? amount : fee.amount) ?? 0));
 }
 
 function monthBefore(month: string): string {

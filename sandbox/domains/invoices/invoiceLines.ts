@@ -43,7 +43,7 @@ export function invoiceLines(number: InvoiceNumber, records: Records): readonly 
 }
 
 function timerLine(row: TimerRow, prices: Prices, records: Records): Line {
-  const terms = timerTerms(row, records);
+  const terms = timerTerms(row, records, true);
   const { task, project, client, workerRate, price, clientRate } = terms;
   const contract = row.contract_id || !hasOwnPrice(price) ? terms.contract : undefined;
   const covered = isCovered(row, terms, records);

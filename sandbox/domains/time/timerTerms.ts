@@ -30,7 +30,8 @@ export interface TimerTerms {
   readonly workerRate: number | null;
 }
 
-export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
+/** With `asBilled` they are those of its invoice, also where that was voided. */
+export function timerTerms(timer: TimerRow, records: Records, asBilled = false): TimerTerms {
   const task = records.tasks.find((row) => row.id === timer.task_id);
   const project = records.projects.find((row) => row.id === timer.project_id);
   const client = records.clients.find((row) => row.id === (project?.client_id ?? timer.client_id));
@@ -39,7 +40,7 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   const zone = moneyZoneOf(worker.company_id, records);
   const day = dayIn(zone, timer.report_at);
   const contract =
-    (timer.contract_id === null ? undefined : records.contracts.find((row) => row.id === timer.contract_id)) ??
+    ownContract(timer, records, asBilled) ??
     contractOn(day, { project, client, chosen: task?.project_contract_id }, zone, records);
   const price = contract && chargeOn(day, contract);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
@@ -74,6 +75,17 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     clientRateSource: (source?.name && (factor === 1 ? source.name : `${source.name} × ${factor}`)) ?? null,
     workerRate,
   };
+}
+
+/** The contract that a timer names. A deleted one stays for what it has billed. */
+function ownContract(
+  { contract_id, invoice_id }: TimerRow,
+  { contracts, invoices }: Records,
+  asBilled: boolean,
+): ContractRow | undefined {
+  const contract = contract_id === null ? undefined : contracts.find(({ id }) => id === contract_id);
+  if (!contract?.deleted_at || asBilled) return contract;
+  return invoices.some((row) => row.invoice_id === invoice_id && row.status !== 'voided') ? contract : undefined;
 }
 
 /** What time costs under a contract. After the last month of a retainer that is its hourly rate, since no fee covers it. */
