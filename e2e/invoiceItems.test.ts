@@ -43,6 +43,7 @@ test('recurring items are billed once a press and a month, and what is added or 
   const listed = recurring.getByRole('table').getByText('Shop hosting');
   await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).dblclick(); // is one press
   await listed.waitFor({ state: 'detached' });
+  await page.getByText('Delete item successfully. 3 months without a charge stay unbilled.').waitFor();
   await page.getByRole('button', { name: 'Undo' }).click();
   await listed.waitFor();
   expect(records.recurringItems[0]).toEqual({ ...item, is_deleted: false });
