@@ -30,7 +30,11 @@ test('recurring items are billed once a press and a month, and what is added or 
   await recurring.getByRole('button', { name: 'Add Entries' }).click();
   const question = page.getByRole('alertdialog', { name: /^Charge .* twice\?$/ });
   await question.getByText('“Shop hosting” is charged').waitFor();
+  steering.loseAnswer('POST recurring_items/add_timers');
   await question.getByRole('button', { name: 'Add the others' }).click();
+  await recurring.getByText('1 item · $100.00').waitFor();
+  await expect.poll(() => waiting().at(-1)).toBe('Map tiles, monthly share');
+  await recurring.getByRole('button', { name: 'Add Entries' }).click();
   await recurring.waitFor({ state: 'detached' });
   expect(waiting()).toEqual([...before, 'Shop hosting', 'Map tiles, monthly share']);
 
@@ -39,6 +43,7 @@ test('recurring items are billed once a press and a month, and what is added or 
   const listed = recurring.getByRole('table').getByText('Shop hosting');
   await recurring.getByRole('button', { name: 'Delete: Shop hosting' }).dblclick(); // is one press
   await listed.waitFor({ state: 'detached' });
+  await page.getByText('Delete item successfully. 3 months without a charge stay unbilled.').waitFor();
   await page.getByRole('button', { name: 'Undo' }).click();
   await listed.waitFor();
   expect(records.recurringItems[0]).toEqual({ ...item, is_deleted: false });

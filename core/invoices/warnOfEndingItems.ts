@@ -14,5 +14,5 @@ export async function warnOfEndingItems(isIts: (item: RecurringItem) => boolean)
     .map(({ description }) => `“${description || '(no description)'}”`);
   if (names.length === 0) return '';
   const what = names.length === 1 ? `item ${names[0]} ends` : `items ${listed(names)} end`;
-  return `The recurring ${what}, too: months that aren't billed yet stay unbilled.`;
+  return `The recurring ${what}, too: months without a charge stay unbilled.`;
 }

@@ -163,6 +163,8 @@ export interface RecurringItem {
   /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
   readonly is_active: boolean;
+  /** "YYYY-MM", in which it was made. Without it, only the last month of a period is charged. */
+  readonly first_month?: string;
   /** "YYYY-MM", in order: the months that have a charge already, on an invoice or waiting for one. */
   readonly charged_months?: readonly string[];
 }
@@ -240,5 +242,6 @@ export const recurringItem = record<RecurringItem>({
   description: '',
   cost: amount,
   is_active: false,
+  first_month: maybe(neededText),
   charged_months: maybe(list(neededText)),
 });

@@ -16,6 +16,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { ItemsModalProps } from './itemsModal.ts';
 import { MarginText } from './MarginText.tsx';
 import { EDITED_RECURRING, RecurringItemForm } from './RecurringItemForm.tsx';
+import { unchargedText } from './unchargedText.ts';
 import { useAddEntries } from './useAddEntries.ts';
 
 const nameOf = ({ description, id }: RecurringItem) => description || `item ${id}`;
@@ -73,7 +74,10 @@ export function RecurringItemList({ selection, expenses, ...props }: RecurringIt
         nameOf={nameOf}
         formName={EDITED_RECURRING}
         form={(item, close) => <RecurringItemForm item={item} expenses={expenses} onClose={close} />}
-        onDelete={(item) => void deleteItem(RECURRING, item, store)}
+        onDelete={(item) => {
+          const message = `Delete item successfully.${unchargedText(item)}`;
+          void deleteItem(RECURRING, item, store, undefined, { message });
+        }}
       />
       <ListFoot>
         <span className="order-first mr-auto text-12 text-ink-2" role="status">

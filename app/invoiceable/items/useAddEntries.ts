@@ -46,6 +46,8 @@ export function useAddEntries({ filter, onAdded, onClose, ticked, untick }: Opti
     if (!chosen.success) return toastFailure(explained(chosen), FAILED);
     if (!chosen.items) return;
     const items = chosen.items.map(sentOf);
+    // Or another try after a lost answer would ask about them again.
+    untick(ticked.map(({ id }) => id).filter((id) => !items.some((item) => item.id === id)));
     const answer = await holdWindowFor(addEntriesOnce(items, unanswered));
     if (!answer.success) {
       if (!isUnanswered(answer)) onAdded(); // what was sent before may have arrived

@@ -20,8 +20,9 @@ export async function deleteItem<Item extends { readonly id: number }, Terms ext
   item: Item,
   store: AppStore,
   onChanged: (again?: Item) => void = () => {},
-  { message, failureText } = WORDS,
+  words: Partial<typeof WORDS> = {},
 ): Promise<void> {
+  const { message, failureText } = { ...WORDS, ...words };
   if (deleted.has(item)) return;
   deleted.add(item);
   const answer = await holdWindowFor(kind.remove(item.id));

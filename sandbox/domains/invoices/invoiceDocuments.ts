@@ -38,13 +38,16 @@ export const invoiceDocuments: Routes = {
     },
   },
 
-  // The time behind a task's line.
+  // The time behind a task's line, without what a contract's price covers.
   'GET invoice/<number>/task-timers/<taskId>': {
     for: 'owners',
     answer(call) {
       const { records, path } = call;
       const { invoice_id } = numberedInvoice(path.number, call);
-      const timers = records.timers.filter((row) => row.invoice_id === invoice_id && row.task_id === path.taskId);
+      const apart = new Set(linesByTask(invoiceLines(invoice_id, records), records).timers.map(({ id }) => id));
+      const timers = records.timers.filter(
+        (row) => row.invoice_id === invoice_id && row.task_id === path.taskId && !apart.has(row.id),
+      );
       return {
         timers: timers.map((row) => ({
           id: row.id,

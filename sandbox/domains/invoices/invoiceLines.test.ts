@@ -60,6 +60,20 @@ it.each<[what: string, sent: Readonly<Record<string, unknown>>, total: number, b
   expect(changed.lines.filter(({ id }) => ids.includes(id))).toMatchObject(behind);
 });
 
+it("names the time behind a task's line, and not what a contract's price covers there", async () => {
+  const { records } = server;
+  const [covered, hourly] = records.timers.filter((row) => row.invoice_id === '1008' && row.task_id === taskId(24));
+  change(records.timers, covered!, { contract_id: 3, is_covered: true });
+  records.billedContracts.push({
+    ...records.billedContracts[0]!,
+    id: 900,
+    invoice_id: covered!.invoice_id!,
+    contract_id: 3,
+  });
+  const { timers } = await mara<ByTimer>(`GET invoice/1008/task-timers/${taskId(24)}`);
+  expect(timers.map(({ id }) => id)).toEqual([hourly!.id]);
+});
+
 it('keeps two lines of a task apart when they come to cost the same', async () => {
   const [first, second] = (await read()).lines.filter((row) => row.task_id === taskId(24));
   await save(second!.id, { client_rate: 100 });

@@ -36,7 +36,12 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const items = waitingItems(call).filter((row) => row.recurring_item_id === null);
   // Also when it has ended with its project: nobody expects the whole rest at once then.
   const recurring = records.recurringItems.filter((row) => row.is_active && !row.is_deleted);
-  const charged = new Set(recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]));
+  // What a deleted one has charged for was paid with it.
+  const ended = records.recurringItems.filter((row) => row.is_deleted && chargedMonths(row.id, records).length > 0);
+  const charged = new Set([
+    ...recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]),
+    ...ended.map((row) => row.linked_expense_id),
+  ]);
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))
     .map((row) => ({ ...row, left: billingOfExpense(row, records).unclaimed }))

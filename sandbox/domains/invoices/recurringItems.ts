@@ -90,7 +90,7 @@ export const recurringItems: Routes = {
 };
 
 function recurringRecord(row: RecurringRow, { records }: Call): RecurringItem {
-  const { first_month: _first, is_deleted: _deleted, ...item } = row;
+  const { is_deleted: _deleted, ...item } = row;
   return { ...item, charged_months: chargedMonths(row.id, records) };
 }
 

@@ -129,6 +129,18 @@ it('lets items end with their project and with the expense that they pay back', 
   expect(clients.flatMap((row) => row.expenses).some(({ id }) => id === shop)).toBe(false);
 });
 
+it.each([
+  ['has charged for', true],
+  ['never charged for', false],
+])('bills no cost by itself that a deleted item has charged for: one that it %s', async (_, isCharged) => {
+  const hosting = 12; // an expense of the same project
+  const id = await addItem(2, 90, { linked_expense_id: hosting });
+  if (isCharged) await bill(OCTOBER, BIRCH);
+  await mara(`PUT delete_recurring_items/${id}`);
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', NOVEMBER);
+  expect(clients.flatMap((row) => row.expenses).some((row) => row.id === hosting)).toBe(!isCharged);
+});
+
 it('charges no month twice after an item or a charge was deleted by mistake', async () => {
   const id = await addItem(2, 90);
   await mara('POST recurring_items/add_timers', { recurring_item_ids: [id] });

@@ -19,8 +19,6 @@ export type ExpenseRuleRow = Pick<ExpenseRow, 'company_id' | 'kind' | 'project_i
 
 export interface RecurringRow extends Omit<RecurringItem, 'charged_months'> {
   readonly cost: number;
-  /** "YYYY-MM", in which it was made. Without it, only the last month of a period is charged. */
-  readonly first_month?: string;
   /** It is kept with its id, so that "Undo" also brings back which months were charged. */
   readonly is_deleted?: boolean;
 }
