@@ -31,6 +31,7 @@ export function ContractGroup({ group }: { readonly group: ContractLines<Invoice
           amount={amount}
           format="local"
           remove={!isFixed && <RemoveContract group={group} name={name} />}
+          row={`contract ${contractId}`}
         >
           {name}
           {!isShared && (
