@@ -29,7 +29,7 @@ test('a total typed by mistake is taken back; who removes a line by keyboard goe
   };
   await remove('Trail pages');
   await focused(page, 'Remove from invoice: Monthly call').waitFor();
-  await remove('Contract: Trail finder');
+  await remove('Offline maps');
   await focused(page, /^Date .*: Map tiles/).waitFor();
 });
 
