@@ -49,7 +49,10 @@ test("a company's first contract is made there, though its window was closed mea
   const { records } = world.sandbox;
   records.contracts = records.contracts.map((row) => ({ ...row, deleted_at: row.created_at }));
   await page.reload();
-  await page.getByRole('button', { name: 'client contract — Kestrel Outdoors' }).click();
+  const add = page.getByRole('button', { name: 'client contract — Kestrel Outdoors' });
+  await add.click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.locator(':focus').and(add).press('Enter');
   await page.getByLabel('Name').fill('Care');
   await page.close();
   page = await world.open('/contracts');

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { change } from '#sandbox/rows.ts';
 import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -142,4 +143,14 @@ test('a new row is on the invoice for good once it has a price, whatever answers
   await remove(/^Remove from invoice: New row 1/);
   await expect.poll(() => added()).toMatchObject([{ description: 'Order 4472' }]);
   await expect.poll(total).toBe(3040.63);
+
+  // A total that was agreed on is raised by the price of the row if that is meant.
+  change(
+    records.invoices,
+    records.invoices.find(({ invoice_id }) => invoice_id === '1001')!,
+    { total_locked: true },
+  );
+  await write('Order 4474');
+  await page.getByRole('button', { name: 'Raise the total' }).click();
+  await expect.poll(total).toBe(3061.26);
 });

@@ -22,10 +22,15 @@ test('a total typed by mistake is taken back; who removes a line by keyboard goe
   await page.getByRole('button', { name: 'Amount due 3,020.00' }).waitFor();
   await expect.poll(() => invoice('1001')).toEqual(before);
 
-  await page.getByRole('button', { name: 'Remove from invoice: Trail pages' }).press('Enter');
-  await page.getByRole('alertdialog', { name: /^Remove “Trail pages/ }).waitFor();
-  await page.getByRole('button', { name: 'Remove', exact: true }).press('Enter');
+  const remove = async (what: string) => {
+    await page.getByRole('button', { name: `Remove from invoice: ${what}` }).press('Enter');
+    await page.getByRole('alertdialog', { name: `Remove “${what}` }).waitFor();
+    await page.getByRole('button', { name: 'Remove', exact: true }).press('Enter');
+  };
+  await remove('Trail pages');
   await focused(page, 'Remove from invoice: Monthly call').waitFor();
+  await remove('Offline maps');
+  await focused(page, /^Date .*: Map tiles/).waitFor();
 });
 
 test('a total that was agreed on comes back with its padlock, and with the status that the invoice had', async () => {

@@ -28,22 +28,24 @@ function NewContract({
   formPlace,
 }: Omit<NewContractsProps, 'clients'> & { readonly client: OfferedClient }) {
   const owner = { clientId: client.id };
-  if (isNewOf(owner)) {
-    return (
-      <section className="my-1 basis-full">
-        <h3 className="mb-2 text-13 font-medium">New client contract — {client.name}</h3>
-        <div ref={formPlace} className="-mx-4 *:rounded-none *:border-x-0" />
-      </section>
-    );
-  }
+  const isWritten = isNewOf(owner);
   return (
-    <button
-      type="button"
-      className="flex min-h-6 items-center gap-1 text-left text-12 font-medium text-primary-ink pointer-coarse:min-h-10"
-      onClick={() => onAdd(owner)}
-    >
-      <Plus className="tlm-i tlm-i-14" />
-      <span className="wrap-anywhere">client contract — {client.name}</span>
-    </button>
+    <>
+      {isWritten && (
+        <section className="my-1 basis-full">
+          <h3 className="mb-2 text-13 font-medium">New client contract — {client.name}</h3>
+          <div ref={formPlace} className="-mx-4 *:rounded-none *:border-x-0" />
+        </section>
+      )}
+      <button
+        type="button"
+        hidden={isWritten} // it gets the focus back from the form
+        className="flex min-h-6 items-center gap-1 text-left text-12 font-medium text-primary-ink pointer-coarse:min-h-10"
+        onClick={() => onAdd(owner)}
+      >
+        <Plus className="tlm-i tlm-i-14" />
+        <span className="wrap-anywhere">client contract — {client.name}</span>
+      </button>
+    </>
   );
 }

@@ -160,7 +160,7 @@ function Wizard({ onClose, onImportComplete }: Omit<TimerImportWizardProps, 'isO
       saveLabel: `Import ${timers.length} Timers`,
       busyLabel: 'Importing...',
       canSave: timers.length > 0,
-      saveHint: present.size > 0 ? 'The rest is there already.' : 'No valid rows to import.',
+      saveHint: present.size > 0 ? 'What can be imported is there already.' : 'No valid rows to import.',
       savesOnEnter: false,
     },
     { cancelLabel: 'Done' },

@@ -19,7 +19,7 @@ export function ContractGroup({ group }: { readonly group: ContractLines<Invoice
   const { contractId, lines, hours, amount } = group;
   const { content, isShared, isFixed } = useInvoice();
   const { hideProfit } = usePresentationMode();
-  const { projectname, task_title, client_name, contract_type } = lines[0]!;
+  const { projectname, task_title, client_name, contract_type, contract_name } = lines[0]!;
   const name = `Contract: ${projectname || task_title || client_name || ''}`;
   const commission = content.commissions[contractId];
   return (
@@ -30,7 +30,8 @@ export function ContractGroup({ group }: { readonly group: ContractLines<Invoice
           hours={`${hours.toFixed(2)} hrs`}
           amount={amount}
           format="local"
-          remove={!isFixed && <RemoveContract group={group} name={name} />}
+          remove={!isFixed && <RemoveContract group={group} name={contract_name || name} />}
+          row={`contract ${contractId}`}
         >
           {name}
           {!isShared && (

@@ -10,12 +10,14 @@ interface GroupHeadProps {
   readonly format?: MoneyFormat;
   /** Takes all of it off the invoice. */
   readonly remove?: ReactNode;
+  /** Names the row that can be taken off: the focus goes on from there. */
+  readonly row?: string;
 }
 
 /** Sums up the lines below it. */
-export function GroupHead({ children, hours, amount, format = 'cents', remove }: GroupHeadProps) {
+export function GroupHead({ children, hours, amount, format = 'cents', remove, row }: GroupHeadProps) {
   return (
-    <tr {...ROW} className="project-group-row invoice-group">
+    <tr {...ROW} data-row={row} className="project-group-row invoice-group">
       {remove && (
         <td {...CELL} className="invoice-remove no-print">
           {remove}

@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { InvoiceLine } from '#core/records/invoice.ts';
@@ -85,10 +86,12 @@ const INTERNAL = ['Other Unpaid Invoices', '(hourly: $350.00)', 'Commission: 5% 
 
 test('who pays reads the same amounts as the owners, and nothing that is internal', async () => {
   const owners = open(ANSWER);
-  await screen.findByText('Subtotal');
+  await userEvent.click(await screen.findByRole('button', { name: 'New Row' })); // by mistake
   const seen = textOnScreen(owners.container);
   const onPaper = owners.container.cloneNode(true) as Element;
   for (const part of onPaper.querySelectorAll('.no-print')) part.remove();
+  expect(screen.getByRole('table', { name: 'New rows' })).toBeTruthy();
+  expect(onPaper.querySelector('[aria-label="New rows"]')).toBeNull();
   owners.unmount();
 
   const clients = open(ANSWER, 200, { token: 'demo' }, { presentationMode: 'worker' });

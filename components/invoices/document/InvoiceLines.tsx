@@ -1,5 +1,6 @@
 import './invoiceLines.css';
 import { useMemo, useRef } from 'react';
+import { lineAmount } from '#core/lib/invoices/lineAmount.ts';
 import { useFocusInPlace } from '#ui/lists/useFocusInPlace.ts';
 import { NewRowButton } from '../edits/lines/NewRowButton.tsx';
 import { NewRowLines } from '../edits/lines/NewRowLines.tsx';
@@ -9,7 +10,7 @@ import { lineBlocks } from './lineBlocks.ts';
 import { LineGroup } from './LineGroup.tsx';
 import { LineRows } from './LineRows.tsx';
 import { ProjectGroup } from './ProjectGroup.tsx';
-import { withoutWritten } from './useNewRows.ts';
+import { type NewRow, withoutWritten } from './useNewRows.ts';
 
 /** What an invoice bills, with all of its lines: paper needs them. */
 export function InvoiceLines() {
@@ -24,7 +25,7 @@ export function InvoiceLines() {
   return (
     <div ref={area} {...focusInPlace} className="invoice-lines">
       {newRows.length > 0 && (
-        <LineGroup label="New rows" hasTitles>
+        <LineGroup label="New rows" hasTitles isOffPaper={newRows.every(isEmpty)}>
           <NewRowLines />
         </LineGroup>
       )}
@@ -50,3 +51,6 @@ export function InvoiceLines() {
     </div>
   );
 }
+
+/** Nobody has written in it: who pressed "New Row" by mistake doesn't send it along. */
+const isEmpty = (row: NewRow) => !row.description.trim() && lineAmount(row) === 0;

@@ -8,6 +8,8 @@ interface LineGroupProps {
   readonly head?: ReactNode;
   /** Names the columns, too. */
   readonly hasTitles?: boolean;
+  /** Only the screen shows it. */
+  readonly isOffPaper?: boolean;
   readonly children?: ReactNode;
 }
 
@@ -15,9 +17,9 @@ interface LineGroupProps {
  * A table of its own, so that its head stays in view just as long as its lines. Whoever prints measures the rows of each
  * `tlm-invoice-tbody`.
  */
-export function LineGroup({ label, head, hasTitles, children }: LineGroupProps) {
+export function LineGroup({ label, head, hasTitles, isOffPaper, children }: LineGroupProps) {
   return (
-    <table {...TABLE} aria-label={label}>
+    <table {...TABLE} aria-label={label} className={isOffPaper ? 'no-print' : undefined}>
       {(head || hasTitles) && (
         <thead {...ROW_GROUP} className="tlm-invoice-tbody">
           {head}

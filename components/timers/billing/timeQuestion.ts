@@ -3,7 +3,7 @@ import type { Invoice } from '#core/records/invoice.ts';
 import { type BilledWork, foreignClients, type Payer } from './foreignClients.ts';
 import { becomesSent, type InvoiceQuestion } from './useInvoiceGuard.ts';
 
-/** What to ask before time goes on an invoice; nothing where nobody could be surprised. */
+/** What to ask before time, or a row without any, goes on an invoice; nothing where nobody could be surprised. */
 export function timeQuestion(
   invoice: Invoice,
   work: readonly BilledWork[],

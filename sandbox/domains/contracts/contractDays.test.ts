@@ -254,6 +254,16 @@ it.each([
   expect(prices.join(', ')).toBe(history);
 });
 
+it('charges the whole work at its new fixed price, also on days with another rate', async () => {
+  const contract = await make(1, HOURLY);
+  await save(contract, { ...HOURLY, rate: '110' });
+  await save(contract, { ...HOURLY, rate: '120', rate_effective_date: '2027-01-01' });
+  await save(contract, { ...WHOLE, rate: '110' });
+  const ids = ['2026-11-30', '2026-12-01', '2027-01-04'].map((day) => track(1, day));
+  await inJanuary();
+  for (const id of ids) expect(await mara(`GET timer/${id}`)).toMatchObject({ contract_amount: 4200 });
+});
+
 it.each<[what: string, terms: object, first: string, fees: readonly (number | null)[]]>([
   ['costs nothing after its last month', { end_date: '2026-11-10' }, 'each', [1000, 1000, 0, 0]],
   ['waits with its last month, where nobody says since when', { end_date: '2026-11-10' }, '', [1000, 1000, 0, 0]],

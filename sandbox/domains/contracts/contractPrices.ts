@@ -20,7 +20,8 @@ export function pricesUnder(terms: Terms, row: PricedRow, today: string, newId: 
   const { rate_effective_date: day } = terms;
   const rates = startingOn(terms.start_date, row.rates);
   if (!isByDay(type) || !isByDay(current.type)) {
-    const corrected = rates.map((price) => (price.id === current.id ? { ...price, rate, amount } : price));
+    // Also on days with another rate, past or planned, the whole costs the same.
+    const corrected = rates.map((price) => ({ ...price, amount, ...(price.id === current.id && { rate }) }));
     return { type, period, rates: corrected.map(({ type: _type, period: _period, ...price }) => price) };
   }
 

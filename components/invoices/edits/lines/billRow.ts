@@ -10,7 +10,7 @@ import type { Invoice, InvoiceableItem, InvoiceNumber } from '#core/records/invo
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { NewInvoiceableItem } from '#core/services/invoiceableItems.ts';
-import { addTimersToInvoice } from '#core/services/invoices.ts';
+import { type AdditionTerms, addTimersToInvoice } from '#core/services/invoices.ts';
 import { saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { OpenInvoice, SteadyInvoice } from '../../document/invoiceContext.ts';
@@ -41,6 +41,7 @@ export async function billRow(
   row: NewRow,
   project_id: Project['id'],
   tried: TriedRow,
+  additionTerms: AdditionTerms,
 ): Promise<ServiceResult<BilledRow>> {
   const { id, invoice_id, date, end_date } = content.invoice;
   const description = row.description.trim();
@@ -59,7 +60,7 @@ export async function billRow(
     if (!made.success) return made;
     const { item } = made;
     tried.item = item;
-    const added = await addItem(item, invoice_id);
+    const added = await addItem(item, invoice_id, additionTerms);
     if (!added.success) {
       const now = await loadInvoice(source, mode);
       const isThere = now.success && now.lines.some((line) => line.id === item); // by this try or one before it
@@ -105,8 +106,8 @@ async function createItem(
   return made.outcome === 'done' ? { success: true, item: made.answer.items[0]!.id } : made.answer;
 }
 
-const addItem = (item: InvoiceableItem['id'], invoice_id: InvoiceNumber) =>
-  addTimersToInvoice({ invoice_id, timers: [item], contract_groups: [], start: null, end: null });
+const addItem = (item: InvoiceableItem['id'], invoice_id: InvoiceNumber, terms: AdditionTerms) =>
+  addTimersToInvoice({ invoice_id, timers: [item], contract_groups: [], start: null, end: null, ...terms });
 
 /** Deletes what waits of a row that is given up, or another invoice would bill it. A try that is under way ends first. */
 export async function giveUpRow(invoice: Invoice['id'], tried: TriedRow): Promise<void> {

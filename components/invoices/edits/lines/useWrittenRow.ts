@@ -3,6 +3,8 @@ import { flushSync } from 'react-dom';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import { timeQuestion } from '../../../timers/billing/timeQuestion.ts';
+import { useInvoiceGuard } from '../../../timers/billing/useInvoiceGuard.ts';
 import { useInvoice, useSteadyInvoice } from '../../document/invoiceContext.ts';
 import type { NewRow } from '../../document/useNewRows.ts';
 import { showNewest } from '../changeInvoice.ts';
@@ -22,7 +24,8 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
   const open = useInvoice();
   const steady = useSteadyInvoice();
   const { getItem } = useAppContext();
-  const { id: invoice } = open.content.invoice;
+  const { id: invoice, invoice_id: number } = open.content.invoice;
+  const askForInvoice = useInvoiceGuard();
   const written = useRef(row); // also what is still to be drawn
   const isBilling = useRef(false);
   const [tried] = useState((): TriedRow => ({ creation: inThisPage() }));
@@ -66,9 +69,13 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
       const project = isBilled || rowPrice(priced) === 0 ? undefined : projectOfRow(open.content, getItem('projects'));
       if (!project) return void apply(changed);
       isBilling.current = true;
-      const answer = await billRow(open, priced, project, tried);
+      const asked = await askForInvoice(number, (now, lines) => {
+        const isThere = lines.some(({ id }) => id === tried.item); // an answer was lost
+        return isThere ? undefined : timeQuestion(now, [], []);
+      });
+      const answer = asked.refusal ?? (await billRow(open, priced, project, tried, asked.terms));
       isBilling.current = false;
-      if (!answer.success) return answer;
+      if (!('item' in answer)) return answer;
       const { item } = answer;
       open.ownItems.add(item);
       const isWanted = apply({ ...changed, item }).some(({ id }) => id === row.id);
