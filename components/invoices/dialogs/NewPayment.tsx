@@ -89,9 +89,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const isVoided = status === 'voided' && invoice.status !== 'voided';
     if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
-    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
-      onUpdateItem({ payments }),
-    );
+    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onUpdateItem);
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();

@@ -12,34 +12,44 @@ export interface SentPayment {
   readonly known: readonly InvoicePayment['id'][];
 }
 
+/** What has to be known of an invoice before money is recorded on it. */
+export type PayableInvoice = Pick<Invoice, 'payments' | 'status'>;
+
 /** What such a try has made, if its invoice has it. */
 export const findTried = (payments: Invoice['payments'], { payment, known }: SentPayment): InvoicePayment | undefined =>
   payments.find((other) => !known.includes(other.id) && isSame(other, payment));
 
 /**
  * Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try, `onKnown` gets
- * the invoice's payments when the server is asked for them, `onArrived` what a former try has made where another payment
+ * the invoice as it is by now when the server is asked for it, `onArrived` what a former try has made where another payment
  * is wanted by now, maybe of another invoice.
  */
 export function addPaymentOnce(
-  { payments }: Pick<Invoice, 'payments'>,
+  { payments, status }: PayableInvoice,
   payment: NewInvoicePayment,
   unanswered: Unanswered<string>,
-  onKnown: (payments: Invoice['payments']) => void,
+  onKnown: (now: PayableInvoice) => void,
   onArrived: (made: InvoicePayment) => void = () => undefined,
 ) {
   const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;
-      if (loaded.invoice.payments.every(({ id }) => sent.known.includes(id))) return addInvoicePayment(sent.payment);
-      onKnown(loaded.invoice.payments);
-      return ownRefusal('Somebody else has recorded a payment meanwhile. Check what remains to be paid.');
+      const now = payableOf(loaded.invoice);
+      const isVoided = now.status === 'voided' && status !== 'voided';
+      const isPaid = now.payments.some(({ id }) => !sent.known.includes(id));
+      if (!isVoided && !isPaid) return addInvoicePayment(sent.payment);
+      onKnown(now);
+      return ownRefusal(
+        isVoided
+          ? 'Somebody else has voided this invoice meanwhile. Record the money for the next one.'
+          : 'Somebody else has recorded a payment meanwhile. Check what remains to be paid.',
+      );
     },
     async (tried, wanted) => {
       const loaded = await getInvoice(tried.payment.invoice_id);
       if (!loaded.success) return loaded;
-      if (tried.payment.invoice_id === payment.invoice_id) onKnown(loaded.invoice.payments);
+      if (tried.payment.invoice_id === payment.invoice_id) onKnown(payableOf(loaded.invoice));
       const made = findTried(loaded.invoice.payments, tried);
       if (!made) return undefined;
       if (isEqualObject(tried.payment, wanted.payment)) return { success: true, invoice_payments: made };
@@ -51,6 +61,8 @@ export function addPaymentOnce(
   );
   return add({ payment, known: payments.map(({ id }) => id) });
 }
+
+const payableOf = ({ payments, status }: Invoice): PayableInvoice => ({ payments, status });
 
 const isSame = (stored: InvoicePayment, { amount, type, check_no, fee, check_date }: NewInvoicePayment) =>
   stored.amount === Number(amount) &&
