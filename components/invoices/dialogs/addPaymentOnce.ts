@@ -1,6 +1,7 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import { addInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
@@ -13,7 +14,7 @@ export interface SentPayment {
 }
 
 /** What has to be known of an invoice before money is recorded on it. */
-export type PayableInvoice = Pick<Invoice, 'payments' | 'status'>;
+export type PayableInvoice = Pick<Invoice, 'payments' | 'status' | 'total' | 'service_fee_amount'>;
 
 /** What such a try has made, if its invoice has it. */
 export const findTried = (payments: Invoice['payments'], { payment, known }: SentPayment): InvoicePayment | undefined =>
@@ -25,7 +26,7 @@ export const findTried = (payments: Invoice['payments'], { payment, known }: Sen
  * is wanted by now, maybe of another invoice.
  */
 export function addPaymentOnce(
-  { payments, status }: PayableInvoice,
+  invoice: PayableInvoice,
   payment: NewInvoicePayment,
   unanswered: Unanswered<string>,
   onKnown: (now: PayableInvoice) => void,
@@ -35,16 +36,10 @@ export function addPaymentOnce(
     async (sent) => {
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;
-      const now = payableOf(loaded.invoice);
-      const isVoided = now.status === 'voided' && status !== 'voided';
-      const isPaid = now.payments.some(({ id }) => !sent.known.includes(id));
-      if (!isVoided && !isPaid) return addInvoicePayment(sent.payment);
-      onKnown(now);
-      return ownRefusal(
-        isVoided
-          ? 'Somebody else has voided this invoice meanwhile. Record the money for the next one.'
-          : 'Somebody else has recorded a payment meanwhile. Check what remains to be paid.',
-      );
+      const change = findChange(invoice, loaded.invoice, sent.known);
+      if (!change) return addInvoicePayment(sent.payment);
+      onKnown(payableOf(loaded.invoice));
+      return ownRefusal(change);
     },
     async (tried, wanted) => {
       const loaded = await getInvoice(tried.payment.invoice_id);
@@ -59,10 +54,30 @@ export function addPaymentOnce(
     },
     keptAsText(unanswered),
   );
-  return add({ payment, known: payments.map(({ id }) => id) });
+  return add({ payment, known: invoice.payments.map(({ id }) => id) });
 }
 
-const payableOf = ({ payments, status }: Invoice): PayableInvoice => ({ payments, status });
+const payableOf = ({ payments, status, total, service_fee_amount }: Invoice): PayableInvoice => {
+  return { payments, status, total, service_fee_amount };
+};
+
+/** Why a payment may not be meant any more. */
+function findChange(
+  before: PayableInvoice,
+  now: PayableInvoice,
+  known: readonly InvoicePayment['id'][],
+): string | undefined {
+  if (now.status === 'voided' && before.status !== 'voided') {
+    return 'Somebody else has voided this invoice meanwhile. Record the money for the next one.';
+  }
+  if (now.payments.some(({ id }) => !known.includes(id))) {
+    return 'Somebody else has recorded a payment meanwhile. Check what remains to be paid.';
+  }
+  if (invoiceAmount(now) !== invoiceAmount(before)) {
+    return 'The invoice has changed meanwhile. Check what remains to be paid.';
+  }
+  return undefined;
+}
 
 const isSame = (stored: InvoicePayment, { amount, type, check_no, fee, check_date }: NewInvoicePayment) =>
   stored.amount === Number(amount) &&
