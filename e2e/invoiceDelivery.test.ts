@@ -113,13 +113,16 @@ test('an invoice leaves only as its writer has seen it, and without a field that
 
   // Hours are corrected while the mail is written, words and the status while its PDF is drawn.
   const timer = () => records.timers.find(({ invoice_id }) => invoice_id === '1001')!;
+  const setSent = (isSent: boolean) => {
+    const invoice = records.invoices.find(({ invoice_id }) => invoice_id === '1001')!;
+    change(records.invoices, invoice, { status: isSent ? 'sent' : 'open', is_locked: isSent });
+  };
   change(records.timers, timer(), { invoice_duration: 5 * 3600 });
   const uploads: string[] = [];
   await page.route('**/invoice-upload', (route) => {
     uploads.push(timer().invoice_notes ?? '');
     if (uploads.length === 1) change(records.timers, timer(), { invoice_notes: 'Corrected' });
-    const invoice = records.invoices.find(({ invoice_id }) => invoice_id === '1001')!;
-    if (uploads.length === 2) change(records.invoices, invoice, { status: 'sent', is_locked: true });
+    if (uploads.length === 2) setSent(true);
     return route.continue();
   });
   await dialog.getByRole('button', { name: 'Send', exact: true }).click();
@@ -131,4 +134,15 @@ test('an invoice leaves only as its writer has seen it, and without a field that
   await question.getByRole('button', { name: 'Cancel' }).click();
   await dialog.getByRole('button', { name: 'Send', exact: true }).waitFor();
   expect(steering.received(SEND)).toEqual([]);
+
+  // A colleague is quicker by a moment.
+  setSent(false);
+  await page.route('**/invoices/1001/send', (route) => {
+    setSent(true);
+    return route.continue();
+  });
+  const mails = records.mails.length;
+  await dialog.getByRole('button', { name: 'Send', exact: true }).click();
+  await question.getByText('By now it is $3,160.00 and “Sent”.').waitFor({ timeout: 120_000 });
+  expect([steering.received(SEND).length, records.mails.length]).toEqual([1, mails]);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { change } from '#sandbox/rows.ts';
 import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -18,9 +19,15 @@ test('a total typed by mistake is taken back; who removes a line by keyboard goe
   await page.keyboard.press('Enter');
   await focused(page, 'Unlock the total').waitFor();
   expect(invoice('1001')).toMatchObject({ total: 9, total_locked: true });
+  const { timers } = world.sandbox.records;
+  change(
+    timers,
+    timers.find(({ id }) => id === 13)!,
+    { duration: 5 * 3600 },
+  ); // an hour more, at $140
   await page.getByRole('button', { name: 'Undo' }).click();
   await page.getByRole('button', { name: 'Amount due 3,020.00' }).waitFor();
-  await expect.poll(() => invoice('1001')).toEqual(before);
+  await expect.poll(() => invoice('1001')).toEqual({ ...before, total: 3160 });
 
   const remove = async (what: string) => {
     await page.getByRole('button', { name: `Remove from invoice: ${what}` }).press('Enter');

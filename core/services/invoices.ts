@@ -237,7 +237,10 @@ export function lockInvoice(id: InvoiceRowId, locked: boolean) {
   return api.put(apiPath`invoice_lock/${id}/${locked ? 1 : 0}`);
 }
 
-/** Mails an invoice. `bodyText` is HTML, `fileName` the path of the uploaded PDF. */
+/**
+ * Mails an invoice. `bodyText` is HTML, `fileName` the path of the uploaded PDF. It is refused with 409 when the invoice no
+ * longer has that `status`.
+ */
 export function sendInvoice(
   number: InvoiceNumber,
   clientEmail: string,
@@ -246,6 +249,7 @@ export function sendInvoice(
   bodyText: string,
   senderName: string,
   fileName: string,
+  status: InvoiceStatus,
 ) {
   return api.post(apiPath`invoices/${number}/send`, {
     clientEmail,
@@ -254,6 +258,7 @@ export function sendInvoice(
     bodyText,
     senderName,
     fileName,
+    status,
   });
 }
 

@@ -86,8 +86,13 @@ export async function mailInvoice(
     onProgress('Sending Email...');
     tries.set(attempt()); // a colleague may have sent it since the first look
     const { to, copies, subject, body, senderName } = message;
-    const answer = await sendInvoice(invoice_id, to, copies, subject, body, senderName, path);
-    return answer.success || !isUnanswered(answer) ? answer : ((await findSent()) ?? answer);
+    const { status } = seen.current;
+    const answer = await sendInvoice(invoice_id, to, copies, subject, body, senderName, path, status);
+    if (answer.success) return answer;
+    if (isUnanswered(answer)) return (await findSent()) ?? answer;
+    if (answer.status !== 409) return answer;
+    const refused = await look(); // a colleague was quicker by a moment
+    return refused ?? (seen.current.status === status ? answer : send());
   }
 
   /** Copies the invoice as it is by now. Resolves to why it isn't to be sent like that, else to nothing. */

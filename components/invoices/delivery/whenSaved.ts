@@ -12,7 +12,8 @@ export async function whenSaved({ content, paper }: Pick<OpenInvoice, 'content' 
   const { id } = content.invoice;
   const find = (part: string) => paper.current?.querySelector<HTMLElement>(`.invoice-sheet ${part}`);
   do await new Promise((resolve) => setTimeout(resolve, PAUSE));
-  while (invoiceEdits.of(id) || lineEdits.of(id) || find('[aria-busy="true"]'));
+  // A new row that somebody writes in isn't waited for: its field may be refused.
+  while (invoiceEdits.of(id) || lineEdits.of(id) || find('[aria-busy="true"]:not(:has([data-edit-field]))'));
   const unsaved = find('[data-edit-field]');
   unsaved?.scrollIntoView({ block: 'center' });
   unsaved?.querySelector<HTMLElement>('input, textarea')?.focus({ preventScroll: true });

@@ -19,6 +19,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { askToVoid } from '../askToVoid.ts';
+import { reloadOpen } from '../edits/openInvoices.ts';
 import { addPaymentOnce, findTried, type SentPayment } from './addPaymentOnce.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import {
@@ -89,9 +90,11 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const isVoided = status === 'voided' && invoice.status !== 'voided';
     if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
-    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, (payments) =>
-      onUpdateItem({ payments }),
-    );
+    const onKnown = (now: Partial<Invoice>) => {
+      onUpdateItem(now);
+      reloadOpen(invoice.invoice_id); // a draft comes to what its lines do
+    };
+    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onKnown);
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();

@@ -1,6 +1,7 @@
 import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import { addInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
@@ -12,34 +13,38 @@ export interface SentPayment {
   readonly known: readonly InvoicePayment['id'][];
 }
 
+/** What has to be known of an invoice before money is recorded on it. */
+export type PayableInvoice = Pick<Invoice, 'payments' | 'status' | 'total' | 'service_fee_amount'>;
+
 /** What such a try has made, if its invoice has it. */
 export const findTried = (payments: Invoice['payments'], { payment, known }: SentPayment): InvoicePayment | undefined =>
   payments.find((other) => !known.includes(other.id) && isSame(other, payment));
 
 /**
  * Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try, `onKnown` gets
- * the invoice's payments when the server is asked for them, `onArrived` what a former try has made where another payment
+ * the invoice as it is by now when the server is asked for it, `onArrived` what a former try has made where another payment
  * is wanted by now, maybe of another invoice.
  */
 export function addPaymentOnce(
-  { payments }: Pick<Invoice, 'payments'>,
+  invoice: PayableInvoice,
   payment: NewInvoicePayment,
   unanswered: Unanswered<string>,
-  onKnown: (payments: Invoice['payments']) => void,
+  onKnown: (now: PayableInvoice) => void,
   onArrived: (made: InvoicePayment) => void = () => undefined,
 ) {
   const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;
-      if (loaded.invoice.payments.every(({ id }) => sent.known.includes(id))) return addInvoicePayment(sent.payment);
-      onKnown(loaded.invoice.payments);
-      return ownRefusal('Somebody else has recorded a payment meanwhile. Check what remains to be paid.');
+      const change = findChange(invoice, loaded.invoice, sent.known);
+      if (!change) return addInvoicePayment(sent.payment);
+      onKnown(payableOf(loaded.invoice));
+      return ownRefusal(change);
     },
     async (tried, wanted) => {
       const loaded = await getInvoice(tried.payment.invoice_id);
       if (!loaded.success) return loaded;
-      if (tried.payment.invoice_id === payment.invoice_id) onKnown(loaded.invoice.payments);
+      if (tried.payment.invoice_id === payment.invoice_id) onKnown(payableOf(loaded.invoice));
       const made = findTried(loaded.invoice.payments, tried);
       if (!made) return undefined;
       if (isEqualObject(tried.payment, wanted.payment)) return { success: true, invoice_payments: made };
@@ -49,7 +54,29 @@ export function addPaymentOnce(
     },
     keptAsText(unanswered),
   );
-  return add({ payment, known: payments.map(({ id }) => id) });
+  return add({ payment, known: invoice.payments.map(({ id }) => id) });
+}
+
+const payableOf = ({ payments, status, total, service_fee_amount }: Invoice): PayableInvoice => {
+  return { payments, status, total, service_fee_amount };
+};
+
+/** Why a payment may not be meant any more. */
+function findChange(
+  before: PayableInvoice,
+  now: PayableInvoice,
+  known: readonly InvoicePayment['id'][],
+): string | undefined {
+  if (now.status === 'voided' && before.status !== 'voided') {
+    return 'Somebody else has voided this invoice meanwhile. Record the money for the next one.';
+  }
+  if (now.payments.some(({ id }) => !known.includes(id))) {
+    return 'Somebody else has recorded a payment meanwhile. Check what remains to be paid.';
+  }
+  if (invoiceAmount(now) !== invoiceAmount(before)) {
+    return 'The invoice has changed meanwhile. Check what remains to be paid.';
+  }
+  return undefined;
 }
 
 const isSame = (stored: InvoicePayment, { amount, type, check_no, fee, check_date }: NewInvoicePayment) =>

@@ -1,7 +1,7 @@
 import { Lock, LockOpen, RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { invoiceAmount, subtotal } from '#core/lib/invoices/invoiceTotal.ts';
+import { followsLines, invoiceAmount, subtotal } from '#core/lib/invoices/invoiceTotal.ts';
 import { findMoneyError, readAmount, totalToDecimal } from '#core/lib/money.ts';
 import type { Invoice } from '#core/records/invoice.ts';
 import { isOwner } from '#core/session/role.ts';
@@ -71,7 +71,8 @@ export function AmountDue() {
     const now = document.activeElement!;
     if (now === document.body || area.current?.contains(now)) area.current?.querySelector('button')?.focus();
     const { total, service_fee_amount } = invoice;
-    const former = { total, service_fee_amount, total_locked: false };
+    // The lines may come to something else by then.
+    const former = { ...(!followsLines(invoice) && { total, service_fee_amount }), total_locked: false };
     toastUndoableChange(open, UPDATED, typed, (now) => changeInvoice(now, former));
   };
   const isBeingSaved = open.isEdited && unsavedTotal(invoice, sums) !== undefined;

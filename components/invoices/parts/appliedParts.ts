@@ -10,7 +10,7 @@ import { readSession } from '#core/session/session.ts';
 import { partsAt } from '#core/session/unsentKinds.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { addPaymentOnce, findTried, type SentPayment } from '../dialogs/addPaymentOnce.ts';
+import { addPaymentOnce, findTried, type PayableInvoice, type SentPayment } from '../dialogs/addPaymentOnce.ts';
 import { type Found, lookFor } from './lookFor.ts';
 
 /** What an invoice got of a client's payment that isn't saved yet. */
@@ -45,7 +45,7 @@ export const appliedParts = {
     key: string,
     invoice: Invoice,
     payment: NewInvoicePayment,
-    onKnown: (payments: Invoice['payments']) => void,
+    onKnown: (now: PayableInvoice) => void,
     onArrived: (made: InvoicePayment) => void,
   ) {
     const { invoice_id } = payment;

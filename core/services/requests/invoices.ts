@@ -128,6 +128,7 @@ export const requests = sends(invoices, {
         '<p>Hello</p>',
         'Ann Lee',
         'a/1001.pdf',
+        'open',
       ],
       'POST invoices/1001/send',
       form({
@@ -137,10 +138,11 @@ export const requests = sends(invoices, {
         bodyText: '<p>Hello</p>',
         senderName: 'Ann Lee',
         fileName: 'a/1001.pdf',
+        status: 'open',
       }),
     ],
     [
-      [number, 'pay@bolts.test', [], 'Invoice', '', 'Ann', 'a/1001.pdf'],
+      [number, 'pay@bolts.test', [], 'Invoice', '', 'Ann', 'a/1001.pdf', 'sent'],
       'POST invoices/1001/send',
       form({
         clientEmail: 'pay@bolts.test',
@@ -149,6 +151,7 @@ export const requests = sends(invoices, {
         bodyText: '',
         senderName: 'Ann',
         fileName: 'a/1001.pdf',
+        status: 'sent',
       }),
     ],
   ],

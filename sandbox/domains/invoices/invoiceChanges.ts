@@ -92,6 +92,7 @@ export const invoiceChanges: Routes = {
         throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays locked.`);
       }
       changeInvoice(row, { is_locked }, call.records);
+      followLines(row.invoice_id, call.records); // it may have been opened while it was locked
       return {};
     },
   },

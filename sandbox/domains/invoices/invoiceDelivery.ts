@@ -37,6 +37,9 @@ export const invoiceDelivery: Routes = {
 
       const row = numberedInvoice(call.path.number, call);
       if (row.status === 'voided') throw new Refusal(422, 'A voided invoice has no link to send.');
+      if ((sent.status ?? row.status) !== row.status) {
+        throw new Refusal(409, `Invoice ${row.invoice_id} is “${row.status}” by now. Nothing was sent.`);
+      }
       const status = row.status === 'open' ? 'sent' : row.status;
       const token = shareInvoice(changeInvoice(row, { status, is_locked: true }, records), records);
       keepPrintedNotes(row.invoice_id, call);

@@ -109,11 +109,16 @@ it('lets the total and the fee of an open invoice follow its lines, until one of
   await save(line!.id, { invoice_duration: 0 });
   expect((await invoice()).total).toBe(2600);
   expect(await mara(`PUT invoices/${id}`, { id, status: 'open' })).toMatchObject({ invoices: { total: 2460 } });
+  await mara(`PUT invoices/${id}`, { id, status: 'sent' });
+  await save(line!.id, { invoice_duration: 3600 });
   await mara(`PUT invoice_lock/${id}/1`);
   expect(await save(line!.id, { invoice_duration: 0 })).toMatchObject({ http: 409 });
   expect(await mara(`PUT invoices/${id}`, { id, total: 5 })).toMatchObject({ http: 409 });
   expect(await mara(`DELETE invoices/${id}`)).toMatchObject({ http: 409 });
   expect(await mara(`PUT invoices/${id}`, { id, status: 'paid' })).toMatchObject({ invoices: { status: 'paid' } });
+  expect(await mara(`PUT invoices/${id}`, { id, status: 'open' })).toMatchObject({ invoices: { total: 2460 } });
+  await mara(`PUT invoice_lock/${id}/0`);
+  expect((await invoice()).total).toBe(2600);
 });
 
 it('moves the due date with the date, and takes a total back with the status and the fee that it had', async () => {

@@ -1,4 +1,5 @@
 import { useContext, useState } from 'react';
+import type { PayableInvoice } from '#components/invoices/dialogs/addPaymentOnce.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
@@ -92,7 +93,10 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
       check_date: payment_date || null,
       note: payment_note.trim() || null,
     };
-    const onKnown = (payments: Invoice['payments']) => changeInvoice(invoice_id, () => payments);
+    const onKnown = (known: PayableInvoice) => {
+      setChosen((now) => (now?.invoice_id === invoice_id ? { ...now, ...known } : now));
+      receipt.onInvoicesChange();
+    };
     const { outcome, answer } = await unsaved.apply(chosen, payment, onKnown, take);
     if (outcome !== 'done') return { ...answer, message: explained(answer).message || 'Failed to create payment.' };
     take(answer.invoice_payments, chosen);

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import type { PayableInvoice } from '#components/invoices/dialogs/addPaymentOnce.ts';
 import { appliedParts } from '#components/invoices/parts/appliedParts.ts';
 import type { Found } from '#components/invoices/parts/lookFor.ts';
 import { giveUpParts, takeBackParts } from '#components/invoices/parts/takeBackParts.ts';
@@ -33,7 +34,7 @@ export function useUnsavedParts() {
     async apply(
       invoice: Invoice,
       payment: NewInvoicePayment,
-      onKnown: (payments: Invoice['payments']) => void,
+      onKnown: (now: PayableInvoice) => void,
       onArrived: (made: InvoicePayment) => void,
     ) {
       const key = pending ?? appliedParts.newKey();

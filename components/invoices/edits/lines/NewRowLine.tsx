@@ -34,7 +34,13 @@ export function NewRowLine({ row, name, price }: NewRowLineProps) {
   };
 
   return (
-    <tr {...ROW} ref={line} data-row={row.item ?? row.id} className="invoice-line">
+    <tr
+      {...ROW}
+      ref={line}
+      data-row={row.item ?? row.id}
+      aria-busy={row.item !== undefined} // until it is a line
+      className="invoice-line"
+    >
       <td {...CELL} className="invoice-date">
         <span className="invoice-remove no-print">
           <IconButton Icon={X} label="Remove from invoice" subject={name} onClick={() => void askAndRemove()} />

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { inThisPage } from '#core/api/createOnce.ts';
+import { loadOnlyProjects } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { timeQuestion } from '../../../timers/billing/timeQuestion.ts';
@@ -36,6 +37,21 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
     return open.setNewRows((rows) => rows.map((other) => (other.id === row.id ? written.current : other)));
   };
 
+  /** Resolves to nothing where there is no project for it. */
+  const bill = async (priced: NewRow) => {
+    const projects = getItem('projects');
+    const isKnown = projects.length > 0 || getItem('projectsAge') !== undefined;
+    const known = isKnown ? ({ success: true, projects } as const) : await loadOnlyProjects(); // the page may be new
+    if (!known.success) return known;
+    const project = projectOfRow(open.content, known.projects);
+    if (!project) return undefined;
+    const asked = await askForInvoice(number, (now, lines) => {
+      const isThere = lines.some(({ id }) => id === tried.item); // an answer was lost
+      return isThere ? undefined : timeQuestion(now, [], []);
+    });
+    return asked.refusal ?? billRow(open, priced, project, tried, asked.terms);
+  };
+
   const becomeLine = async (item: number) => {
     const isOpen = () => Boolean(line.current?.querySelector('[data-edit-field]'));
     let newest;
@@ -66,15 +82,11 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
     async changePrice(changed: Partial<Pick<NewRow, 'client_rate' | 'time'>>): Promise<Refusal | void> {
       const priced = { ...written.current, ...changed };
       const isBilled = isBilling.current || priced.item !== undefined;
-      const project = isBilled || rowPrice(priced) === 0 ? undefined : projectOfRow(open.content, getItem('projects'));
-      if (!project) return void apply(changed);
+      if (isBilled || rowPrice(priced) === 0) return void apply(changed);
       isBilling.current = true;
-      const asked = await askForInvoice(number, (now, lines) => {
-        const isThere = lines.some(({ id }) => id === tried.item); // an answer was lost
-        return isThere ? undefined : timeQuestion(now, [], []);
-      });
-      const answer = asked.refusal ?? (await billRow(open, priced, project, tried, asked.terms));
+      const answer = await bill(priced);
       isBilling.current = false;
+      if (!answer) return void apply(changed);
       if (!('item' in answer)) return answer;
       const { item } = answer;
       open.ownItems.add(item);
