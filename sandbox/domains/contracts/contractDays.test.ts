@@ -290,6 +290,18 @@ it.each<[what: string, terms: object, first: string, fees: readonly (number | nu
   expect(contracts).toEqual([]);
 });
 
+it.each<[period: string, terms: Terms]>([
+  ['a month', {}],
+  ['a fixed period', { period: 'fixed' }],
+])('bills work from before a retainer for %s at its fee, whether or not later months come along', async (_, terms) => {
+  server.records.clients = server.records.clients.map((row) => ({ ...row, default_client_rate: null }));
+  track(1, '2026-11-10');
+  await inJanuary();
+  await make(1, { ...RETAINER, ...terms, start_date: '' });
+  await bill(1, { from: '2026-10-01', to: '2026-12-31' });
+  expect(server.records.invoices.map(({ total }) => total)).toEqual([1000]);
+});
+
 it('shows a retainer with its last month until that is billed, and one to come not yet', async () => {
   const { id } = await make(1, { ...RETAINER, end_date: '2026-11-10' });
   await make(1, { ...RETAINER, start_date: '2027-03-01', is_default: false });

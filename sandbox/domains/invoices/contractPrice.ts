@@ -23,7 +23,9 @@ export interface ContractPrice {
 
 /** A contract's own price in a period. Of a retainer's months it is the first without an invoice, else the last. */
 export function contractPrice(contract: ContractRow, period: Period, call: Call): ContractPrice | undefined {
-  const prices = contractPrices(contract, period, call);
+  const all = contractPrices(contract, period, call);
+  const running = all.filter(({ month }) => !month || month >= firstMonth(contract));
+  const prices = running.length > 0 ? running : all.slice(-1);
   return prices.find((price) => !price.billed) ?? prices.at(-1);
 }
 
@@ -46,7 +48,7 @@ export function contractPrices(contract: ContractRow, period: Period, call: Call
     return withPrice([{ amount: feeOf(last, contract), month, billed: billed[0] }]);
   }
   return withPrice(
-    monthsOf(period.start, last, contract).map((month) => {
+    monthsOf(period.start, last).map((month) => {
       return { amount: feeOf(month, contract), month, billed: billed.find((row) => row.month === month) };
     }),
   );
@@ -73,9 +75,9 @@ function lastMonth(contract: ContractRow, end: string, today: string): string {
 }
 
 /** Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere. */
-function monthsOf(start: string, last: string, contract: ContractRow): string[] {
-  if (last < start.slice(0, 7)) return [];
-  const first = start ? [start.slice(0, 7), firstMonth(contract)].sort()[1]! : last;
+function monthsOf(start: string, last: string): string[] {
+  const first = start.slice(0, 7) || last;
+  if (last < first) return [];
   const months = [last];
   while (months[0]! > first) months.unshift(monthBefore(months[0]!));
   return months;

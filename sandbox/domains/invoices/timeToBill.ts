@@ -51,7 +51,8 @@ export function timeToBill(
   const due = contracts.flatMap(({ contract, client, prices }) => {
     const days = (byContract.get(contract.id) ?? []).map(({ day }) => day);
     const isDue = (month: string | null) =>
-      days.some((day) => day.startsWith(month ?? '')) || (month !== null && isRunning(contract, month, today));
+      days.some((day) => contract.period === 'fixed' || day.startsWith(month ?? '')) ||
+      (month !== null && isRunning(contract, month, today));
     return prices
       .filter(({ month, billed }) => (billed ? withBilled : isDue(month)))
       .map(({ amount, month, billed }) => {
