@@ -302,6 +302,16 @@ it.each<[period: string, terms: Terms]>([
   expect(server.records.invoices.map(({ total }) => total)).toEqual([1000]);
 });
 
+it('lists time at cost without a price that its contract had before', async () => {
+  const contract = await make(1, RETAINER);
+  track(1, '2026-12-10');
+  await inJanuary();
+  await save(contract, { ...RETAINER, amount: '1500' });
+  await save(contract, { ...HOURLY, type: 'at_cost', rate: '', amount: '' });
+  const { timers } = await mara<{ timers: Timer[] }>('POST invoiceable-timers');
+  expect(timers).toMatchObject([{ contract_type: 'at_cost', contract_amount: null }]);
+});
+
 it('shows a retainer with its last month until that is billed, and one to come not yet', async () => {
   const { id } = await make(1, { ...RETAINER, end_date: '2026-11-10' });
   await make(1, { ...RETAINER, start_date: '2027-03-01', is_default: false });

@@ -31,16 +31,15 @@ export function billingOf(timers: readonly Timer[], filter: ReportFilter, call: 
     timers: timers.map((timer) => {
       if (isByHour(timer)) return timer;
       const price = priceOf(timer.effective_contract_id);
-      if (price) return { ...timer, contract_amount: price.amount };
       // The week in which a weekly retainer begins costs nothing, unless that is on a Monday.
-      const isFree = timer.contract_type === 'retainer' && (timer.contract_amount ?? 0) > 0;
-      return isFree ? { ...timer, contract_amount: 0, client_rate: 0 } : timer;
+      const isFree = !price && timer.contract_type === 'retainer' && (timer.contract_amount ?? 0) > 0;
+      return { ...timer, contract_amount: price?.amount ?? (isFree ? 0 : null), ...(isFree && { client_rate: 0 }) };
     }),
     contracts: contracts.filter(isListed).map((contract) => ({
       id: contract.id,
       type: priceOf(contract.id)?.month ? 'retainer' : contract.type,
       name: contract.name,
-      amount: priceOf(contract.id)?.amount ?? contract.amount,
+      amount: priceOf(contract.id)?.amount ?? null,
       rate: contract.rate,
       client_name: contract.client_name,
       project_name: contract.project_name,
