@@ -384,6 +384,26 @@ it.each([
   expect(await waiting('2026-12')).toEqual({ 1: 300 });
 });
 
+it("fixes the rate of time on an invoice that leaves its contract's price", async () => {
+  await make(1, RETAINER);
+  const id = track(1, '2026-12-01', 2);
+  const number = await bill(1, { from: '2026-12-01', to: '2026-12-31' });
+  await mara(`POST timer/save/${id}`, { client_id: clientId(2) });
+  await make(2, { ...HOURLY, rate: '300' });
+  const { invoice, timers } = await read(number);
+  expect([invoice.total, subtotal(timers)]).toEqual([1280, 1280]);
+});
+
+it('bills time by its new client that is moved and put on an invoice at once', async () => {
+  const { id: contract_id } = await make(1, HOURLY);
+  const id = track(1, '2026-12-01');
+  await mara(`POST timer/save/${id}`, { contract_id });
+  track(2, '2026-12-01');
+  const invoice_id = await bill(2, { from: '2026-12-01', to: '2026-12-31' });
+  await mara(`POST timer/save/${id}`, { client_id: clientId(2), invoice_id });
+  expect((await read(invoice_id)).timers).toMatchObject([{ client_rate: 140 }, { client_rate: 140 }]);
+});
+
 it('measures what a contract has used up to the last day that a list shows', async () => {
   const { id } = await make(1, { ...HOURLY, budgeted_hours: '10' });
   track(1, '2026-12-10', 14);

@@ -8,7 +8,7 @@ import type { TaskRow } from '../tasks/taskRecords.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { sentWords } from '../time/timerFields.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
-import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { toHours } from '../time/timerTerms.ts';
 import { ownMonth } from './chargedMonths.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { shareHours } from './shareHours.ts';
@@ -29,22 +29,14 @@ export function timerChanges(
   timers: readonly TimerRow[],
   call: Call,
 ): (readonly [row: TimerRow, fields: Partial<TimerRow>])[] {
+  const { task_id } = call.sent;
   const { invoice_duration, ...fields } = readFields(LINE, call.sent);
   const hours = timers.map((row) => toHours(row.invoice_duration ?? row.duration));
   const shares = invoice_duration === undefined ? [] : shareHours(invoice_duration, hours);
   return timers.map((row, place) => {
     const time = shares[place] === undefined ? {} : { invoice_duration: shares[place] };
-    return [row, { ...fields, ...time, ...attribution(row, call) }];
+    return [row, { ...fields, ...time, ...(task_id ? sentWords(row, { ...call, sent: { task_id } }) : {}) }];
   });
-}
-
-/** To another task, with its project. It costs what it did, unless a contract's price covered it so far. */
-function attribution(row: TimerRow, call: Call): Partial<TimerRow> {
-  const { task_id } = call.sent;
-  if (!task_id) return {};
-  const place = sentWords(row, { ...call, sent: { task_id } });
-  if (row.client_rate !== null || place.contract_id === undefined) return place;
-  return { ...place, client_rate: timerTerms({ ...row, ...place }, call.records).clientRate };
 }
 
 export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceItemRow> {

@@ -50,8 +50,9 @@ export function timeToBill(
 
   const due = contracts.flatMap(({ contract, client, prices }) => {
     const days = (byContract.get(contract.id) ?? []).map(({ day }) => day);
+    const isSole = !from || contract.period === 'fixed';
     const isDue = (month: string | null) =>
-      days.some((day) => contract.period === 'fixed' || day.startsWith(month ?? '')) ||
+      days.some((day) => isSole || day.startsWith(month ?? '')) ||
       (month !== null && isRunning(contract, month, today));
     return prices
       .filter(({ month, billed }) => (billed ? withBilled : isDue(month)))

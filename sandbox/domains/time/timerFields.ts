@@ -3,6 +3,7 @@ import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { amount, instant, isEmpty, isYes, orNone, readFields, required, text } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
+import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
 import { fixedTerms } from '../invoices/fixedTerms.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
@@ -63,12 +64,8 @@ export function sentFields(row: TimerRow, call: Call): Fields {
   if (row.status === 'running' && (fields.company_user_id || fields.invoice_id)) {
     throw new Refusal(409, 'Stop the timer first.');
   }
-  return differing(row, {
-    ...fields,
-    ...contractOf(row, fields, call),
-    ...billingOf(row, fields, call),
-    ...workerRateOf(row, fields, call),
-  });
+  const placed = { ...fields, ...contractOf(row, fields, call) };
+  return differing(row, { ...placed, ...billingOf(row, placed, call), ...workerRateOf(row, fields, call) });
 }
 
 function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
@@ -114,12 +111,19 @@ function sentPlace(row: TimerRow, call: Call): Fields {
 }
 
 /** A contract stays chosen as long as the timer stays where it holds. */
-function contractOf(row: TimerRow, fields: Fields, { sent, records }: Call): Fields {
-  const contract_id = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
+function contractOf(row: TimerRow, fields: Fields, call: Call): Fields {
+  const { sent, records } = call;
+  const chosen = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
   const moves = 'project_id' in fields || 'client_id' in fields;
-  if (contract_id === row.contract_id && !moves) return {};
-  const holding = canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null;
-  return { contract_id: holding, ...(holding !== row.contract_id && { is_covered: undefined }) };
+  if (chosen === row.contract_id && !moves) return {};
+  const contract_id = canBill(chosen, { ...row, ...fields }, records) ? chosen : null;
+  if (contract_id === row.contract_id) return {};
+  const moved = { ...row, ...fields, contract_id };
+  if (!invoiceOf(moved, call)) return { contract_id, is_covered: undefined };
+  // Its invoice goes on charging what it did, unless a contract's price covered it so far, or does now.
+  const { price, clientRate } = timerTerms(moved, records);
+  const is_covered = contract_id !== null && hasOwnPrice(price);
+  return { contract_id, is_covered, client_rate: is_covered ? null : (moved.client_rate ?? clientRate) };
 }
 
 /** What follows when a timer is put on an invoice or taken off. */
