@@ -4,6 +4,7 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { InvoiceDocument } from '../document/InvoiceDocument.tsx';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import type { InvoiceDocumentState } from '../document/useInvoiceDocument.ts';
+import type { NewRow } from '../document/useNewRows.ts';
 import { ModeSwitch } from './ModeSwitch.tsx';
 
 interface InvoicePaneProps {
@@ -16,7 +17,8 @@ interface InvoicePaneProps {
  */
 export const InvoicePane = memo(function InvoicePane({ document }: InvoicePaneProps) {
   const { content, isShared, newRows, setNewRows } = document;
-  useUnsavedChangesGuard(newRows.length > 0, undefined, false, () => setNewRows(() => []));
+  const isBilled = ({ item }: NewRow) => item !== undefined; // it stays on the invoice
+  useUnsavedChangesGuard(!newRows.every(isBilled), undefined, false, () => setNewRows((rows) => rows.filter(isBilled)));
   const name = content ? invoiceTitle(content) : '';
   useEffect(() => {
     nameWindow({ open: name });

@@ -3,7 +3,7 @@ import { shareCents } from '#core/lib/money.ts';
 import { useInvoice } from '../../document/invoiceContext.ts';
 import { NewRowLine } from './NewRowLine.tsx';
 
-/** Rows that stand in the open document alone. */
+/** Rows that aren't lines of the invoice yet. */
 export function NewRowLines() {
   const { newRows } = useInvoice();
   const prices = shareCents(newRows.map(lineAmount));

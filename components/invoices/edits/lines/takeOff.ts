@@ -10,7 +10,10 @@ import { removeLine } from './changeLine.ts';
 /** Takes a line off its invoice. `isOwn` for a new row of the open document: it is deleted, or another invoice would bill it. */
 export async function takeOff(invoice: SteadyInvoice, line: Pick<InvoiceLine, 'id'>, isOwn: boolean): Promise<void> {
   const failure = await removeLine(invoice, line);
-  if (failure) return toastFailure(failure, "Couldn't remove the entry. Try again.");
+  if (failure) {
+    void invoice.latest()?.reload(); // a new row may not be among its lines yet
+    return toastFailure(failure, "Couldn't remove the entry. Try again.");
+  }
   if (!isOwn) return;
   const answer = await holdWindowFor(repeatable(() => deleteInvoiceableItem(line.id)));
   if (isStillThere(answer)) toastFailure(answer, "Couldn't delete the row. It waits for another invoice.");

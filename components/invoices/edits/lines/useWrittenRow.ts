@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { inThisPage } from '#core/api/createOnce.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import { loadOnlyProjects } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
@@ -29,6 +30,7 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
   const askForInvoice = useInvoiceGuard();
   const written = useRef(row); // also what is still to be drawn
   const isBilling = useRef(false);
+  const isRemoved = useRef(false);
   const [tried] = useState((): TriedRow => ({ creation: inThisPage() }));
 
   const apply = (changed: Partial<NewRow>) => {
@@ -58,6 +60,7 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
     do {
       do await new Promise((resolve) => setTimeout(resolve, A_MOMENT));
       while (isOpen());
+      if (isRemoved.current) return;
       newest = await writeBilledRow({ ...latestOf(open), zone: steady.zone }, item, written.current);
     } while (isOpen());
     flushSync(() => {
@@ -70,7 +73,7 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
     document.activeElement?.closest(`[data-row="${item}"]`)?.scrollIntoView({ block: 'nearest' });
   };
 
-  const resume = useEffectEvent(() => row.item !== undefined && void becomeLine(row.item));
+  const resume = useEffectEvent(() => row.item !== undefined && void holdWindowFor(becomeLine(row.item)));
   useEffect(() => {
     resume(); // the page may have ended before it was one
     return () => void giveUpRow(invoice, tried);
@@ -91,12 +94,13 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
       const { item } = answer;
       open.ownItems.add(item);
       const isWanted = apply({ ...changed, item }).some(({ id }) => id === row.id);
-      if (isWanted) void becomeLine(item);
+      if (isWanted) void holdWindowFor(becomeLine(item));
       else await takeOff(steady, { id: item }, true); // removed meanwhile
     },
 
     async remove(): Promise<void> {
       const { item } = written.current;
+      isRemoved.current = true;
       open.setNewRows((rows) => rows.filter(({ id }) => id !== row.id));
       if (rowPrice(row) !== 0) open.noteEdit();
       if (item !== undefined) await takeOff(steady, { id: item }, true);
