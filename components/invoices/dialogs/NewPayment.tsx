@@ -20,7 +20,7 @@ import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { askToVoid } from '../askToVoid.ts';
 import { reloadOpen } from '../edits/openInvoices.ts';
-import { addPaymentOnce, findTried, type SentPayment } from './addPaymentOnce.ts';
+import { addPaymentOnce, findTried, type PayableInvoice, type SentPayment } from './addPaymentOnce.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import {
   findPaymentErrors,
@@ -90,7 +90,9 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const isVoided = status === 'voided' && invoice.status !== 'voided';
     if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
-    const onKnown = (now: Partial<Invoice>) => {
+    let { payments } = invoice;
+    const onKnown = (now: PayableInvoice) => {
+      payments = now.payments;
       onUpdateItem(now);
       reloadOpen(invoice.invoice_id); // a draft comes to what its lines do
     };
@@ -98,7 +100,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();
-    onUpdateItem({ payments: upsert(invoice.payments, answer.invoice_payments) });
+    onUpdateItem({ payments: upsert(payments, answer.invoice_payments) });
     onClose();
     toastSuccess('Create a new payment successfully.');
     if (status === invoice.status) return;
