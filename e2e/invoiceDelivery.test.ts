@@ -127,7 +127,7 @@ test('an invoice leaves only as its writer has seen it, and without a field that
   });
   await dialog.getByRole('button', { name: 'Send', exact: true }).click();
   const question = page.getByRole('alertdialog');
-  await question.getByText('It was $3,090.00 and “Open” when you began to write. By now it is $3,160.00').waitFor();
+  await question.getByText('It was $3,090.00 and “Open”. By now it is $3,160.00').waitFor();
   await question.getByRole('button', { name: 'Send' }).click();
   await question.getByText('By now it is $3,160.00 and “Sent”.').waitFor({ timeout: 120_000 });
   expect(uploads).toEqual(['', 'Corrected']);

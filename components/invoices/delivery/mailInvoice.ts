@@ -156,7 +156,7 @@ const askToSendChanged = (number: InvoiceNumber, seen: Seen, now: Seen, moneyTex
   const words = ({ amount, status }: Seen) => `${moneyText(amount, 'clientRate')} and “${statusLook(status).label}”`;
   return confirmed({
     title: `Send invoice ${number} as it is now?`,
-    message: `It was ${words(seen)} when you began to write. By now it is ${words(now)}.`,
+    message: `It was ${words(seen)}. By now it is ${words(now)}.`,
     confirmLabel: 'Send',
     danger: false,
   });
