@@ -37,6 +37,7 @@ const DOMAINS = [
   'imports',
   'files',
   'editor',
+  'billing',
   'contracts',
   'clientEditor',
   'vault',

@@ -43,7 +43,7 @@ const years = list(record<{ readonly year: number }>({ year: neededNumber }));
 
 /** How something goes onto an invoice. */
 export interface AdditionTerms {
-  /** Raises a total that was agreed on by what is added; else that stays. */
+  /** Raises an agreed total by what is added; else it stays as it is. */
   readonly raise_total?: boolean;
 }
 

@@ -1,10 +1,10 @@
 import { useLayoutEffect, useRef, useState } from 'react';
+import { becomesSent, useInvoiceGuard } from '#components/billing/useInvoiceGuard.ts';
 import { Money } from '#components/presentation/Money.tsx';
 import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { useSentenceText } from '#components/presentation/useSentenceText.ts';
-import { becomesSent, useInvoiceGuard } from '#components/timers/billing/useInvoiceGuard.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';

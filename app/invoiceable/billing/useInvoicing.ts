@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { askAboutUnreviewed } from '#components/invoices/askAboutUnreviewed.ts';
+import { askAboutUnreviewed } from '#components/billing/askAboutUnreviewed.ts';
+import { timeQuestion } from '#components/billing/timeQuestion.ts';
+import { useInvoiceGuard } from '#components/billing/useInvoiceGuard.ts';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { changeRates } from '#components/reports/changeRates.ts';
-import { timeQuestion } from '#components/timers/billing/timeQuestion.ts';
-import { useInvoiceGuard } from '#components/timers/billing/useInvoiceGuard.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { isEqualObject } from '#core/lib/equality.ts';

@@ -43,5 +43,5 @@ async function loadTime(days: readonly string[]): Promise<ServiceResult<{ readon
   const answer = await getPayableTimers({ is_invoiced: true, show_paid: true, ...period }, longJob());
   if (answer.success || answer.signedOut) return answer;
   // Nothing was imported yet, which a missing answer would leave open.
-  return { success: false, status: 409, message: "It couldn't be looked up what is there already. Try again." };
+  return { success: false, status: 409, message: "Couldn't look up what is there already. Try again." };
 }

@@ -1,7 +1,7 @@
 import { ArrowLeft, ArrowRight, Check, CircleAlert } from 'lucide-react';
 import { useState } from 'react';
+import { askAboutUnreviewed } from '#components/billing/askAboutUnreviewed.ts';
 import { WizardDialog } from '#components/imports/WizardDialog.tsx';
-import { askAboutUnreviewed } from '#components/invoices/askAboutUnreviewed.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { inThisPage } from '#core/api/createOnce.ts';
 import { longJob } from '#core/api/longJob.ts';

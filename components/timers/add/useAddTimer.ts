@@ -6,7 +6,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import type { FormDraft } from '#ui/forms/useFormDraft.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
-import { useNumberGuard } from '../billing/useNumberGuard.ts';
+import { useNumberGuard } from '../form/useNumberGuard.ts';
 import { latestTimerId } from '../latestTimerId.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { recordOnce } from './recordOnce.ts';

@@ -1,9 +1,9 @@
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import type { BilledWork } from './foreignClients.ts';
-import { timeQuestion } from './timeQuestion.ts';
-import { UNASKED, useInvoiceGuard } from './useInvoiceGuard.ts';
+import type { BilledWork } from '../../billing/foreignClients.ts';
+import { timeQuestion } from '../../billing/timeQuestion.ts';
+import { UNASKED, useInvoiceGuard } from '../../billing/useInvoiceGuard.ts';
 
 /** Ask the returned function before a timer goes on the invoice whose number was typed in its form. */
 export function useNumberGuard() {

@@ -7,7 +7,7 @@ import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { useMoneyText } from '../../presentation/useMoneyText.ts';
+import { useMoneyText } from '../presentation/useMoneyText.ts';
 
 export interface InvoiceQuestion {
   readonly title: string;
