@@ -161,6 +161,10 @@ test('a new row is on the invoice for good once it has a price, whatever answers
     { total_locked: true },
   );
   await write('Order 4475');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Hours 0.00: New row 1' }).press('Enter');
+  await page.keyboard.type('0.25');
+  await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Raise the total' }).click();
   await expect.poll(total).toBe(3081.88);
 });

@@ -90,6 +90,7 @@ export function useWrittenRow(row: NewRow, line: RefObject<HTMLTableRowElement |
       const answer = await bill(priced);
       isBilling.current = false;
       if (!answer) return void apply(changed);
+      if ('isOwnChoice' in answer) return undefined; // they think better of it: the row stays as it was
       if (!('item' in answer)) return answer;
       const { item } = answer;
       open.ownItems.add(item);
