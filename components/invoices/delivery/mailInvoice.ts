@@ -16,7 +16,7 @@ import { statusLook } from '../edits/statuses.ts';
 import { copyPaper } from './copyPaper.ts';
 import { copiesOf, mailBody, type MailForm } from './mailForm.ts';
 import { uploadInvoicePdf } from './uploadInvoicePdf.ts';
-import { whenSaved } from './whenSaved.ts';
+import { whenPaperSaved } from './whenPaperSaved.ts';
 
 interface Attempt {
   readonly message: ReturnType<typeof messageOf>;
@@ -109,7 +109,7 @@ export async function mailInvoice(
       if (!(await askToSendChanged(invoice_id, seen.current, now, moneyText))) return DECLINED;
       seen.current = now;
     }
-    if (!(await whenSaved(latestOf(invoice)))) return refusal("Nothing was sent: the invoice isn't saved yet.");
+    if (!(await whenPaperSaved(latestOf(invoice)))) return refusal("Nothing was sent: the invoice isn't saved yet.");
     const { paper } = latestOf(invoice);
     if (paper.current) copy = copyPaper(paper.current);
     return undefined;

@@ -7,7 +7,7 @@ import type { OpenInvoice } from '../document/invoiceContext.ts';
 import { invoiceTitle } from '../document/invoiceTitle.ts';
 import { downloadInvoicePdf } from './downloadInvoicePdf.ts';
 import { waitForImages } from './waitForImages.ts';
-import { whenSaved } from './whenSaved.ts';
+import { whenPaperSaved } from './whenPaperSaved.ts';
 
 const KEY = 'autoDownload';
 
@@ -32,7 +32,7 @@ export function useAutoDownload(invoice: OpenInvoice): void {
 
     async function download() {
       await waitForImages(now().paper.current);
-      if (!(await whenSaved(now()))) return toastError("No PDF was made: the invoice isn't saved yet.");
+      if (!(await whenPaperSaved(now()))) return toastError("No PDF was made: the invoice isn't saved yet.");
       const { content, paper, name: shown } = now();
       if (!isShown.current || shown !== name) return;
       try {

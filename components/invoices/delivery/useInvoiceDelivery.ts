@@ -9,7 +9,7 @@ import { askToSendFree } from './askToSendFree.ts';
 import { printInvoice } from './printInvoice.ts';
 import { writeInvoiceMail } from './SendInvoiceModal.tsx';
 import { useAutoDownload } from './useAutoDownload.ts';
-import { whenSaved } from './whenSaved.ts';
+import { whenPaperSaved } from './whenPaperSaved.ts';
 
 /** How an invoice leaves the application. */
 interface InvoiceDelivery {
@@ -30,7 +30,7 @@ export function useInvoiceDelivery(invoice: OpenInvoice): InvoiceDelivery {
   const isReady = async () => {
     if (isWaiting.current) return false;
     isWaiting.current = true;
-    const isSaved = await whenSaved(invoice);
+    const isSaved = await whenPaperSaved(invoice);
     isWaiting.current = false;
     return isSaved;
   };

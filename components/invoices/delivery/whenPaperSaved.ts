@@ -8,7 +8,7 @@ const PAUSE = 50;
  * Waits for what is being saved on an invoice's paper: nobody outside gets a field, or what is taken back a moment later.
  * Leads to a field that can't be saved. Resolves to whether there is none.
  */
-export async function whenSaved({ content, paper }: Pick<OpenInvoice, 'content' | 'paper'>): Promise<boolean> {
+export async function whenPaperSaved({ content, paper }: Pick<OpenInvoice, 'content' | 'paper'>): Promise<boolean> {
   const { id } = content.invoice;
   const find = (part: string) => paper.current?.querySelector<HTMLElement>(`.invoice-sheet ${part}`);
   do await new Promise((resolve) => setTimeout(resolve, PAUSE));
