@@ -55,6 +55,8 @@ test("a company's first contract is made there, though its window was closed mea
   await page.locator(':focus').and(add).press('Enter');
   await page.getByLabel('Name').fill('Care');
   await page.close();
+  // Once there is a contract, only its client is offered another.
+  records.contracts = records.contracts.map((row) => (row.name === 'Shop care' ? { ...row, deleted_at: null } : row));
   page = await world.open('/contracts');
   await page.getByText('What you typed is back.').waitFor();
   await page.getByLabel('Rate ($/hr)').fill('120');

@@ -32,7 +32,8 @@ export default function ContractsPage() {
   const mayAdd = useMemo(() => offeredClients(shown?.contracts ?? [], clients), [shown, clients]);
   const edited = useEditedContract(
     shown?.contracts,
-    mayAdd.map(({ id }) => ({ clientId: id })),
+    // What was typed may be for a client who isn't offered any more.
+    [...mayAdd, ...clients].map(({ id }) => ({ clientId: id })),
   );
   const [offered, setOffered] = useState<Contract>();
   const [isAddingMilestones, setIsAddingMilestones] = useState(false);

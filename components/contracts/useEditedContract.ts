@@ -26,7 +26,7 @@ let placesMade = 0;
 
 /**
  * Which of several contracts stands in the form, or whose new one. `contracts` are there once they are known, `owners` are
- * those who are offered a new one.
+ * those for whom a new one may have been begun.
  *
  *     <li>
  *       <Row onEdit={edited.open} />
@@ -45,11 +45,11 @@ export function useEditedContract(contracts: readonly Contract[] | undefined, ow
   const opener = useRef<Element>(null);
   const wasOpen = useRef(false);
 
-  const isKnown = contracts !== undefined && contracts.length + owners.length > 0; // the page may know the owners later
+  const isKnown = contracts !== undefined;
   const findTyped = useEffectEvent(() => findDraft(contracts!, owners));
   useEffect(() => {
     if (isKnown) void findTyped().then((typed) => setEdited((now) => now ?? typed));
-  }, [isKnown]);
+  }, [isKnown, owners.length]); // the page may know them later
 
   // As the form closes, the focus goes back to the button that opened it.
   useEffect(() => {
