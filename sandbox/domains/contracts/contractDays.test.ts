@@ -326,11 +326,14 @@ it('shows a retainer with its last month until that is billed, and one to come n
   expect(await listed()).toEqual([]);
 });
 
-it("lists what a weekly retainer's first week costs as the invoice has it: nothing, after the month's last Monday", async () => {
+it.each([
+  ['its month alone', '2026-12-01'],
+  ['months before it, too', '2026-11-01'],
+])("lists a weekly retainer's first week as its invoice has it: for nothing, in %s", async (_, start) => {
   const { id } = await make(1, { ...RETAINER, period: 'weekly', start_date: '2026-12-30' });
   const timer = track(1, '2026-12-31');
   await inJanuary();
-  const period = { start: '2026-12-01', end: '2026-12-31' };
+  const period = { start, end: '2026-12-31' };
   const { timers } = await mara<{ timers: Timer[] }>('POST invoiceable-timers', period);
   expect(timers).toMatchObject([{ id: timer, contract_amount: 0, client_rate: 0 }]);
   const { invoice_id } = await mara('POST get_invoice_id');
