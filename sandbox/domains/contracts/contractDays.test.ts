@@ -375,15 +375,20 @@ it('bills time of a deleted contract under the other one, once its invoice is vo
 });
 
 it.each([
-  ['before', [0, 1]],
-  ['after', [1, 0]],
-])('leaves nothing of a mistaken rate that a draft had, which is deleted %s the contract', async (_, order) => {
+  ['a draft that is deleted before the contract', ['invoice', 'contract']],
+  ['a draft that is deleted after the contract', ['contract', 'invoice']],
+  ['an invoice that its form takes it off', ['timer', 'contract']],
+] as const)('charges time without a mistaken rate that it had on %s', async (_, order) => {
   await make(1, HOURLY);
   const mistake = await make(1, { ...HOURLY, rate: '900' });
-  track(1, '2026-12-10', 3);
+  const id = track(1, '2026-12-10', 3);
   await bill(1, { from: '2026-12-01', to: '2026-12-31' });
-  const paths = [`invoices/${server.records.invoices.at(-1)!.id}`, `clients/${clientId(1)}/contracts/${mistake.id}`];
-  for (const place of order) await mara(`DELETE ${paths[place]!}`);
+  const requests = {
+    invoice: `DELETE invoices/${server.records.invoices.at(-1)!.id}`,
+    timer: `POST timer/save/${id}`,
+    contract: `DELETE clients/${clientId(1)}/contracts/${mistake.id}`,
+  };
+  for (const step of order) await mara(requests[step], { invoice_id: null });
   expect(await waiting('2026-12')).toEqual({ 1: 300 });
 });
 
@@ -405,6 +410,20 @@ it('bills time by its new client that is moved and put on an invoice at once', a
   const invoice_id = await bill(2, { from: '2026-12-01', to: '2026-12-31' });
   await mara(`POST timer/save/${id}`, { client_id: clientId(2), invoice_id });
   expect((await read(invoice_id)).timers).toMatchObject([{ client_rate: 140 }, { client_rate: 140 }]);
+});
+
+it.each([
+  ['an hourly rate', HOURLY, 240],
+  ['a price for the whole', WHOLE, 140],
+])('bills time by %s whose form puts it on an invoice, also when that is sent twice', async (_, terms, total) => {
+  const contract = await make(1, terms);
+  track(2, '2026-12-01');
+  const invoice_id = await bill(2, { from: '2026-12-01', to: '2026-12-31' });
+  const form = await mara(`GET timer/${track(1, '2026-12-01')}`);
+  for (let tries = 0; tries < 2; tries += 1) await mara(`POST timer/save/${String(form.id)}`, { ...form, invoice_id });
+  await save(contract, { ...terms, rate: '300', rate_effective_date: '2026-12-01' });
+  const { invoice, timers } = await read(invoice_id);
+  expect([invoice.total, subtotal(timers)]).toEqual([total, total]);
 });
 
 it('measures what a contract has used up to the last day that a list shows', async () => {
