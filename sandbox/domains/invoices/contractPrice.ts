@@ -13,7 +13,7 @@ interface Period {
   readonly end: string;
 }
 
-export interface ContractPrice {
+interface ContractPrice {
   readonly amount: number;
   /** A retainer's price is that of a month, "YYYY-MM". */
   readonly month: string | null;
