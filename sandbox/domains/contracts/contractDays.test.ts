@@ -146,13 +146,17 @@ it.each<[what: string, terms: object, clientRate: number | null, expected: unkno
   expect(await termsOf(id)).toEqual(expected);
 });
 
-it('asks about all work from before the first contract when its mistyped rate is put right', async () => {
-  const ids = ['2026-12-30', '2027-01-04'].map((day) => track(1, day));
-  await inJanuary();
-  const terms = { ...HOURLY, start_date: '' };
-  const contract = await make(1, { ...terms, rate: '1000' });
-  expect((await save(contract, terms)).affected_timers?.auto.ids).toEqual(ids);
-});
+it.each(['', '2027-01-01'])(
+  'asks about all earlier work when a first rate is put right, with the day "%s"',
+  async (day) => {
+    server.records.clients = server.records.clients.map((row) => ({ ...row, default_client_rate: null }));
+    const ids = ['2026-12-30', '2027-01-04'].map((date) => track(1, date));
+    await inJanuary();
+    const contract = await make(1, { ...HOURLY, start_date: '', rate: '1000' });
+    const { affected_timers } = await save(contract, { ...HOURLY, start_date: day, rate_effective_date: day });
+    expect(affected_timers?.auto.ids).toEqual(ids);
+  },
+);
 
 it('leaves earlier work with the first contract when others are made on the same day, for the client and its project', async () => {
   const project_id = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
