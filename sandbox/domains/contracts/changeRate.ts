@@ -34,7 +34,7 @@ export function changeRate(
   const kept_rates = Object.fromEntries(keeping.map(({ timer, terms }) => [timer.id, terms.agreedRate]));
 
   // Work from before the contract has its first rate, and is asked about when that changes.
-  const from = since === row.rates[0]!.start_date ? '' : since;
+  const from = since === repriced.rates[0]!.start_date ? '' : since;
   const count = (entries: typeof unbilled) => {
     const timers = entries
       .filter(({ timer, terms }) => dayIn(moneyZoneOf(terms.worker.company_id, records), timer.report_at) >= from)

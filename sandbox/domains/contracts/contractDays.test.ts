@@ -146,13 +146,17 @@ it.each<[what: string, terms: object, clientRate: number | null, expected: unkno
   expect(await termsOf(id)).toEqual(expected);
 });
 
-it('asks about all work from before the first contract when its mistyped rate is put right', async () => {
-  const ids = ['2026-12-30', '2027-01-04'].map((day) => track(1, day));
-  await inJanuary();
-  const terms = { ...HOURLY, start_date: '' };
-  const contract = await make(1, { ...terms, rate: '1000' });
-  expect((await save(contract, terms)).affected_timers?.auto.ids).toEqual(ids);
-});
+it.each(['', '2027-01-01'])(
+  'asks about all earlier work when a first rate is put right, with the day "%s"',
+  async (day) => {
+    server.records.clients = server.records.clients.map((row) => ({ ...row, default_client_rate: null }));
+    const ids = ['2026-12-30', '2027-01-04'].map((date) => track(1, date));
+    await inJanuary();
+    const contract = await make(1, { ...HOURLY, start_date: '', rate: '1000' });
+    const { affected_timers } = await save(contract, { ...HOURLY, start_date: day, rate_effective_date: day });
+    expect(affected_timers?.auto.ids).toEqual(ids);
+  },
+);
 
 it('leaves earlier work with the first contract when others are made on the same day, for the client and its project', async () => {
   const project_id = server.records.projects.find(({ client_id }) => client_id === clientId(1))!.id;
@@ -326,11 +330,14 @@ it('shows a retainer with its last month until that is billed, and one to come n
   expect(await listed()).toEqual([]);
 });
 
-it("lists what a weekly retainer's first week costs as the invoice has it: nothing, after the month's last Monday", async () => {
+it.each([
+  ['its month alone', '2026-12-01'],
+  ['months before it, too', '2026-11-01'],
+])("lists a weekly retainer's first week as its invoice has it: for nothing, in %s", async (_, start) => {
   const { id } = await make(1, { ...RETAINER, period: 'weekly', start_date: '2026-12-30' });
   const timer = track(1, '2026-12-31');
   await inJanuary();
-  const period = { start: '2026-12-01', end: '2026-12-31' };
+  const period = { start, end: '2026-12-31' };
   const { timers } = await mara<{ timers: Timer[] }>('POST invoiceable-timers', period);
   expect(timers).toMatchObject([{ id: timer, contract_amount: 0, client_rate: 0 }]);
   const { invoice_id } = await mara('POST get_invoice_id');
@@ -372,15 +379,20 @@ it('bills time of a deleted contract under the other one, once its invoice is vo
 });
 
 it.each([
-  ['before', [0, 1]],
-  ['after', [1, 0]],
-])('leaves nothing of a mistaken rate that a draft had, which is deleted %s the contract', async (_, order) => {
+  ['a draft that is deleted before the contract', ['invoice', 'contract']],
+  ['a draft that is deleted after the contract', ['contract', 'invoice']],
+  ['an invoice that its form takes it off', ['timer', 'contract']],
+] as const)('charges time without a mistaken rate that it had on %s', async (_, order) => {
   await make(1, HOURLY);
   const mistake = await make(1, { ...HOURLY, rate: '900' });
-  track(1, '2026-12-10', 3);
+  const id = track(1, '2026-12-10', 3);
   await bill(1, { from: '2026-12-01', to: '2026-12-31' });
-  const paths = [`invoices/${server.records.invoices.at(-1)!.id}`, `clients/${clientId(1)}/contracts/${mistake.id}`];
-  for (const place of order) await mara(`DELETE ${paths[place]!}`);
+  const requests = {
+    invoice: `DELETE invoices/${server.records.invoices.at(-1)!.id}`,
+    timer: `POST timer/save/${id}`,
+    contract: `DELETE clients/${clientId(1)}/contracts/${mistake.id}`,
+  };
+  for (const step of order) await mara(requests[step], { invoice_id: null });
   expect(await waiting('2026-12')).toEqual({ 1: 300 });
 });
 
@@ -402,6 +414,20 @@ it('bills time by its new client that is moved and put on an invoice at once', a
   const invoice_id = await bill(2, { from: '2026-12-01', to: '2026-12-31' });
   await mara(`POST timer/save/${id}`, { client_id: clientId(2), invoice_id });
   expect((await read(invoice_id)).timers).toMatchObject([{ client_rate: 140 }, { client_rate: 140 }]);
+});
+
+it.each([
+  ['an hourly rate', HOURLY, 240],
+  ['a price for the whole', WHOLE, 140],
+])('bills time by %s whose form puts it on an invoice, also when that is sent twice', async (_, terms, total) => {
+  const contract = await make(1, terms);
+  track(2, '2026-12-01');
+  const invoice_id = await bill(2, { from: '2026-12-01', to: '2026-12-31' });
+  const form = await mara(`GET timer/${track(1, '2026-12-01')}`);
+  for (let tries = 0; tries < 2; tries += 1) await mara(`POST timer/save/${String(form.id)}`, { ...form, invoice_id });
+  await save(contract, { ...terms, rate: '300', rate_effective_date: '2026-12-01' });
+  const { invoice, timers } = await read(invoice_id);
+  expect([invoice.total, subtotal(timers)]).toEqual([total, total]);
 });
 
 it('measures what a contract has used up to the last day that a list shows', async () => {

@@ -1,4 +1,5 @@
 import type { Call } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
@@ -21,18 +22,19 @@ export function billedOn({ invoice_id }: InvoiceRow, { records }: Pick<Call, 're
   };
 }
 
+/** A timer without its invoice: a rate that this has fixed goes with it, unless another one holds by now. */
+export function withoutInvoice(row: TimerRow, records: Records) {
+  const isAgreed = row.client_rate === timerTerms(row, records, true).clientRate;
+  return { invoice_id: null, invoiced_at: null, task_line: null, client_rate: isAgreed ? null : row.client_rate };
+}
+
 /** Takes something off its invoice, so that another one can bill it. */
 export function giveBack({ timers, items, contracts }: Billed, call: Call): void {
   const { records } = call;
   for (const row of items) change(records.invoiceItems, row, { invoice_id: null });
   records.billedContracts = records.billedContracts.filter((row) => !contracts.includes(row));
   changeTimers(
-    timers.map((row) => {
-      // A rate that the invoice has fixed goes with it, unless another one holds by now.
-      const isAgreed = row.client_rate === timerTerms(row, records, true).clientRate;
-      const client_rate = isAgreed ? null : row.client_rate;
-      return [row, { invoice_id: null, invoiced_at: null, task_line: null, client_rate }];
-    }),
+    timers.map((row) => [row, withoutInvoice(row, records)]),
     call,
   );
 }

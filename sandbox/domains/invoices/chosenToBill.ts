@@ -6,7 +6,7 @@ import type { TimerRow } from '../time/timerRecords.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { companyItems } from './companyItems.ts';
-import { contractPrice } from './contractPrice.ts';
+import { contractPrice, hasBegun } from './contractPrice.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 
 interface ChosenContract {
@@ -77,8 +77,8 @@ function chosenContract({ contract_id, timer_ids }: Group, call: Call): ChosenCo
   const period = { start: String(call.sent.start ?? ''), end: String(call.sent.end ?? '') };
   const price = contractPrice(contract, period, call);
   const name = contract.name ? `"${contract.name}"` : 'This contract';
-  const hasBegun = !price?.month || price.month >= contract.rates[0]!.start_date.slice(0, 7);
-  if (timer_ids.length === 0 && !(price && hasBegun)) throw new Refusal(409, `${name} has no time to bill.`);
+  if (timer_ids.length === 0 && !(price && hasBegun(price.month, contract)))
+    throw new Refusal(409, `${name} has no time to bill.`);
   if (!price) return [];
   if (price.billed) {
     const what = price.month ? `${name} for ${price.month}` : name;

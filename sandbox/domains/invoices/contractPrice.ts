@@ -13,7 +13,7 @@ interface Period {
   readonly end: string;
 }
 
-export interface ContractPrice {
+interface ContractPrice {
   readonly amount: number;
   /** A retainer's price is that of a month, "YYYY-MM". */
   readonly month: string | null;
@@ -23,14 +23,20 @@ export interface ContractPrice {
 
 /** A contract's own price in a period. Of a retainer's months it is the first without an invoice, else the last. */
 export function contractPrice(contract: ContractRow, period: Period, call: Call): ContractPrice | undefined {
-  const all = contractPrices(contract, period, call);
-  const running = all.filter(({ month }) => !month || month >= firstMonth(contract));
-  const prices = running.length > 0 ? running : all.slice(-1);
+  const all = pricesIn(period, contract, call);
+  const running = all.filter(({ month }) => hasBegun(month, contract));
+  const prices = (running.length > 0 ? running : all.slice(-1)).filter(isCharged);
   return prices.find((price) => !price.billed) ?? prices.at(-1);
 }
 
 /** What a contract itself costs in a period, billed or not: a retainer each month, all others once. */
-export function contractPrices(contract: ContractRow, period: Period, call: Call): ContractPrice[] {
+export const contractPrices = (contract: ContractRow, period: Period, call: Call): ContractPrice[] =>
+  pricesIn(period, contract, call).filter(isCharged);
+
+/** A weekly retainer costs nothing in a month without a Monday of it. */
+const isCharged = ({ amount }: ContractPrice) => amount > 0;
+
+function pricesIn(period: Period, contract: ContractRow, call: Call): ContractPrice[] {
   const { records } = call;
   const voided = new Set(records.invoices.filter((row) => row.status === 'voided').map((row) => row.invoice_id));
   const billed = records.billedContracts.filter(
@@ -45,16 +51,12 @@ export function contractPrices(contract: ContractRow, period: Period, call: Call
   // A fixed period is due once, however long ago it began.
   if (contract.period === 'fixed') {
     const month = [last, firstMonth(contract)].sort()[0]!;
-    return withPrice([{ amount: feeOf(last, contract), month, billed: billed[0] }]);
+    return [{ amount: feeOf(last, contract), month, billed: billed[0] }];
   }
-  return withPrice(
-    monthsOf(period.start, last).map((month) => {
-      return { amount: feeOf(month, contract), month, billed: billed.find((row) => row.month === month) };
-    }),
-  );
+  return monthsOf(period.start, last).map((month) => {
+    return { amount: feeOf(month, contract), month, billed: billed.find((row) => row.month === month) };
+  });
 }
-
-const withPrice = (prices: ContractPrice[]) => prices.filter(({ amount }) => amount > 0);
 
 const isFee =
   ({ type }: Pick<ContractRow, 'type'>) =>
@@ -65,6 +67,9 @@ const isFee =
 export const isRetainer = (contract: ContractRow) => contract.rates.some(isFee(contract));
 
 const firstMonth = (contract: ContractRow) => contract.rates.find(isFee(contract))!.start_date.slice(0, 7);
+
+/** Whether a price is due without any time: a retainer's is from its first month on. */
+export const hasBegun = (month: string | null, contract: ContractRow) => !month || month >= firstMonth(contract);
 
 /** The last month up to a day, else up to now, for which a retainer costs something. */
 function lastMonth(contract: ContractRow, end: string, today: string): string {
@@ -83,16 +88,17 @@ function monthsOf(start: string, last: string): string[] {
   return months;
 }
 
-/** The prices of a retainer in a month. Time from before it began has the first one. */
-function feesIn(month: string, contract: ContractRow): ContractRateRow[] {
+/** The last fee that holds in a month. Months before all of them have the first one. */
+function feeIn(month: string, contract: ContractRow): ContractRateRow | undefined {
+  const { rates } = contract;
   const isInForce = ({ start_date }: ContractRateRow, place: number) =>
-    (place === 0 || start_date <= `${month}-31`) && (contract.rates[place + 1]?.start_date ?? '9999') > `${month}-01`;
-  return contract.rates.filter(isInForce).filter(isFee(contract));
+    (place === 0 || start_date <= `${month}-31`) && (rates[place + 1]?.start_date ?? '9999') > `${month}-01`;
+  return rates.filter(isInForce).findLast(isFee(contract));
 }
 
 /** What a retainer costs in a month: its last fee there, or that of each week that begins in it. */
 function feeOf(month: string, contract: ContractRow): number {
-  const fee = feesIn(month, contract).at(-1);
+  const fee = feeIn(month, contract);
   if (!fee || (fee.period ?? contract.period) !== 'weekly') return fee?.amount ?? 0;
   const { rates, end_date } = contract;
   const start = rates[0]!.start_date;

@@ -9,7 +9,7 @@ import { invoiceOf } from '../time/fixedTime.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
-import { contractPrices } from './contractPrice.ts';
+import { contractPrices, hasBegun } from './contractPrice.ts';
 import type { BilledContractRow } from './invoiceRecords.ts';
 
 /** Days, both included. An empty first one leaves that end open. */
@@ -87,12 +87,5 @@ function billedMonth({ invoice_id }: BilledContractRow, { records }: Call): stri
 const isActive = ({ status }: ContractRow) => !status || status === 'active';
 
 /** A retainer is due each month, whether or not somebody worked. */
-function isRunning(contract: ContractRow, month: string, today: string): boolean {
-  const { end_date, rates } = contract;
-  return (
-    isActive(contract) &&
-    (rates[0]?.start_date ?? '').slice(0, 7) <= month &&
-    month <= (end_date ?? today).slice(0, 7) &&
-    month <= today.slice(0, 7)
-  );
-}
+const isRunning = (contract: ContractRow, month: string, today: string) =>
+  isActive(contract) && hasBegun(month, contract) && month <= today.slice(0, 7);

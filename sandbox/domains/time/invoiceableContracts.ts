@@ -2,7 +2,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { companyContracts, companyToday, contractLimit, contractReader } from '../contracts/contracts.ts';
-import { contractPrice, isRetainer } from '../invoices/contractPrice.ts';
+import { contractPrice, hasBegun, isRetainer } from '../invoices/contractPrice.ts';
 import type { ReportFilter } from './reportFilter.ts';
 
 /** What owners need to bill these timers: the contracts of the chosen clients and projects, with or without time. */
@@ -19,12 +19,13 @@ export function billingOf(timers: readonly Timer[], filter: ReportFilter, call: 
   const priceOf = (id: number | null) => (id === null ? undefined : prices.get(id));
   const isByHour = (timer: Timer) => timer.contract_type === 'hourly';
   const covering = new Set(timers.flatMap((timer) => (isByHour(timer) ? [] : [timer.effective_contract_id])));
-  const isListed = ({ id, type, start_date }: Contract) => {
+  const isListed = ({ id, type }: Contract) => {
+    const row = rows.get(id)!;
     if (covering.has(id)) return true;
-    if (!isRetainer(rows.get(id)!)) return type !== 'hourly';
+    if (!isRetainer(row)) return type !== 'hourly';
     // Without time it is there for a month that is due, and in the last one also once that is billed.
     const { month, billed } = priceOf(id) ?? {};
-    return !!month && month >= (start_date ?? '').slice(0, 7) && (!billed || month >= lastDay.slice(0, 7));
+    return !!month && hasBegun(month, row) && (!billed || month >= lastDay.slice(0, 7));
   };
   return {
     // Whatever a contract cost on a timer's day: this is what the next invoice bills.

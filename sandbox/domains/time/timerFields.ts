@@ -4,6 +4,7 @@ import { serverTime } from '../../clock.ts';
 import { amount, instant, isEmpty, isYes, orNone, readFields, required, text } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { hasOwnPrice } from '../contracts/hasOwnPrice.ts';
+import { withoutInvoice } from '../invoices/billed.ts';
 import { fixedTerms } from '../invoices/fixedTerms.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
@@ -120,17 +121,26 @@ function contractOf(row: TimerRow, fields: Fields, call: Call): Fields {
   if (contract_id === row.contract_id) return {};
   const moved = { ...row, ...fields, contract_id };
   if (!invoiceOf(moved, call)) return { contract_id, is_covered: undefined };
+  const { contract, price, clientRate } = timerTerms(moved, records);
+  // A page that doesn't know yet of its invoice names none, and leaves it with the one that holds there.
+  if (contract?.id === row.contract_id) return {};
   // Its invoice goes on charging what it did, unless a contract's price covered it so far, or does now.
-  const { price, clientRate } = timerTerms(moved, records);
   const is_covered = contract_id !== null && hasOwnPrice(price);
   return { contract_id, is_covered, client_rate: is_covered ? null : (moved.client_rate ?? clientRate) };
 }
 
-/** What follows when a timer is put on an invoice or taken off. */
-function billingOf(row: TimerRow, fields: Fields, { records, me, clock }: Call): Fields {
-  const { invoice_id, invoiced_at } = fields;
-  if (invoice_id === undefined) return {};
-  if (invoice_id === null) return { invoiced_at: null, task_line: null };
+/** What follows when a timer is put on an invoice or taken off, or loses the rate that it has there. */
+function billingOf(row: TimerRow, fields: Fields, call: Call): Fields {
+  const { records, me, clock } = call;
+  const { invoice_id, invoiced_at, client_rate } = fields;
+  const next = { ...row, ...fields };
+  if (invoice_id === undefined) {
+    const isFixed = client_rate === null && !next.is_covered && invoiceOf(row, call);
+    return isFixed ? { client_rate: timerTerms(next, records).clientRate } : {};
+  }
+  if (invoice_id === null) {
+    return { ...withoutInvoice(row, records), ...(client_rate !== undefined && { client_rate }) };
+  }
   const invoice = records.invoices.find(
     (candidate) => candidate.invoice_id === invoice_id && candidate.from_company_id === me.company_id,
   );
@@ -138,7 +148,7 @@ function billingOf(row: TimerRow, fields: Fields, { records, me, clock }: Call):
   return {
     invoiced_at: invoiced_at ?? serverTime(clock.now()),
     task_line: null,
-    ...fixedTerms({ ...row, ...fields }, records),
+    ...fixedTerms(next, records),
   };
 }
 
