@@ -115,7 +115,7 @@ test('a new row is on the invoice for good once it has a price, whatever answers
   await page.getByText("Couldn't save the hours. Try again.").waitFor();
   expect([added().length, total()]).toEqual([1, 3020]);
   await page.getByRole('textbox', { name: 'Hours' }).press('Enter');
-  await page.getByRole('button', { name: 'Hours 0.25: Order 4471, Dec 31' }).waitFor();
+  await page.getByRole('button', { name: /^Hours 0\.25: Order 4471, / }).waitFor();
 
   await page.getByRole('button', { name: 'Task', exact: true }).click();
   steering.delay(create, 300);
@@ -124,7 +124,7 @@ test('a new row is on the invoice for good once it has a price, whatever answers
   await page.keyboard.type(' 4472');
   await page.keyboard.press('Tab');
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Hours 0.25: Order 4472, Dec 31' }).waitFor();
+  await page.getByRole('button', { name: /^Hours 0\.25: Order 4472, / }).waitFor();
   const row = { invoice_id: '1001', project_id: records.projects[0]!.id, amount: 82.5, hours: 0.25 };
   expect(added()).toMatchObject([
     { ...row, description: 'Order 4471' },

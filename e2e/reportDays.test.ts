@@ -69,6 +69,7 @@ test("an invoice names the days of the company's zone, whoever reads or corrects
   records.timers
     .filter(({ invoice_id }) => invoice_id === '1001')
     .forEach((timer) => Object.assign(timer, { report_at: '2027-01-01 04:30:00' })); // still December there
+  records.invoiceItems.forEach((item) => Object.assign(item, { date: '2026-12-31' }));
   const readers = await Promise.all(
     ['Asia/Tokyo', 'America/New_York'].map(async (timezoneId) => {
       const context = await world.context.browser()!.newContext({ baseURL: world.sandbox.url, timezoneId });
