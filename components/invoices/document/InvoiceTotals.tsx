@@ -10,6 +10,12 @@ export function InvoiceTotals() {
   const unbilled = discount(content.lines);
   return (
     <div className="invoice-sums break-inside-avoid">
+      {sums.adjustment !== undefined && (
+        <div>
+          <span>Adjustment</span>
+          <InvoiceMoney amount={sums.adjustment} />
+        </div>
+      )}
       <div>
         <span>Subtotal</span>
         <InvoiceMoney amount={sums.total} />

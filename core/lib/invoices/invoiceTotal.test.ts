@@ -85,11 +85,11 @@ test.for([
   ['an open one follows its lines', {}, false, 1025, 925],
   ['a sent one has its own total', { status: 'sent' }, false, 925, 1025],
   ['a sent one whose lines were just changed', { status: 'sent' }, true, 1025, 925],
-  ['a total that was agreed on', { total_locked: true }, true, 925, 1025],
+  ['a total that was agreed on', { total_locked: true }, true, 925, 1025, -100],
   ['nobody may change it', { is_locked: true }, true, 925, 1025],
-  ['both agree', { total: 1000 }, false, 1025, undefined],
-] as const)('%s', ([, more, isEdited, amount, other]) => {
+  ['both agree', { total: 1000, total_locked: true }, false, 1025, undefined],
+] as const)('%s', ([, more, isEdited, amount, other, adjustment]) => {
   const sums = sumInvoice({ ...invoice, ...more }, [line(10, 100)], isEdited);
   expect(sums).toMatchObject({ amount, paid: 400.5, remaining: amount - 400.5 });
-  expect(sums.other).toBe(other);
+  expect([sums.other, sums.adjustment]).toEqual([other, adjustment]);
 });

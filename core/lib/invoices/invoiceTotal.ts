@@ -51,6 +51,8 @@ export interface InvoiceSums extends Balance {
   readonly amount: number;
   /** Where the lines and the stored total disagree: what it would be by the other one. */
   readonly other?: number;
+  /** What a total that was agreed on adds to its lines, or takes off them. */
+  readonly adjustment?: number;
 }
 
 type Summed = Fee &
@@ -69,10 +71,13 @@ export function sumInvoice(invoice: Summed, lines: readonly BilledLine[], isEdit
   const counted = { total, fee: serviceFee(total, invoice) };
   const [shown, other] = followsLines(invoice, isEdited) ? [counted, stored] : [stored, counted];
   const amount = roundToCents(shown.total + shown.fee);
+  // A price for work without rates has nothing to differ from.
+  const isAdjusted = invoice.total_locked && total !== 0 && stored.total !== total;
   return {
     ...shown,
     amount,
     ...(shown.total !== other.total && { other: roundToCents(other.total + other.fee) }),
+    ...(isAdjusted && { adjustment: roundToCents(stored.total - total) }),
     ...balance(amount, invoice.payments),
   };
 }
