@@ -28,7 +28,7 @@ export function contractOn(day: string, work: Work, zone: string, records: Recor
   if (found) return found;
 
   const [first] = defaults
-    .filter((_, place) => holding[place] === undefined)
+    .filter((_, at) => holding[at] === undefined)
     .flat()
     // Of several that were made on one day, it stays with the first.
     .sort((a, b) => a.since!.localeCompare(b.since!) || a.contract_id - b.contract_id)

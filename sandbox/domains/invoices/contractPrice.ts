@@ -1,4 +1,5 @@
 import { addAmounts } from '#core/lib/money.ts';
+import { monthsBetween } from '#core/lib/monthsBetween.ts';
 import type { Call } from '../../call.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import type { ContractRateRow, ContractRow } from '../contracts/contractRecords.ts';
@@ -53,7 +54,8 @@ function pricesIn(period: Period, contract: ContractRow, call: Call): ContractPr
     const month = [last, firstMonth(contract)].sort()[0]!;
     return [{ amount: feeOf(last, contract), month, billed: billed[0] }];
   }
-  return monthsOf(period.start, last).map((month) => {
+  // Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere.
+  return monthsBetween(period.start.slice(0, 7) || last, last).map((month) => {
     return { amount: feeOf(month, contract), month, billed: billed.find((row) => row.month === month) };
   });
 }
@@ -77,15 +79,6 @@ function lastMonth(contract: ContractRow, end: string, today: string): string {
   let month = [asked, (contract.end_date ?? asked).slice(0, 7)].sort()[0]!;
   while (month > firstMonth(contract) && feeOf(month, contract) === 0) month = monthBefore(month);
   return month;
-}
-
-/** Without a first day it is the last month alone, since nobody knows which of the earlier ones were billed elsewhere. */
-function monthsOf(start: string, last: string): string[] {
-  const first = start.slice(0, 7) || last;
-  if (last < first) return [];
-  const months = [last];
-  while (months[0]! > first) months.unshift(monthBefore(months[0]!));
-  return months;
 }
 
 /** The last fee that holds in a month. Months before all of them have the first one. */
