@@ -6,10 +6,12 @@ import type { PayableFilters } from './payableFilters.ts';
 
 interface MemberChoiceProps {
   readonly filters: Pick<PayableFilters, 'selectedUsers' | 'isActiveUser'>;
-  readonly onChange: (changes: Pick<PayableFilters, 'selectedUsers'>) => void;
+  readonly onChange: (
+    changes: Pick<PayableFilters, 'selectedUsers'> & Partial<Pick<PayableFilters, 'notUser'>>,
+  ) => void;
 }
 
-/** One of the company's people, or all. An address may name several. */
+/** One of the company's people, or all, which excludes nobody. An address may name several. */
 export function MemberChoice({ filters: { selectedUsers, isActiveUser }, onChange }: MemberChoiceProps) {
   const { company_users: people } = useAppContext().state;
   const offered = people.filter(
@@ -24,7 +26,9 @@ export function MemberChoice({ filters: { selectedUsers, isActiveUser }, onChang
       className="w-auto min-w-37 flex-1 sm:w-40 sm:flex-none"
       aria-label="Members"
       value={value}
-      onChange={({ target }) => onChange({ selectedUsers: [target.value] })}
+      onChange={({ target }) =>
+        onChange({ selectedUsers: [target.value], ...(target.value === ALL && { notUser: false }) })
+      }
     >
       <option value={ALL}>All Users</option>
       {!isOffered && <option value={value}>{listed(namesOfChosen) || 'Unknown'}</option>}

@@ -30,6 +30,7 @@ test.each([
     KEPT,
     Array(2).fill({ ...JANUARY, start: '2026-11-01', user: ['7', '9'], show_paid: true }),
   ],
+  ['all users, whatever is excluded', '?user=0&not_user=1', '', Array(2).fill({ ...JANUARY, user: ['0'] })],
   ['all time, without days', '?anytime=1&start=2026-11-01', '', Array(2).fill({ is_invoiced: true, anytime: true })],
 ])('the page begins with %s', (_, address, kept, queries) => {
   history.replaceState(null, '', `/payable${address}`);

@@ -1,3 +1,4 @@
+import { ALL } from '#components/reports/filters/choices.ts';
 import { readAddressedFilters } from '#components/reports/filters/readAddressedFilters.ts';
 import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
 import { loadReportFilters } from '#components/reports/filters/reportFilterStore.ts';
@@ -43,7 +44,7 @@ export function toPayableQuery(filters: PayableFilters): PayablePeriod {
   return {
     is_invoiced: true,
     ...(anytime ? { anytime } : { start: startDate, end: endDate }),
-    ...(notUser && { not_user: true }),
+    ...(notUser && !selectedUsers.includes(ALL) && { not_user: true }), // or nobody would be left
     ...(selectedUsers.length > 0 && { user: selectedUsers }),
     ...(showPaid && { show_paid: true }),
   };
