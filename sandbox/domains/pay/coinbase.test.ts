@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { MatchedSend, PayoutWorker, UnmatchedSend } from '#core/records/coinbase.ts';
+import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { testClock } from '../../clock.ts';
 import { who } from '../../demoIds.ts';
 import { type Ask, signIn } from '../../signIn.ts';
@@ -49,6 +50,37 @@ it('records a send once, as long as its payment stands, and pays no time twice',
   await mara(`DELETE payments/${payment.id}`);
   expect((await reconcile()).matched[0]).toMatchObject({ already_applied: false, worker: { unpaid_total: owed } });
   expect(await apply(TO_TOMAS, who.tomas)).toMatchObject({ http: 200 });
+});
+
+it('takes a send as recorded where its hash was written down by hand, as long as that money counts as sent', async () => {
+  const { sends } = server.records.coinbase[0]!;
+  const hashOf = (id: string) => sends.find((row) => row.coinbase_tx_id === id)!.tx_hash!;
+  const isApplied = async () => {
+    const { matched } = await reconcile();
+    return matched.map((row) => [row.coinbase_tx_id, row.worker.id, row.already_applied]);
+  };
+  const [payment, begun] = server.records.workerPayments; // Tomas's, all paid; Theo's, with transactions of its own
+  const number = (id: number, check_no: string | null) => mara(`PUT payments/${id}`, { check_no });
+
+  await number(begun!.id, hashOf(TO_TOMAS)); // another person's
+  expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, false]]);
+  await number(payment!.id, ` ${hashOf(TO_TOMAS).toUpperCase().replace('7D', '7D ')}`);
+  expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, true]]);
+  const refusal = { http: 409, already_applied: true, message: expect.stringContaining('a payment to Tomas Vidal') };
+  expect(await apply(TO_TOMAS, who.tomas)).toMatchObject(refusal);
+  await mara(`PUT payments/${payment!.id}`, { left_amount: payment!.amount, status: 'UNPAID' });
+  expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, false]]);
+
+  // Nobody's address is known for this one: the payment says whose it was.
+  const part = { amount: 95, type: 'usdc', check_no: hashOf(TO_STRANGER) };
+  const { payment: paid } = await mara<{ payment: TimesheetPayment }>(
+    `POST payments/${begun!.id}/timesheet-payments`,
+    part,
+  );
+  expect(await isApplied()).toContainEqual([TO_STRANGER, who.theo, true]);
+  expect(await apply(TO_STRANGER, who.ola)).toMatchObject({ http: 409, already_applied: true });
+  await mara(`DELETE timesheet-payments/${paid.timesheet_payments.at(-1)!.id}`);
+  expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, false]]);
 });
 
 it("keeps the address of a stranger's send under a label that is free", async () => {

@@ -1,4 +1,4 @@
-import { roundToCents } from '#core/lib/money.ts';
+import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { MatchedSend, UnmatchedSend } from '#core/records/coinbase.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
@@ -6,9 +6,11 @@ import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { memberRecord } from '../company/members.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import { connectedWallet, NOT_SET_UP } from './coinbaseWallet.ts';
+import { companyPayments } from './paymentRows.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
 import type { SendRow, WorkerPaymentRow } from './payRecords.ts';
+import { transactionsOf } from './transactions.ts';
 
 /** What left the chosen account, and the people whom it paid. */
 export const coinbaseSends: Routes = {
@@ -18,9 +20,10 @@ export const coinbaseSends: Routes = {
       const matched: MatchedSend[] = [];
       const unmatched: UnmatchedSend[] = [];
       for (const send of sendsOf(call)) {
-        const worker = payeeOf(send, call);
+        const payment = paymentOf(send, call);
+        const worker = payeeOf(send, payment, call);
         const { account_id: _account, to_address, note, ...facts } = send;
-        const already_applied = paymentOf(send, call) !== undefined;
+        const already_applied = payment !== undefined;
         if (worker) matched.push({ ...facts, worker: owed(worker, call), already_applied });
         else unmatched.push({ ...facts, to_address, note });
       }
@@ -39,8 +42,9 @@ export const coinbaseSends: Routes = {
         'Send',
       );
       const worker = findPayee(sent.company_user_id, call);
-      const known = payeeOf(send, call);
-      if (paymentOf(send, call)) {
+      const payment = paymentOf(send, call);
+      const known = payeeOf(send, payment, call);
+      if (payment) {
         throw new Refusal(409, `This send is recorded already, as a payment to ${known?.name}.`, {
           already_applied: true,
         });
@@ -48,9 +52,9 @@ export const coinbaseSends: Routes = {
       if (known && known.id !== worker.id) throw new Refusal(409, `This send went to an address of ${known.name}.`);
 
       const amount = roundToCents(send.usd_value);
-      const { coinbase_tx_id, tx_hash, created_at, note: detail } = send;
+      const { coinbase_tx_id, created_at, note: detail } = send;
       const paid_at = dayIn(moneyZone(call), created_at);
-      const check_no = tx_hash ?? coinbase_tx_id;
+      const check_no = numberOf(send);
       const timers_marked = payOldest(
         worker.id,
         { coinbase_tx_id, amount, type: 'usdc', check_no, paid_at, detail },
@@ -71,15 +75,43 @@ function sendsOf(call: Call): SendRow[] {
     .toSorted((a, b) => b.created_at.localeCompare(a.created_at));
 }
 
-/** What a send was recorded as; nothing while it waits. */
-function paymentOf({ coinbase_tx_id }: SendRow, { records }: Call): WorkerPaymentRow | undefined {
-  const part = records.workerTransactions.find((row) => row.coinbase_tx_id === coinbase_tx_id && !row.deleted_at);
-  return part && records.workerPayments.find(({ id }) => id === part.payment_id);
+/** What stands as the number of a payment that records it. */
+const numberOf = ({ tx_hash, coinbase_tx_id }: SendRow): string => tx_hash ?? coinbase_tx_id;
+
+/** What a send was recorded as, from here or by hand; nothing while it waits. */
+function paymentOf(send: SendRow, call: Call): WorkerPaymentRow | undefined {
+  const { workerTransactions, workerPayments } = call.records;
+  const part = workerTransactions.find((row) => row.coinbase_tx_id === send.coinbase_tx_id && !row.deleted_at);
+  return part ? workerPayments.find(({ id }) => id === part.payment_id) : paymentByHand(send, call);
 }
 
+/** The payment that has a send's number, or a transaction with it, as long as that money counts as sent. */
+function paymentByHand(send: SendRow, call: Call): WorkerPaymentRow | undefined {
+  const number = plain(numberOf(send));
+  const hasNumber = ({ check_no }: Pick<WorkerPaymentRow, 'check_no'>) =>
+    check_no !== null && plain(check_no) === number;
+  const payee = payeeAt(send.to_address, call); // several people may be paid under one hash
+  const payments = companyPayments(call).filter((row) => !payee || row.company_user_id === payee.id);
+  const parts = call.records.workerTransactions.filter(
+    (row) => hasNumber(row) && !row.coinbase_tx_id && !row.deleted_at,
+  );
+  return payments.find(
+    (row) =>
+      parts.some(({ payment_id }) => payment_id === row.id) || (hasNumber(row) && sentUnderOwnNumber(row, call) > 0),
+  );
+}
+
+/** Dollars of a payment that were sent, but for those transactions that have a number themselves. */
+function sentUnderOwnNumber(payment: WorkerPaymentRow, call: Call): number {
+  const numbered = transactionsOf(payment, call).filter(({ check_no }) => check_no);
+  return addAmounts([payment.amount, -payment.left_amount, ...numbered.map(({ amount }) => -amount)]);
+}
+
+/** Hashes are pasted with spaces and in capitals. */
+const plain = (number: string) => number.replaceAll(/\s/g, '').toLowerCase();
+
 /** Whom a send paid, whatever became of their address since; else whose address it went to. */
-function payeeOf(send: SendRow, call: Call): CompanyUserRow | undefined {
-  const payment = paymentOf(send, call);
+function payeeOf(send: SendRow, payment: WorkerPaymentRow | undefined, call: Call): CompanyUserRow | undefined {
   return payment ? payees(call).find(({ id }) => id === payment.company_user_id) : payeeAt(send.to_address, call);
 }
 
