@@ -237,10 +237,14 @@ test('a payment whose answer was lost is found at the next try, made once, and l
 });
 
 test('time is marked unpaid only after a question that names its sum, also when the answer is lost', async () => {
+  timers = timers.map((row) => ({ ...row, payment_id: row.is_paid ? PAYMENT.id : null }));
   const app = await open();
   await take(app, 'Mark Unpaid', [3]);
   const question = await screen.findByRole('alertdialog', { name: 'Mark 1 timer unpaid?' });
   expect(question.textContent).toContain('$33.34');
+  await within(question).findByText(
+    /^A payment is deleted with its last timer:\s\$577\.50 on Jan 5, 2026 \(ACH-55207\)$/,
+  );
   expect(sent('timers/markunpaid')).toEqual([]);
   answers['timers/markunpaid'] = NO_ANSWER;
   timers = timers.map((row) => ({ ...row, is_paid: false }));

@@ -36,6 +36,8 @@ export interface Timer {
   readonly is_billable: boolean;
   readonly is_ai_assisted: boolean;
   readonly is_paid: boolean;
+  /** In the list of what people earned: the payment that paid it. */
+  readonly payment_id?: number | null;
   /** Plain text or HTML; "null" and "&#8203;" mean none. */
   readonly notes: string | null;
   readonly invoice_notes: string | null;

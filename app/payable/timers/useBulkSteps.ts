@@ -20,6 +20,7 @@ import type { MadePayments } from '../widenFilters.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
+import { warnOfLastTimers } from './warnOfLastTimers.ts';
 
 export interface TimerChanges {
   /** For what the server has taken. */
@@ -63,9 +64,11 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
     },
 
     async markUnpaid(timers: readonly Timer[]) {
+      const writeMoney = (amount: number | null) => moneyText(amount, 'workerRate');
       const isMeant = await confirmed({
         title: `Mark ${counted(timers.length, 'timer')} unpaid?`,
-        message: unpaidWarning(timers, (amount) => moneyText(amount, 'workerRate')),
+        message: unpaidWarning(timers, writeMoney),
+        warning: warnOfLastTimers(timers, writeMoney),
         confirmLabel: 'Mark Unpaid',
       });
       if (!isMeant) return;

@@ -10,7 +10,7 @@ import { payFor } from './payFor.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment, recordPayment, reopenTimers } from './recordPayment.ts';
-import { sentFor } from './transactions.ts';
+import { sentFor, statusOf } from './transactions.ts';
 
 /** Settling the timers that an owner has ticked: all of them, or none. */
 export const payTimers: Routes = {
@@ -83,7 +83,7 @@ function withoutTime(
   payment: WorkerPaymentRow,
   taken: readonly TimerRow[],
   call: Call,
-): Pick<WorkerPaymentRow, 'amount' | 'left_amount'> | undefined {
+): Pick<WorkerPaymentRow, 'amount' | 'left_amount' | 'status'> | undefined {
   const { records } = call;
   const pay = payFor(taken, records);
   const hasOther = records.timers.filter((row) => row.payment_id === payment.id).length > taken.length;
@@ -98,5 +98,7 @@ function withoutTime(
         : `The payment to ${name} is less than this time earned`;
     throw new Refusal(409, `${reason}. To pay its time anew, delete the payment under Payments.`);
   }
-  return hasOther ? { amount, left_amount: Math.max(0, roundToCents(payment.left_amount - pay)) } : undefined;
+  if (!hasOther) return undefined;
+  const left_amount = Math.max(0, roundToCents(payment.left_amount - pay));
+  return { amount, left_amount, status: statusOf(left_amount) };
 }

@@ -113,6 +113,10 @@ it('takes time off its payment, which then counts it no more', async () => {
   await pay([201], { amount: 60 });
   await mara('POST timers/markunpaid', { timers: [201] });
   expect((await payable()).payments).toHaveLength(1);
+
+  await pay([202, first!.id], { amount: 55.57, amount_to_send: 55 });
+  await mara('POST timers/markunpaid', { timers: [first!.id] });
+  expect((await payable()).payments[0]).toMatchObject({ amount: 55, left_amount: 0, status: 'PAID' });
 });
 
 it('owes just as much less after each send from Coinbase, and more again once it is taken back', async () => {
