@@ -69,7 +69,10 @@ export function deleteTimesheetPayment(id: TimesheetTransaction['id']) {
 }
 
 /** What one payment of a period came to, and what of it is still owed. */
-export type PayLogEntry = Pick<TimesheetPayment, 'company_user_id' | 'amount' | 'left_amount' | 'created_at'>;
+export type PayLogEntry = Pick<
+  TimesheetPayment,
+  'company_user_id' | 'amount' | 'left_amount' | 'payed_at' | 'created_at'
+>;
 
 const payLogEntry = record<PayLogEntry>({
   company_user_id: neededNumber,

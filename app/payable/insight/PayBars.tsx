@@ -1,7 +1,7 @@
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { escapeHtml } from '#core/lib/html.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { readDay, readInstant } from '#core/lib/time.ts';
 import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
 import type { PayBar } from './insightRows.ts';
 import { usePayee } from './usePayee.ts';
@@ -23,10 +23,11 @@ export function PayBars({ bars, widthOf }: PayBarsProps) {
   return (
     <div className="@container">
       <LineBarChart
-        lineArray={bars.map(({ memberId, paid, unpaid, percent, created_at }) => {
+        lineArray={bars.map(({ memberId, paid, unpaid, percent, payed_at, created_at }) => {
           const { name, color } = payee(memberId);
+          const day = readDay(payed_at) ?? readInstant(created_at);
           const lines = [
-            percent === undefined ? `Date: ${readInstant(created_at)?.format('YYYY/MMM/D') ?? ''}` : `Name: ${name}`,
+            percent === undefined ? `Date: ${day?.format('YYYY/MMM/D') ?? ''}` : `Name: ${name}`,
             `Paid: ${money(paid)}`,
             `Unpaid: ${money(unpaid)}`,
             percent !== undefined && `Paid%: ${isHidden ? PRESENTATION_MASK : `${percent.toFixed(2)}%`}`,

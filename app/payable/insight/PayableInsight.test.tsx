@@ -16,14 +16,15 @@ const paid = (company_user_id: number, amount: number, left_amount = 0, day = '2
   company_user_id,
   amount,
   left_amount,
-  created_at: `${day} 12:00:00`,
+  payed_at: day,
+  created_at: '2024-05-02 12:00:00',
 });
 let logs: Record<string, readonly PayLogEntry[] | undefined>;
 
 beforeEach(() => {
   vi.setSystemTime('2024-05-31T12:00:00');
   logs = {
-    '2024-04-01': [paid(2, 100), paid(9, 300.1, 100), paid(2, 400.25, 0, '2024-04-02')],
+    '2024-04-01': [paid(2, 100), { ...paid(9, 300.1, 100), payed_at: null }, paid(2, 400.25, 0, '2024-04-02')],
     '2024-03-01': [paid(2, 80, 80)],
     '2024-02-01': [],
   };
@@ -75,7 +76,7 @@ test('shows what was paid by month, then by person', async () => {
       '$500.25',
     ],
     ['2024/MarTB', ['Date: 2024/Apr/30, Paid: $0.00, Unpaid: $80.00'], '$0.00'],
-    ['2024/AprU', ['Date: 2024/Apr/30, Paid: $200.10, Unpaid: $100.00'], '$200.10'],
+    ['2024/AprU', ['Date: 2024/May/2, Paid: $200.10, Unpaid: $100.00'], '$200.10'],
   ]);
 
   act(() => store.setItem('company_users', [sampleCompanyUser({ id: 9, name: 'Ivo' })]));

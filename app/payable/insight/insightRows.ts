@@ -12,7 +12,8 @@ export interface PaidMonth extends Pick<LoadState<unknown>, 'failure' | 'reload'
 export interface PayBar extends Pick<MemberPay, 'memberId' | 'paid' | 'unpaid'> {
   /** Of all that was paid in the month; none for a single payment. */
   readonly percent?: number;
-  /** Of a single payment. */
+  /** Of a single payment: its day, and when it was recorded. */
+  readonly payed_at?: string | null;
   readonly created_at?: string;
 }
 

@@ -53,10 +53,13 @@ it("counts the company's days, and says what is unpaid from before them", async 
   change(companies, inNewYork, company);
 });
 
-it('logs what was recorded in a period, for owners alone', async () => {
+it('logs the payments of a period by their own day, for owners alone', async () => {
+  const { workerPayments } = server.records;
+  const created_at = '2026-08-02 16:10:00';
+  change(workerPayments, workerPayments[0]!, { created_at });
   const days = { startDay: '2026-07-01', endDay: '2026-07-27' };
   expect((await mara('GET get_pay_log', days)).logs).toEqual([
-    { company_user_id: who.tomas, amount: 382.5, left_amount: 0, created_at: '2026-07-24 16:10:00' },
+    { company_user_id: who.tomas, amount: 382.5, left_amount: 0, created_at, payed_at: '2026-07-24' },
   ]);
   const theo = await signIn(server, 4);
   expect(await theo('GET get_pay_log', days)).toMatchObject({ http: 403 });

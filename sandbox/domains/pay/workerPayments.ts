@@ -2,10 +2,9 @@ import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, dollars, oneOf, readFields, required } from '../../sentFields.ts';
-import { dayIn } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
-import { companyPayments, ownPayment, paymentRecord } from './paymentRows.ts';
+import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment } from './recordPayment.ts';
 import { addTransaction, deleteTransaction, sentFor } from './transactions.ts';
@@ -24,7 +23,7 @@ const EDITOR = {
 
 /** Payments to workers and their transactions. */
 export const workerPayments: Routes = {
-  // What was recorded from one day to another, on the company's calendar.
+  // The payments of some days, each by the day that it was made on.
   'GET get_pay_log': {
     for: 'owners',
     needs: ['startDay', 'endDay'],
@@ -32,10 +31,11 @@ export const workerPayments: Routes = {
       const zone = moneyZone(call);
       const [first, last] = [String(call.sent.startDay), String(call.sent.endDay)];
       const logs = companyPayments(call)
-        .map(({ company_user_id, amount, left_amount, created_at }) => {
-          return { company_user_id, amount, left_amount, created_at };
+        .map((row) => {
+          const { company_user_id, amount, left_amount, created_at } = row;
+          return { company_user_id, amount, left_amount, created_at, payed_at: paymentDay(row, zone) };
         })
-        .filter(({ created_at }) => dayIn(zone, created_at) >= first && dayIn(zone, created_at) <= last);
+        .filter(({ payed_at }) => payed_at >= first && payed_at <= last);
       return { logs };
     },
   },
