@@ -48,6 +48,7 @@ test('time is reviewed, paid in part and exported, and a copied link lists the s
   await dialog.waitFor({ state: 'detached' });
   expect(records.workerPayments).toMatchObject([{ amount: 173.12, left_amount: 73.12, company_user_id: who.theo }]);
   await page.getByText('0 Entries').waitFor();
+  await page.getByText('You have 1 payment with $73.12 left to send.').waitFor();
 
   await page.getByLabel('Show Paid').check();
   await page.getByText('6 Entries').waitFor();

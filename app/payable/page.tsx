@@ -13,6 +13,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useSelection } from '#ui/lists/useSelection.ts';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
+import { BegunPayments } from './BegunPayments.tsx';
 import { CoinbaseReconcilePanel } from './coinbase/CoinbaseReconcilePanel.tsx';
 import { PayableInsight } from './insight/PayableInsight.tsx';
 import { ListFailure } from './ListFailure.tsx';
@@ -71,6 +72,7 @@ export default function PayablePage() {
         tabIndex={-1} // gets the focus of what leads to another list
         className="flex flex-col gap-3 outline-none"
       >
+        {(tab === 'timers' || tab === 'payments') && !list.isStale && !choice?.payment && <BegunPayments />}
         {tab === 'timers' && (
           <>
             {choice?.payment && (

@@ -73,7 +73,7 @@ function OpenBalances({ outstanding, outstanding_count, worker_unpaid_all_time, 
       </Figure>
       {owed > 0 && (
         <Figure title="Owed (to workers, all time)" amount={owed} kind="workerRate" className="text-danger-ink">
-          Unpaid timers across ALL periods — matches /payable
+          Unpaid timers and what is left of payments, across ALL periods — matches /payable
         </Figure>
       )}
     </Section>
@@ -89,7 +89,7 @@ function WorkerPay({ worker_cost, worker_unpaid_period, worker_unpaid, deltas }:
       </Figure>
       {owed > 0 && (
         <Figure title="Owed (this month)" amount={owed} kind="workerRate">
-          Unpaid timers reported in period
+          Unpaid timers reported in period, and what is left of its payments
         </Figure>
       )}
       {(worker_cost ?? 0) > 0 && <Result title="Gross margin (Earned − Worker cost)" amount={deltas.gross_margin} />}

@@ -7,6 +7,7 @@ import type { BreakEven, MoneyFlow, MonthlyPnl, MonthPace } from '#core/records/
 import type { InvoiceGraph } from '#core/records/invoiceReport.ts';
 import type { Profit } from '#core/records/moneyReports.ts';
 import type { Timer } from '#core/records/timer.ts';
+import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, SECOND_COMPANY } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
@@ -40,7 +41,14 @@ it.each([
   const [startDate, endDate] = [`${month}-01`, `${month}-${days}`];
   const { totals } = await mara<{ totals: ExpenseTotals }>('GET expenses', { from: startDate, to: endDate });
   const { data } = await mara<{ data: InvoiceGraph }>('GET invoice_graph_data', { startDate, endDate });
-  const { timers } = await mara<{ timers: Timer[] }>('POST payable-timers', { anytime: true });
+  const owed = async (period: object, days = '') => {
+    type Payable = { timers: Timer[]; payments: TimesheetPayment[] };
+    const { timers, payments } = await mara<Payable>('POST payable-timers', { ...period });
+    return addAmounts([
+      totalEarned(timers),
+      ...payments.filter(({ payed_at }) => payed_at!.startsWith(days)).map(({ left_amount }) => left_amount),
+    ]);
+  };
   const profits = await mara<{ totals: Profit }>('GET reports/profit-per-project', { from: startDate, to: endDate });
 
   const money = await flow({ month });
@@ -50,7 +58,8 @@ it.each([
     owner_draw: totals.by_kind!.owner_draw,
     invoiced: data.total_billable[month] ?? 0,
     worker_cost: data.labor_cost[month],
-    worker_unpaid_all_time: totalEarned(timers),
+    worker_unpaid_all_time: await owed({ anytime: true }),
+    worker_unpaid_period: await owed({ start: startDate, end: endDate }, month),
     deltas: { not_yet_invoiced: data.non_invoiced_amounts[month] },
   });
   // Also what clients without a project paid for.

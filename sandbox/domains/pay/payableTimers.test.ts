@@ -20,7 +20,8 @@ const ids = (rows: readonly { readonly id: number }[]) => rows.map(({ id }) => i
 
 /** The first ten timers are cases of their own: 1 runs, 4 is invoiced, 5 paid, 6 and 7 are Theo's, 8 isn't billable. */
 it.each<[filter: object, timers: number[], payments: number[]]>([
-  [{ start: '2026-08-01', end: '2026-08-31' }, [2, 3, 6, 7, 8, 9, 10], []],
+  [{ start: '2026-08-01', end: '2026-08-31' }, [2, 3, 6, 7, 8, 9, 10], [2]], // of which something is left to send
+  [{ start: '2026-08-01', end: '2026-08-31', show_paid: 'true' }, [2, 3, 6, 7, 8, 9, 10], [2]],
   [{ anytime: 'true' }, [2, 3, 4, 6, 7, 8, 9, 10], [2]],
   [{ anytime: 'true', show_paid: 'true' }, [2, 3, 4, 5, 6, 7, 8, 9, 10], [1, 2]],
   [{ ...july, show_paid: 'true' }, [5], [1, 2]],

@@ -12,8 +12,9 @@ import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymen
 
 /** Time that workers are paid for. */
 export const payableTimers: Routes = {
-  // A period's time and payments, or all that belongs to one payment. Days are the company's, so that all owners read the
-  // same sums. Pages always send "is_invoiced", but people are paid for what no client is billed for, too.
+  // A period's time and payments, or all that belongs to one payment. What is left of a payment is owed in every period.
+  // Days are the company's, so that all owners read the same sums. Pages always send "is_invoiced", but people are paid for
+  // what no client is billed for, too.
   'POST payable-timers': {
     for: 'owners',
     answer(call) {
@@ -36,8 +37,7 @@ export const payableTimers: Routes = {
       const payments = companyPayments(call).filter(
         (row) =>
           filter.user(row.company_user_id) &&
-          (withPaid || row.status === 'UNPAID') &&
-          isInPeriod(paymentDay(row, zone)),
+          (row.left_amount > 0 || ((withPaid || row.status === 'UNPAID') && isInPeriod(paymentDay(row, zone)))),
       );
       return {
         timers: listed(timers, call),

@@ -1,9 +1,11 @@
+import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../../call.ts';
 import { isPayable } from '../../pay/payableTime.ts';
 import { payFor } from '../../pay/payFor.ts';
+import { companyPayments, paymentDay } from '../../pay/paymentRows.ts';
 import type { TimerRow } from '../../time/timerRecords.ts';
 import { visibleTimers } from '../../time/timers.ts';
-import { ALWAYS, type MoneyPeriod } from '../moneyPeriod.ts';
+import { ALWAYS, type MoneyPeriod, moneyZone } from '../moneyPeriod.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -17,10 +19,10 @@ export function laborCost(period: Pick<MoneyPeriod, 'hasInstant'>, reader: Reade
   return payFor(payableTime(reader, period), reader.records);
 }
 
-/** What the company still owes people for their time: of a period, else of all. */
-export function owedToWorkers(reader: Reader, period: Pick<MoneyPeriod, 'hasInstant'> = ALWAYS): number {
-  return payFor(
-    payableTime(reader, period).filter((row) => !row.is_paid),
-    reader.records,
-  );
+/** What the company still owes people, for unpaid time and as the rest of payments: of a period, else of all. */
+export function owedToWorkers(reader: Reader, period: MoneyPeriod = ALWAYS): number {
+  const zone = moneyZone(reader);
+  const unpaid = payableTime(reader, period).filter((row) => !row.is_paid);
+  const begun = companyPayments(reader).filter((row) => period.hasDay(paymentDay(row, zone)));
+  return addAmounts([payFor(unpaid, reader.records), ...begun.map(({ left_amount }) => left_amount)]);
 }
