@@ -52,12 +52,12 @@ export interface InvoiceItemRow {
   readonly date: string;
   /** The expense that it pays back. */
   readonly expense_id: number | null;
-  /** The one that it paid back, while that is deleted: the whole, where it was split. */
-  readonly deleted_expense_id?: number | null;
   /** The recurring item that it bills for a month. */
   readonly recurring_item_id: number | null;
   /** "YYYY-MM": that month, also when the date is changed. */
   readonly month?: string;
+  /** The expense that it paid back, while that is deleted: the whole, where it was split. */
+  readonly deleted_expense_id?: number | null;
 }
 
 /** A contract's own price, on the only invoice that bills it. */
