@@ -1,5 +1,18 @@
 import type { ExpenseKind } from './expense.ts';
-import { amount, byKey, day, list, Maybe, maybe, neededNumber, neededText, Reader, record, text } from './record.ts';
+import {
+  amount,
+  byKey,
+  day,
+  list,
+  Maybe,
+  maybe,
+  neededFlag,
+  neededNumber,
+  neededText,
+  Reader,
+  record,
+  text,
+} from './record.ts';
 
 export interface QuickBooksStatus {
   readonly connected: boolean;
@@ -50,6 +63,8 @@ export interface SyncPhase {
   readonly linked?: number;
   readonly skipped_no_customer?: number;
   readonly skipped_no_invoice?: number;
+  /** Invoices whose number another one has here. */
+  readonly skipped_same_number?: number;
   /** Why this kind failed. */
   readonly error?: string;
 }
@@ -104,6 +119,15 @@ export interface QuickBooksInvoice {
   readonly status: string;
   /** Its customer has to be imported first. */
   readonly customer_not_linked: boolean;
+  /** Another invoice, which has its number here. */
+  readonly same_number?: SameNumber | null;
+}
+
+interface SameNumber {
+  readonly client_name: string | null;
+  /** What the client pays. */
+  readonly total: number | null;
+  readonly status: string;
 }
 
 /** What a payment paid of one invoice: the two ids together name it. */
@@ -126,6 +150,8 @@ export interface QuickBooksExpense {
   readonly vendor: string | null;
   readonly note: string | null;
   readonly amount: number | null;
+  /** It was here, and somebody has deleted it. */
+  readonly deleted_here?: boolean;
 }
 
 /** A day as QuickBooks writes it, without the time that some answers add. */
@@ -161,6 +187,7 @@ export const syncPhase = record<SyncPhase>({
   linked: count,
   skipped_no_customer: count,
   skipped_no_invoice: count,
+  skipped_same_number: count,
   error: failure,
 });
 
@@ -188,6 +215,7 @@ export const quickBooksInvoice = record<QuickBooksInvoice>({
   total: amount,
   status: '',
   customer_not_linked: false,
+  same_number: maybe(record<SameNumber>({ total: amount, status: '' })),
 });
 
 export const quickBooksPayment = record<QuickBooksPayment>({
@@ -199,4 +227,9 @@ export const quickBooksPayment = record<QuickBooksPayment>({
   invoice_not_imported: false,
 });
 
-export const quickBooksExpense = record<QuickBooksExpense>({ qb_id: neededText, date: bookedDay, amount });
+export const quickBooksExpense = record<QuickBooksExpense>({
+  qb_id: neededText,
+  date: bookedDay,
+  amount,
+  deleted_here: maybe(neededFlag),
+});

@@ -46,7 +46,7 @@ export function QuickBooksButtons({ list }: { readonly list: Pick<ExpenseList, '
       toastSuccess(
         updated > 0
           ? `Filled in ${counted(updated, 'expense')} from QuickBooks.`
-          : 'Nothing to fill in — everything already matches QuickBooks.',
+          : 'Nothing to fill in: vendors and categories are all here.',
       );
     } else if (isUnanswered(answer)) toastWarning('There was no answer. The refresh may have finished.');
     else return toastFailure(answer, "Couldn't refresh from QuickBooks.");

@@ -12,11 +12,15 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { askWhichNote } from './askWhichNote.tsx';
 
-/** What an expense was for, saved on leaving the field, above what the bank says. Refused words stay in the field. */
+/**
+ * What an expense was for, saved on leaving the field, above what the bank says. Where neither is known, its vendor is
+ * named. Refused words stay in the field.
+ */
 export function ExpenseNote({ expense }: { readonly expense: Expense }) {
   const { id, notes, bank_description, vendor, report_at } = expense;
   const place = placeOfNote(id);
   const stored = notes ?? '';
+  const smallPrint = bank_description || (!stored.trim() && vendor);
   const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
   const isOverrun = useSyncExternalStore(unsentTexts.subscribe, () => typedText.isOverrun(place, stored));
   const [isRefused, setIsRefused] = useState(false);
@@ -57,9 +61,9 @@ export function ExpenseNote({ expense }: { readonly expense: Expense }) {
         onBlur={() => void save()}
         onKeyDown={onKeyDown}
       />
-      {bank_description && (
+      {smallPrint && (
         <small className="block truncate">
-          <HoverTooltip text={bank_description}>{bank_description}</HoverTooltip>
+          <HoverTooltip text={smallPrint}>{smallPrint}</HoverTooltip>
         </small>
       )}
     </>

@@ -78,11 +78,17 @@ test('an invoice waits for its customer, and the others go back as they came', a
     Line: [{ Id: 4 }],
   };
   const blocked = { qb_id: '2', qb_customer_name: 'Kiln', customer_not_linked: true };
-  preview.mockReturnValue({ rows: [invoice, blocked], stats: { fetched: 2, customer_not_linked: 1 } });
+  const other = {
+    qb_id: '3',
+    invoice_number: '8',
+    same_number: { client_name: 'Alder', total: '1050.5', status: 'voided' },
+  };
+  preview.mockReturnValue({ rows: [invoice, blocked, other], stats: { fetched: 3, customer_not_linked: 1 } });
   const { user } = open(QuickBooksInvoiceImportModal);
   const row = within((await screen.findByText('Kiln (not imported)')).closest('tr')!);
   row.getByText('Skipped (no client)');
   screen.getByText('$1234.50');
+  within(screen.getByRole('button', { name: 'Include #8' }).closest('tr')!).getByText(/taken here.*Alder, voided/);
   await user.click(screen.getByRole('button', { name: 'Skip #7' }));
   expect(await importButton()).toHaveProperty('disabled', true);
   await user.click(screen.getByRole('button', { name: 'Include #7' }));
@@ -120,6 +126,19 @@ test('after a refused batch the import goes on with the rest, also when the dial
   const taken = commit.mock.calls.filter((_, at) => at !== 1).flatMap(([rows]) => rows);
   expect(taken).toEqual(EXPENSES);
   expect(toastError).not.toHaveBeenCalled();
+});
+
+test('a charge that was deleted here is left out until somebody includes it, and an empty answer names its days', async () => {
+  const [kept, gone] = [EXPENSES[0]!, { ...EXPENSES[1]!, vendor: 'Kiln', deleted_here: true }];
+  preview.mockImplementation(() => ({ rows: [kept, gone] }));
+  const { user } = open(QuickBooksExpenseImportModal);
+  expect((await importButton()).textContent).toBe('Import 1 expense');
+  const row = within(screen.getByText('Deleted here').closest('tr')!);
+  await user.click(row.getByRole('button', { name: 'Include Kiln, 2026-03-02' }));
+  expect((await importButton()).textContent).toBe('Import 2 expenses');
+  preview.mockImplementation(() => ({ rows: [] }));
+  await user.click(screen.getByRole('button', { name: 'Last year' }));
+  await screen.findByText(/^Nothing new to import from Jan 1, \d+ to Dec 31, \d+\.$/);
 });
 
 test('nothing more is imported once the person has changed companies in another tab', async () => {

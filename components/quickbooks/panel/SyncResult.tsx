@@ -20,9 +20,10 @@ export function SyncResult({ phases }: { readonly phases: SyncPhases }) {
 }
 
 function PhaseResult({ phase }: { readonly phase: SyncPhase }) {
-  const { created = 0, linked = 0, skipped_no_customer = 0, skipped_no_invoice = 0, error } = phase;
+  const { created = 0, linked = 0, error } = phase;
+  const { skipped_no_customer = 0, skipped_no_invoice = 0, skipped_same_number = 0 } = phase;
   if (error) return <span className="text-danger-ink">error — {error}</span>;
-  if (!(created > 0 || linked > 0 || skipped_no_customer > 0 || skipped_no_invoice > 0)) {
+  if (![created, linked, skipped_no_customer, skipped_no_invoice, skipped_same_number].some((count) => count > 0)) {
     return <span className="text-ink-3">nothing new.</span>;
   }
   return (
@@ -34,6 +35,9 @@ function PhaseResult({ phase }: { readonly phase: SyncPhase }) {
       )}
       {skipped_no_invoice > 0 && (
         <span className="text-warning-ink">{skipped_no_invoice} skipped (invoice not imported). </span>
+      )}
+      {skipped_same_number > 0 && (
+        <span className="text-warning-ink">{skipped_same_number} skipped (another invoice here has the number). </span>
       )}
     </>
   );

@@ -6,6 +6,10 @@ test.each<[phases: SyncPhases, text: string]>([
     { customers: { created: 2, linked: 1 }, invoices: { created: 0 }, payments: { skipped_no_invoice: 4 } },
     'Sync complete — 3 new records from QuickBooks.',
   ],
+  [
+    { invoices: { linked: 1, skipped_same_number: 2 } },
+    'Sync complete — nothing new since last sync. Left out: 2 invoices whose number is taken here.',
+  ],
   [{ expenses: { created: 1 } }, 'Sync complete — 1 new record from QuickBooks.'],
   [{ payments: { skipped_no_invoice: 4 } }, 'Sync complete — nothing new since last sync.'],
   [{ customers: {}, expenses: { error: 'No answer' } }, 'Sync incomplete: expenses failed.'],

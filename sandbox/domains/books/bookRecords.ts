@@ -42,7 +42,7 @@ interface Versioned {
 }
 
 export interface BookedInvoice
-  extends Omit<QuickBooksInvoice, 'tallowmere_client_name' | 'customer_not_linked'>, Versioned {
+  extends Omit<QuickBooksInvoice, 'tallowmere_client_name' | 'customer_not_linked' | 'same_number'>, Versioned {
   readonly qb_customer_id: string;
   readonly due_date: string | null;
   readonly lines: readonly { readonly description: string; readonly amount: number }[];
@@ -56,7 +56,7 @@ export interface BookedPayment
 }
 
 /** Money that went out. */
-export interface BookedExpense extends QuickBooksExpense, Versioned {
+export interface BookedExpense extends Omit<QuickBooksExpense, 'deleted_here'>, Versioned {
   /** The name of the account that it counts in. */
   readonly category: string | null;
   /** The bank account or card that paid. */

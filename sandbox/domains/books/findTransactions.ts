@@ -43,7 +43,7 @@ function verdictOn(found: readonly { readonly entity: string; readonly row: Book
   const waiting = importable.find(({ row }) => notHere([row], call).length > 0);
   if (waiting) {
     const { entity, row } = waiting;
-    // The import shows charges at first, of this year.
+    // The import shows charges at first, and of the last months alone.
     const step = entity === 'Purchase' ? `Let the import include ${row.date}` : `Switch the import to ${entity}`;
     return `${start} ${step} to ${isOne ? 'bring it in' : 'bring in what is missing'}.`;
   }

@@ -1,10 +1,11 @@
-import type { SyncPhase } from '#core/records/accounting.ts';
+import type { QuickBooksExpense, SyncPhase } from '#core/records/accounting.ts';
 import { type Call, Refusal } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { amount, day, readFields } from '../../sentFields.ts';
 import { BLANK_EXPENSE } from '../money/blankExpense.ts';
 import { classified } from '../money/expenseRules.ts';
 import { nextExpenseId } from '../money/nextExpenseId.ts';
+import { restoreBilling } from '../money/restoreBilling.ts';
 import type { BookedExpense } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { previewedRows } from './sentRows.ts';
@@ -24,8 +25,11 @@ export function previewExpenses(list: ExpenseList, call: Call) {
     [list].filter(isAskedFor(call))
     .sort((a, b) => b.date.localeCompare(a.date));
   const has_more = end < fetched.length;
+  const isDeleted = isDeletedHere(call);
   return {
-    rows: notHere(fetched.slice(start, end), call),
+    rows: notHere(fetched.slice(start, end), call).map((row): QuickBooksExpense =>
+      isDeleted(row) ? { ...row, deleted_here: true } : row,
+    ),
     stats: { fetched: fetched.length, already_imported: fetched.length - notHere(fetched, call).length },
     pagination: { has_more, next_cursor: has_more ? end + 1 : null },
   };
@@ -40,10 +44,16 @@ export function importExpenses(list: ExpenseList, call: Call): number {
 /** Takes in all that was spent and never was here. */
 export function syncExpenses(call: Call): SyncPhase {
   const { expenses, billPayments } = connectedBooks(call);
-  const own = call.records.deletedExpenses.filter(({ company_id }) => company_id === call.me.company_id);
-  const deleted = new Set(own.map((row) => row.quickbooks_expense_id));
-  const added = notHere([...expenses, ...billPayments], call).filter(({ qb_id }) => !deleted.has(qb_id));
+  const isDeleted = isDeletedHere(call);
+  const added = notHere([...expenses, ...billPayments], call).filter((row) => !isDeleted(row));
   return { created: takeIn(added, call) };
+}
+
+/** Whether somebody has deleted it here: it comes back by a review alone. */
+function isDeletedHere({ records, me }: Call): (row: BookedExpense) => boolean {
+  const own = records.deletedExpenses.filter(({ company_id }) => company_id === me.company_id);
+  const deleted = new Set(own.map((row) => row.quickbooks_expense_id));
+  return ({ qb_id }) => deleted.has(qb_id);
 }
 
 /** Gives imported expenses the vendor and the category that they came without. Returns how many. */
@@ -98,5 +108,6 @@ function takeIn(rows: readonly BookedExpense[], call: Call): number {
     ),
   );
   records.expenses = [...records.expenses, ...added];
+  for (const row of added) restoreBilling(row, records);
   return rows.length;
 }

@@ -1,10 +1,11 @@
+import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { QuickBooksInvoice, SyncPhase } from '#core/records/accounting.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { type Call, Refusal } from '../../call.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { BLANK_INVOICE } from '../invoices/blankInvoice.ts';
-import { companyInvoices } from '../invoices/invoiceRecord.ts';
+import { clientOf, companyInvoices } from '../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import { newItem } from '../invoices/newItem.ts';
 import { nextNumber, nextRowId } from '../invoices/nextNumber.ts';
@@ -12,11 +13,16 @@ import type { BookedInvoice } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { customerClients } from './importCustomers.ts';
 import { noteImported } from './noteImported.ts';
+import { linkSameInvoices, sameInvoices } from './sameInvoices.ts';
 import { previewedRows } from './sentRows.ts';
 
 /** The company's invoices that QuickBooks has, too, by their id there. */
 export const booksInvoices = (call: Call): ReadonlyMap<string | null, InvoiceRow> =>
-  new Map(companyInvoices(call).map((row) => [row.quickbooks_invoice_id, row]));
+  new Map([...sameInvoices(call), ...companyInvoices(call).map((row) => [row.quickbooks_invoice_id, row] as const)]);
+
+/** The company's invoice that has the number of one in QuickBooks. */
+const withItsNumber = ({ invoice_number }: Pick<BookedInvoice, 'invoice_number'>, call: Call) =>
+  companyInvoices(call).find(({ invoice_id }) => invoice_id === invoice_number);
 
 export function previewInvoices(call: Call) {
   const { invoices } = connectedBooks(call);
@@ -26,7 +32,19 @@ export function previewInvoices(call: Call) {
     .filter(({ qb_id }) => !known.has(qb_id))
     .map(({ lines: _lines, ...invoice }): QuickBooksInvoice => {
       const client = clients.get(invoice.qb_customer_id);
-      return { ...invoice, tallowmere_client_name: client?.name ?? null, customer_not_linked: !client };
+      const other = withItsNumber(invoice, call);
+      return {
+        ...invoice,
+        tallowmere_client_name: client?.name ?? null,
+        customer_not_linked: !client,
+        ...(other && {
+          same_number: {
+            client_name: clientOf(other, call.records)?.name ?? null,
+            total: invoiceAmount(other),
+            status: other.status,
+          },
+        }),
+      };
     });
   const customer_not_linked = rows.filter((row) => row.customer_not_linked).length;
   return {
@@ -47,20 +65,27 @@ export function importInvoices(call: Call): number {
   return takeIn(chosen, call);
 }
 
-/** Takes in the invoices that were never here, of all customers that are clients. */
+/** Takes in the invoices that were never here, of all customers that are clients, unless another one has their number. */
 export function syncInvoices(call: Call): SyncPhase {
   const { invoices, imported } = connectedBooks(call);
   const known = booksInvoices(call);
   const clients = customerClients(call);
   const added = invoices.filter(({ qb_id }) => !known.has(qb_id) && !imported.includes(qb_id));
   const ready = added.filter(({ qb_customer_id }) => clients.has(qb_customer_id));
-  return { created: takeIn(ready, call), skipped_no_customer: added.length - ready.length };
+  const free = ready.filter((invoice) => !withItsNumber(invoice, call));
+  return {
+    linked: linkSameInvoices(call),
+    created: takeIn(free, call),
+    skipped_no_customer: added.length - ready.length,
+    skipped_same_number: ready.length - free.length,
+  };
 }
 
 function takeIn(invoices: readonly BookedInvoice[], call: Call): number {
   const clients = customerClients(call);
   const untold = invoices.find(({ total }) => total === null);
   if (untold) throw new Refusal(409, `Invoice ${untold.invoice_number ?? untold.qb_id} has no total in QuickBooks.`);
+  linkSameInvoices(call);
   for (const invoice of invoices) addInvoice(invoice, clients.get(invoice.qb_customer_id)!, call);
   noteImported(
     invoices.map(({ qb_id }) => qb_id),

@@ -13,6 +13,8 @@ import type { BookedPayment } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
 import { booksInvoices } from './importInvoices.ts';
 import { noteImported } from './noteImported.ts';
+import { linkSameInvoices } from './sameInvoices.ts';
+import { linkSamePayments, samePayments } from './samePayments.ts';
 import { previewedRows } from './sentRows.ts';
 
 /** What a payment paid of one invoice. */
@@ -57,18 +59,34 @@ export function syncPayments(call: Call): SyncPhase {
   const invoices = booksInvoices(call);
   const added = notHere(payments.filter(isPart), call).filter((part) => !known.has(idOf(part)));
   const ready = added.filter(({ qb_invoice_id }) => invoices.has(qb_invoice_id));
-  return { created: takeIn(ready, call), skipped_no_invoice: added.length - ready.length };
+  const linked = linkSame(call);
+  return { linked, created: takeIn(ready, call), skipped_no_invoice: added.length - ready.length };
 }
 
 function notHere(parts: readonly Part[], call: Call): Part[] {
+  const unknown = notKnown(parts, call);
+  const same = samePayments(unknown, call);
+  return unknown.filter((part) => !same.has(part));
+}
+
+/** Those that were neither imported nor linked to what somebody has recorded here. */
+function notKnown(parts: readonly Part[], call: Call): Part[] {
   const invoices = booksInvoices(call);
   const here = new Set(companyPayments(call).map((row) => `${row.quickbooks_payment_id} ${row.invoice_id}`));
   return parts.filter((part) => !here.has(`${part.qb_payment_id} ${invoices.get(part.qb_invoice_id)?.invoice_id}`));
 }
 
+function linkSame(call: Call): number {
+  linkSameInvoices(call);
+  const linked = linkSamePayments(notKnown(connectedBooks(call).payments.filter(isPart), call), call);
+  noteImported(linked.map(idOf), call);
+  return linked.length;
+}
+
 function takeIn(parts: readonly Part[], call: Call): number {
   const untold = parts.find(({ amount }) => !amount);
   if (untold) throw new Refusal(409, `Payment ${untold.qb_payment_id} has no amount in QuickBooks.`);
+  linkSame(call);
   const known = booksInvoices(call);
   for (const part of parts) {
     const { id } = known.get(part.qb_invoice_id)!;

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { TransactionSearch } from '#core/records/accounting.ts';
+import type { Expense } from '#core/records/expense.ts';
 import type { ClientPayment, Invoice } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId } from '../../demoIds.ts';
@@ -82,6 +83,48 @@ it('keeps a payment of two invoices one, whichever part comes first, or again', 
   expect(await latest()).toEqual([5, '1692.50', 1692.5]);
 });
 
+it('makes no second invoice of one that both sides have, nor a second payment, and asks about another of its number', async () => {
+  const { records } = server;
+  const books = records.quickbooks[0]!;
+  const [invoice, payment] = [books.invoices[0]!, books.payments[0]!];
+  const booked = (qb_id: string, invoice_number: string, qb_customer_id: string, total: number) => {
+    return { ...invoice, qb_id, invoice_number, qb_customer_id, total };
+  };
+  change(records.quickbooks, books, {
+    customerLinks: [...books.customerLinks, { qb_id: 'C-40', client_id: clientId(9) }],
+    invoices: [
+      booked('I-901', '1004', 'C-12', 1548.5),
+      booked('I-902', '1009', 'C-40', 495.15), // with the fee
+      booked('I-903', '1005', 'C-15', 480), // voided here
+      booked('I-904', '1008', 'C-12', 1000),
+    ],
+    payments: [{ ...payment, qb_payment_id: 'P-1', qb_invoice_id: 'I-901', amount: 1548.5, check_no: null }],
+  });
+  const before = structuredClone(records.invoices);
+  const { rows, stats } = await preview('invoices');
+  expect(stats).toMatchObject({ fetched: 4, already_imported: 2 });
+  expect(rows.map((row) => row.same_number)).toEqual([
+    { client_name: 'Alder Bakery', total: 480, status: 'voided' },
+    { client_name: 'Kestrel Outdoors', total: 1050, status: 'sent' },
+  ]);
+  expect((await preview('payments')).rows).toEqual([]);
+
+  expect(await mara('POST quickbooks/sync')).toMatchObject({
+    phases: { invoices: { created: 0, linked: 2, skipped_same_number: 2 }, payments: { created: 0, linked: 1 } },
+  });
+  const ids = new Map([
+    ['1004', 'I-901'],
+    ['1009', 'I-902'],
+  ]);
+  const linked = before.map((row) => {
+    return { ...row, quickbooks_invoice_id: ids.get(row.invoice_id) ?? row.quickbooks_invoice_id };
+  });
+  expect(records.invoices).toEqual(linked);
+  expect(await mara('GET invoice/1004')).toMatchObject({ invoice: { payments: [{ amount: 1548.5 }] } });
+  expect(await commit('invoices', rows.slice(1))).toMatchObject({ totals: { created: 1 } });
+  expect(records.invoices.at(-1)).toMatchObject({ invoice_id: '1013', total: 1000, quickbooks_invoice_id: 'I-904' });
+});
+
 it.each([
   ['expenses', 'QB-5131'],
   ['expenses', 'QB-5052'],
@@ -95,6 +138,36 @@ it.each([
   expect(count()).toBe(0);
   expect(await importAll(kind)).toMatchObject({ totals: { created: 1 } });
   expect(count()).toBe(1);
+});
+
+it('knows what was billed of a charge that was deleted and comes back, also by parts of its parts, and twice', async () => {
+  const { records } = server;
+  const here = () => records.expenses.find((row) => row.quickbooks_expense_id === 'QB-5120');
+  const split = async (id: number, project: number, ...costs: number[]) => {
+    const splits = costs.map((expense) => ({ expense, project_id: projectId(project), client_id: clientId(project) }));
+    return (await mara<{ children: Expense[] }>(`POST expenses/${id}/split`, { splits })).children.map((row) => row.id);
+  };
+  const returned = async () => {
+    const rows = (await preview('expenses')).rows.filter(({ qb_id }) => qb_id === 'QB-5120');
+    expect(rows).toMatchObject([{ deleted_here: true }]);
+    expect(await commit('expenses', rows)).toMatchObject({ totals: { created: 1 } });
+    return (await mara<{ rows: Expense[] }>('GET expenses')).rows.find(
+      (row) => row.quickbooks_expense_id === 'QB-5120',
+    );
+  };
+  const [ours, theirs] = await split(7, 1, 24.2, 40);
+  const parts = await split(theirs!, 1, 15, 25);
+  change(records.recurringItems, records.recurringItems[0]!, { linked_expense_id: parts[1]! });
+  await mara(`POST expenses/${parts[0]}/add-to-invoice/1`);
+  for (const id of [ours, ...parts]) await mara(`DELETE expenses/${id}`);
+  expect(here()).toBeUndefined();
+  expect(await returned()).toMatchObject({ is_invoiced: true, amortized_amount: 15, remaining_amount: 49.2 });
+
+  await mara(`PATCH expenses/${here()!.id}`, { client_id: clientId(1) });
+  await mara(`POST expenses/${here()!.id}/add-to-invoice/1`, { amount: 9.2 });
+  await mara(`DELETE expenses/${here()!.id}`);
+  expect(await returned()).toMatchObject({ is_invoiced: true, amortized_amount: 24.2, remaining_amount: 40 });
+  expect(records.recurringItems[0]!.linked_expense_id).toBe(here()!.id);
 });
 
 it('brings back neither a deleted client nor its invoices by itself', async () => {
@@ -170,10 +243,16 @@ it.each<[string, string, (row: Row) => Row, number]>([
   expect(count()).toBe(before);
 });
 
-it('classifies what it brings by the rule of its vendor', async () => {
+it.each<[string, gone: boolean, rule: Partial<Expense>]>([
+  ['', false, { kind: 'labor', project_id: projectId(1), client_id: clientId(1) }],
+  [', but for no project or client that was deleted since', true, { kind: 'labor', project_id: null, client_id: null }],
+])('classifies what it brings by the rule of its vendor%s', async (_, gone, rule) => {
   expect(await mara('POST expenses/2/save-as-rule')).toMatchObject({ http: 200 });
+  if (gone) {
+    await mara(`DELETE projects/${projectId(1)}`);
+    server.records.clients = server.records.clients.filter(({ id }) => id !== clientId(1));
+  }
   await importAll('bill-payments');
-  const rule = { kind: 'labor', project_id: projectId(1), client_id: clientId(1) };
   const brought = server.records.expenses.filter((row) => row.quickbooks_expense_id?.startsWith('B-'));
   expect(brought).toMatchObject([
     { vendor: 'Bayberry Print Room', expense: 95.4, kind: null, project_id: null },

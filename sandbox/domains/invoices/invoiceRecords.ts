@@ -56,6 +56,8 @@ export interface InvoiceItemRow {
   readonly recurring_item_id: number | null;
   /** "YYYY-MM": that month, also when the date is changed. */
   readonly month?: string;
+  /** The expense that it paid back, while that is deleted: the whole, where it was split. */
+  readonly deleted_expense_id?: number | null;
 }
 
 /** A contract's own price, on the only invoice that bills it. */

@@ -8,7 +8,7 @@ import { changeExpense } from './changeExpense.ts';
 import { categoryNamed, categoryOf, companyCategories } from './expenseCategories.ts';
 import { expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
-import { saveRule } from './expenseRules.ts';
+import { classificationOf, saveRule } from './expenseRules.ts';
 import { expensesIn } from './expensesIn.ts';
 import { ALWAYS } from './moneyPeriod.ts';
 import { removeExpense } from './removeExpense.ts';
@@ -51,10 +51,12 @@ export const expenseChanges: Routes = {
   'POST expenses/<id>/save-as-rule': {
     for: 'owners',
     answer(call) {
-      const { vendor, kind, project_id, client_id } = listedExpense(call);
+      const expense = listedExpense(call);
+      const { vendor } = expense;
       if (!vendor) throw new Refusal(422, 'This expense has no vendor.');
-      if (!kind && !project_id && !client_id) throw new Refusal(422, 'This expense is not classified yet.');
-      return { applied_to: saveRule({ vendor, kind, project_id, client_id }, call) };
+      const classification = classificationOf(expense, call.records);
+      if (!classification) throw new Refusal(422, 'This expense is not classified yet.');
+      return { applied_to: saveRule({ vendor, ...classification }, call) };
     },
   },
 

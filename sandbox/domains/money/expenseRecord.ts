@@ -2,6 +2,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { type Call, found, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
+import { attachedProject } from './attachedProject.ts';
 import { billedAmount, billingOfExpense, chargeOf } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
@@ -12,6 +13,7 @@ export function expenseRecord(row: ExpenseRow, records: Records): Expense {
   const remaining_amount = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
   return {
     ...fields,
+    project_id: attachedProject(row, records),
     category_name: records.expenseCategories.find(({ id }) => id === row.category_id)?.name ?? null,
     is_invoiced: billed.length > 0,
     amortized_amount: addAmounts(billed.map(billedAmount)),

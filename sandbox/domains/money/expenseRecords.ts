@@ -21,6 +21,8 @@ export interface RecurringRow extends Omit<RecurringItem, 'charged_months'> {
   readonly cost: number;
   /** It is kept with its id, so that "Undo" also brings back which months were charged. */
   readonly is_deleted?: boolean;
+  /** What `linked_expense_id` named, while that is deleted: the whole, where it was split. */
+  readonly deleted_expense_id?: number | null;
 }
 
 export interface ExpenseRecords {

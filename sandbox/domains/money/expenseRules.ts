@@ -1,18 +1,29 @@
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import { attachedProject } from './attachedProject.ts';
 import type { ExpenseRow, ExpenseRuleRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
 import { ALWAYS } from './moneyPeriod.ts';
 
-const isUnclassified = ({ kind, project_id, client_id }: ExpenseRow) => !kind && !project_id && !client_id;
+type Classification = Pick<ExpenseRow, 'kind' | 'project_id' | 'client_id'>;
+type Known = Pick<Records, 'projects' | 'clients'>;
+
+/** How an expense or a rule is classified. A project or client that was deleted since classifies nothing. */
+export function classificationOf(row: Classification, { projects, clients }: Known): Classification | undefined {
+  const { kind } = row;
+  const project_id = attachedProject(row, { projects });
+  const client_id = clients.some(({ id }) => id === row.client_id) ? row.client_id : null;
+  return kind || project_id || client_id ? { kind, project_id, client_id } : undefined;
+}
 
 /** An expense as the rule of its vendor classifies it, where nobody has done that. For all that is imported. */
-export function classified(row: ExpenseRow, { expenseRules }: Pick<Records, 'expenseRules'>): ExpenseRow {
-  const rule = expenseRules.find(({ company_id, vendor }) => company_id === row.company_id && vendor === row.vendor);
-  if (!rule || !isUnclassified(row)) return row;
-  const { kind, project_id, client_id } = rule;
-  return { ...row, kind, project_id, client_id };
+export function classified(row: ExpenseRow, records: Known & Pick<Records, 'expenseRules'>): ExpenseRow {
+  if (classificationOf(row, records)) return row;
+  const isIts = ({ company_id, vendor }: ExpenseRuleRow) => company_id === row.company_id && vendor === row.vendor;
+  const rule = records.expenseRules.find(isIts);
+  const classification = rule && classificationOf(rule, records);
+  return classification ? { ...row, ...classification } : row;
 }
 
 /** Replaces the vendor's rule, and classifies what has come from there already. Returns how many that were. */

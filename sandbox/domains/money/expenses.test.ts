@@ -41,6 +41,15 @@ it('takes an expense that somebody adds by hand, and no other', async () => {
   });
 });
 
+it('counts what was spent for a deleted project as unattached, and says so', async () => {
+  const names = async (status: string) => (await list({ status })).rows.map(({ notes }) => notes);
+  expect(await names('attached')).toContain('Drawings for the trail signs');
+  await mara(`DELETE projects/${projectId(1)}`);
+  expect(await names('attached')).not.toContain('Drawings for the trail signs');
+  const { rows } = await list({ status: 'unattached', q: 'trail signs', kind: 'labor' });
+  expect(rows).toMatchObject([{ notes: 'Drawings for the trail signs', project_id: null, client_id: clientId(1) }]);
+});
+
 it('has a long list of imported expenses to try, few of them sorted', async () => {
   const { matching, rows } = await list({ limit: 200 });
   expect([matching, rows.length, rows[0]!.report_at]).toEqual([300, 200, '2026-08-05']);

@@ -4,6 +4,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { ExpenseTotals } from '#core/records/expense.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { amount, day, dollars, line, orNone, readFields, required } from '../../sentFields.ts';
+import { attachedProject } from './attachedProject.ts';
 import { BLANK_EXPENSE } from './blankExpense.ts';
 import { readClassification } from './expenseChanges.ts';
 import { expenseRecord } from './expenseRecord.ts';
@@ -61,13 +62,13 @@ export const expenses: Routes = {
 };
 
 /** No value and "all" let everything in, "none" what has none. */
-function filterOf({ sent }: Pick<Call, 'sent'>): (row: ExpenseRow) => boolean {
+function filterOf({ sent, records }: Pick<Call, 'sent' | 'records'>): (row: ExpenseRow) => boolean {
   const { min_amount, max_amount } = readFields({ min_amount: orNone(amount), max_amount: orNone(amount) }, sent);
   const isChosen = (choice: unknown, value: unknown) =>
     !choice || choice === 'all' || choice === (value === null ? 'none' : String(value));
   const sought = foldText(String(sent.q ?? '').trim());
   return (row) =>
-    isChosen(sent.status, row.project_id ? 'attached' : 'unattached') &&
+    isChosen(sent.status, attachedProject(row, records) ? 'attached' : 'unattached') &&
     isChosen(sent.source, row.quickbooks_expense_id ? 'imported' : 'manual') &&
     isChosen(sent.kind, row.kind) &&
     isChosen(sent.qb_category, row.quickbooks_category) &&

@@ -8,23 +8,37 @@ import type { ExpenseRow } from './expenseRecords.ts';
  */
 export function removeExpense(expense: ExpenseRow, records: Records): void {
   dropWaitingLines(expense, records);
-  const { parent_expense_id } = expense;
-  const hasOtherParts = records.expenses.some(
-    (row) => row.parent_expense_id === parent_expense_id && row.id !== expense.id,
-  );
-  const whole = hasOtherParts ? undefined : records.expenses.find(({ id }) => id === parent_expense_id);
-  const gone = [expense, ...(whole ? [whole] : [])];
+  const gone = withEmptiedWholes(expense, records);
   const isGone = (id: number | null) => gone.some((row) => row.id === id);
+  const deleted_expense_id = firstWhole(expense, records).id;
 
   records.expenses = records.expenses.filter(({ id }) => !isGone(id));
   const kept = gone.map(({ id, company_id, quickbooks_expense_id }) => ({ id, company_id, quickbooks_expense_id }));
   records.deletedExpenses = [...records.deletedExpenses, ...kept];
   records.invoiceItems = records.invoiceItems.map((row) =>
-    isGone(row.expense_id) ? { ...row, expense_id: null } : row,
+    isGone(row.expense_id) ? { ...row, expense_id: null, deleted_expense_id } : row,
   );
   records.recurringItems = records.recurringItems.map((row) => ({
     ...row,
     is_deleted: row.is_deleted || isGone(row.amortizes_expense_id),
-    linked_expense_id: isGone(row.linked_expense_id) ? null : row.linked_expense_id,
+    ...(isGone(row.linked_expense_id) && { linked_expense_id: null, deleted_expense_id }),
   }));
+}
+
+type Expenses = Pick<Records, 'expenses'>;
+
+const parentOf = ({ parent_expense_id }: ExpenseRow, { expenses }: Expenses) =>
+  expenses.find(({ id }) => id === parent_expense_id);
+
+/** An expense with those that it is the last part of: a part may have been split again. */
+function withEmptiedWholes(expense: ExpenseRow, records: Expenses): ExpenseRow[] {
+  const whole = parentOf(expense, records);
+  const hasOtherParts = records.expenses.some((row) => row.parent_expense_id === whole?.id && row.id !== expense.id);
+  return !whole || hasOtherParts ? [expense] : [expense, ...withEmptiedWholes(whole, records)];
+}
+
+/** What an expense was split from at first, else itself. */
+function firstWhole(expense: ExpenseRow, records: Expenses): ExpenseRow {
+  const whole = parentOf(expense, records);
+  return whole ? firstWhole(whole, records) : expense;
 }

@@ -15,7 +15,7 @@ import { skipColumn } from '../skipping/skipColumn.tsx';
 import { useSkippedRows } from '../skipping/useSkippedRows.ts';
 import { useReviewedImport } from '../useReviewedImport.ts';
 import { useWaiting } from '../useWaiting.ts';
-import { DATE_RANGES, type DateRange } from './dateRanges.ts';
+import { type DateRange, describeRange, openingRange } from './dateRanges.ts';
 import { EXPENSE_COLUMNS } from './expenseColumns.tsx';
 import { ExpenseControls } from './ExpenseControls.tsx';
 import { type ExpenseEntity, loadExpenses } from './loadExpenses.ts';
@@ -27,12 +27,13 @@ interface ExpenseImportProps extends Omit<ImportDialogProps, 'isOpen'> {
 
 const COMMITS = { Purchase: commitQuickBooksExpenses, BillPayment: commitQuickBooksBillPayments };
 const idOf = ({ qb_id }: QuickBooksExpense) => qb_id;
+const isDeleted = ({ deleted_here }: QuickBooksExpense) => deleted_here === true;
 const nameOf = ({ vendor, date }: QuickBooksExpense) => `${vendor || 'expense'}, ${date}`;
 
 /** Imports what the company has spent between two days. */
 export function ExpenseImport({ entity, onEntity, onClose, onImported }: ExpenseImportProps) {
   const isOpen = useIsOpen();
-  const [range, setRange] = useState(DATE_RANGES['This year']);
+  const [range, setRange] = useState(openingRange);
   const [loaded, setLoaded] = useState(0);
   const [taken, setTaken] = useState<ReadonlySet<QuickBooksExpense>>(new Set());
   const [isFinding, setIsFinding] = useState(false);
@@ -43,7 +44,7 @@ export function ExpenseImport({ entity, onEntity, onClose, onImported }: Expense
   });
   const all = waiting.data?.rows;
   const left = useMemo(() => all?.filter((expense) => !taken.has(expense)), [all, taken]);
-  const { included, toggle, includeAll, list } = useSkippedRows(left, idOf);
+  const { included, toggle, forgetChoices, list } = useSkippedRows(left, idOf, undefined, isDeleted);
   const { isImporting, importRows } = useReviewedImport({
     noun: 'expense',
     send: COMMITS[entity],
@@ -57,7 +58,7 @@ export function ExpenseImport({ entity, onEntity, onClose, onImported }: Expense
   const columns = useMemo(() => [...EXPENSE_COLUMNS, skipColumn({ width: 96, nameOf, onToggle: toggle })], [toggle]);
 
   function listAnew() {
-    includeAll();
+    forgetChoices();
     lookAgain();
   }
   function changeRange(next: DateRange) {
@@ -75,6 +76,7 @@ export function ExpenseImport({ entity, onEntity, onClose, onImported }: Expense
     <>
       <ImportDialog
         noun="expense"
+        empty={`Nothing new to import${describeRange(range)}.`}
         controls={
           <ExpenseControls
             range={range}

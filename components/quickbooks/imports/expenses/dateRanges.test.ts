@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { DATE_RANGES } from './dateRanges.ts';
+import { DATE_RANGES, describeRange, openingRange } from './dateRanges.ts';
 
 beforeEach(() => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
@@ -15,3 +15,18 @@ test.each([
 ] as const)('%s ends on the day that the clock on the wall shows', (name, range) => {
   expect(DATE_RANGES[name]()).toEqual(range);
 });
+
+test.each([
+  ['2027-01-01T12:00:00Z', ' from Oct 3, 2026 to Dec 31, 2027'],
+  ['2027-03-31T12:00:00Z', ' from Dec 31, 2026 to Dec 31, 2027'],
+  ['2027-04-01T12:00:00Z', ' from Jan 1, 2027 to Dec 31, 2027'],
+])('the import opened at %s lists what was spent%s', (now, range) => {
+  vi.setSystemTime(now);
+  expect(describeRange(openingRange())).toBe(range);
+});
+
+test.each([
+  [{}, ''],
+  [{ from: '2027-02-01' }, ' since Feb 1, 2027'],
+  [{ until: '2027-02-01' }, ' until Feb 1, 2027'],
+])('%j is%s', (range, text) => expect(describeRange(range)).toBe(text));

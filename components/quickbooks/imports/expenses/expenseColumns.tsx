@@ -9,7 +9,12 @@ export const EXPENSE_COLUMNS: readonly Column<SkippableRow<QuickBooksExpense>>[]
     head: 'Vendor',
     width: 200,
     onPhone: 'title',
-    cell: ({ sent: { vendor } }) => vendor || <span className="text-ink-3">—</span>,
+    cell: ({ sent: { vendor, deleted_here } }) => (
+      <>
+        {vendor || <span className="text-ink-3">—</span>}
+        {deleted_here && <small className="font-normal">Deleted here</small>}
+      </>
+    ),
   },
   {
     head: 'Description',

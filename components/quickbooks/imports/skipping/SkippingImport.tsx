@@ -20,6 +20,8 @@ export interface SkippingKind<Sent, Stats extends object> {
   /** Whether what it hangs on has to be imported first. */
   readonly isBlocked: (sent: Sent) => boolean;
   readonly blockedText: string;
+  /** Whether it is left out unless somebody includes it; its cells say why. */
+  readonly startsSkipped?: (sent: Sent) => boolean;
   readonly nameOf: (sent: Sent) => string;
   readonly summary: (stats: Stats) => ReactNode;
   readonly columns: readonly Column<SkippableRow<Sent>>[];
@@ -35,9 +37,9 @@ export function SkippingImport<Sent, Stats extends object>({
   onClose,
   onImported,
 }: SkippingImportProps<Sent, Stats>) {
-  const { noun, idOf, isBlocked, nameOf, blockedText } = kind;
+  const { noun, idOf, isBlocked, startsSkipped, nameOf, blockedText } = kind;
   const { waiting, lookAgain } = useWaiting(kind.preview);
-  const { included, toggle, list } = useSkippedRows(waiting.data?.rows, idOf, isBlocked);
+  const { included, toggle, list } = useSkippedRows(waiting.data?.rows, idOf, isBlocked, startsSkipped);
   const { isImporting, importRows } = useReviewedImport({
     noun,
     send: kind.commit,

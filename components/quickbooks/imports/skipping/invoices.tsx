@@ -17,6 +17,7 @@ export const INVOICES: SkippingKind<QuickBooksInvoice, InvoiceCounts> = {
   idOf: ({ qb_id }) => qb_id,
   isBlocked: ({ customer_not_linked }) => customer_not_linked,
   blockedText: 'Skipped (no client)',
+  startsSkipped: ({ same_number }) => Boolean(same_number),
   nameOf: ({ invoice_number, qb_customer_name }) => (invoice_number ? `#${invoice_number}` : qb_customer_name),
   summary: ({ fetched, already_imported, customer_not_linked }) => (
     <>
@@ -46,8 +47,12 @@ export const INVOICES: SkippingKind<QuickBooksInvoice, InvoiceCounts> = {
       width: 200,
       grows: true,
       onPhone: 'title',
-      cell: ({ sent: { tallowmere_client_name, qb_customer_name } }) =>
-        tallowmere_client_name || <NotImported>{qb_customer_name} (not imported)</NotImported>,
+      cell: ({ isBlocked, sent: { tallowmere_client_name, qb_customer_name, same_number } }) => (
+        <>
+          {tallowmere_client_name || <NotImported>{qb_customer_name} (not imported)</NotImported>}
+          {!isBlocked && same_number && <SameNumber invoice={same_number} />}
+        </>
+      ),
     },
     {
       head: 'Total',
@@ -64,3 +69,12 @@ export const INVOICES: SkippingKind<QuickBooksInvoice, InvoiceCounts> = {
     },
   ],
 };
+
+/** Why an invoice isn't imported unless somebody wants it: which one has its number here. */
+const SameNumber = ({ invoice }: { readonly invoice: NonNullable<QuickBooksInvoice['same_number']> }) => (
+  <small className="font-normal">
+    Number taken here: <Money amount={invoice.total} kind="clientRate" format="plain" />
+    {invoice.client_name && ` to ${invoice.client_name}`}
+    {invoice.status === 'voided' && ', voided'}
+  </small>
+);

@@ -13,31 +13,35 @@ export interface SkippableRow<Sent> {
 
 const never = () => false;
 
-/** Which of the records are imported. Keep the same functions. */
+/** Which of the records are imported. Where nobody has chosen, `startsSkipped` says it. Keep the same functions. */
 export function useSkippedRows<Sent>(
   records: readonly Sent[] | undefined,
   idOf: (sent: Sent) => string,
   isBlocked: (sent: Sent) => boolean = never,
+  startsSkipped: (sent: Sent) => boolean = never,
 ) {
-  const [skipped, setSkipped] = useState<ReadonlySet<string>>(new Set());
+  /** Whether somebody wants to skip a record. */
+  const [choices, setChoices] = useState<ReadonlyMap<string, boolean>>(new Map());
   const rows = useMemo(
     () =>
       records?.map((sent): SkippableRow<Sent> => {
         const id = idOf(sent);
-        return { id, sent, isBlocked: isBlocked(sent), isSkipped: skipped.has(id) };
+        return { id, sent, isBlocked: isBlocked(sent), isSkipped: choices.get(id) ?? startsSkipped(sent) };
       }),
-    [records, idOf, isBlocked, skipped],
+    [records, idOf, isBlocked, startsSkipped, choices],
   );
-  const toggle = useSteadyCallback((id: string) =>
-    setSkipped((now) => new Set(now.has(id) ? [...now].filter((other) => other !== id) : [...now, id])),
-  );
+  const toggle = useSteadyCallback((id: string) => {
+    const isSkipped = rows?.find((row) => row.id === id)?.isSkipped;
+    setChoices((now) => new Map([...now, [id, !isSkipped]]));
+  });
+  const isChanged = rows?.some((row) => row.isSkipped !== startsSkipped(row.sent)) ?? false;
   const included = rows?.filter((row) => !isOmitted(row)).map(({ sent }) => sent) ?? [];
   return {
     included,
     toggle,
-    includeAll: () => setSkipped(new Set()),
+    forgetChoices: () => setChoices(new Map()),
     /** For an `ImportDialog`. */
-    list: { rows, lookOf, count: included.length, isChanged: rows?.some(({ isSkipped }) => isSkipped) ?? false },
+    list: { rows, lookOf, count: included.length, isChanged },
   };
 }
 

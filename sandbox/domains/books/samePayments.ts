@@ -1,0 +1,43 @@
+import type { Call } from '../../call.ts';
+import { change } from '../../rows.ts';
+import { companyReceipts } from '../invoices/clientPayments.ts';
+import { companyPayments } from '../invoices/invoicePayments.ts';
+import type { InvoicePaymentRow } from '../invoices/paymentRecords.ts';
+import type { BookedPayment } from './bookRecords.ts';
+import { booksInvoices } from './importInvoices.ts';
+
+/**
+ * Payments that somebody has recorded both here and in QuickBooks: what the same invoice got, and by the same check where
+ * both name one. Counted twice, an invoice would look overpaid.
+ */
+export function samePayments<Part extends BookedPayment>(
+  parts: readonly Part[],
+  call: Call,
+): ReadonlyMap<Part, InvoicePaymentRow> {
+  const invoices = booksInvoices(call);
+  const unknown = new Set(companyPayments(call).filter((row) => !row.quickbooks_payment_id));
+  const same = new Map<Part, InvoicePaymentRow>();
+  for (const part of parts) {
+    const number = invoices.get(part.qb_invoice_id)?.invoice_id;
+    const row = [...unknown].find(
+      ({ invoice_id, amount, check_no }) =>
+        invoice_id === number && amount === part.amount && (!check_no || !part.check_no || check_no === part.check_no),
+    );
+    if (!row) continue;
+    same.set(part, row);
+    unknown.delete(row); // an invoice may get the same sum again
+  }
+  return same;
+}
+
+/** Notes that they are one each. Returns those of QuickBooks. */
+export function linkSamePayments<Part extends BookedPayment>(parts: readonly Part[], call: Call): Part[] {
+  const { records } = call;
+  const same = samePayments(parts, call);
+  for (const [{ qb_payment_id: quickbooks_payment_id }, row] of same) {
+    change(records.invoicePayments, row, { quickbooks_payment_id });
+    const receipt = companyReceipts(call).find(({ id }) => id === row.client_payment_id);
+    if (receipt && !receipt.quickbooks_payment_id) change(records.clientPayments, receipt, { quickbooks_payment_id });
+  }
+  return [...same.keys()];
+}
