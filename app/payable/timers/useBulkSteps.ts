@@ -77,9 +77,8 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
         }
         const left = newest.filter((timer) => !whyNotPaid(timer));
         if (left.length > 0) takeNewest(left);
-        const sum =
-          left.length > 0 ? `${wording.writeMoney(totalEarned(left))} can be paid now` : 'Nothing is left to pay';
-        return ownRefusal(`Changed since: ${changes}. Nothing was paid. ${sum}.`);
+        const sum = left.length > 0 ? wording.writeMoney(totalEarned(left)) : 'None of it';
+        return ownRefusal(`Changed since: ${changes}. Nothing was paid. ${sum} can be paid now.`);
       };
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
       const { outcome, answer } = await payTimers(
