@@ -236,6 +236,48 @@ test('a payment whose answer was lost is found at the next try, made once, and l
   expect(screen.getByLabelText('Show Paid')).toMatchObject({ checked: false });
 });
 
+test('nothing is paid or reviewed that was changed since it stood on the screen, and the next try takes the newest', async () => {
+  const app = await open();
+  await take(app, 'Create Payment', [1, 2]);
+  const dialog = await screen.findByRole('dialog', { name: 'Apply Payment' });
+  await app.user.type(within(dialog).getByLabelText(/Transaction ID/), 'W-1');
+  const save = () => app.user.click(within(dialog).getByRole('button', { name: 'Save' }));
+  const [first, ...others] = timers;
+  timers = [{ ...first!, duration: 7200 }, ...others];
+  await save();
+  await within(dialog).findByText(
+    'Changed since: timer 1 of Theo, from 01:00 to 02:00. Nothing was paid. $86.67 can be paid now.',
+  );
+  expect(sent('timers/markpaid')).toEqual([]);
+  expect(within(dialog).getByLabelText(/^Amount\b(?! to)/)).toMatchObject({ value: '86.67' });
+  await save();
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const paymentData = expect.objectContaining({ amount: 86.67, check_no: 'W-1' });
+  expect(sent('timers/markpaid')).toEqual([{ timers: [1, 2], paymentData }]);
+
+  timers = [first!, ...others];
+  await take(app, 'Mark Reviewed', [1]);
+  await screen.findByText('Changed since: timer 1 of Theo, from 02:00 to 01:00. Nothing was marked as reviewed.');
+  await listed();
+  await app.user.click(screen.getByRole('button', { name: 'Go' }));
+  await waitFor(() => expect(sent('timers/markreviewed')).toEqual([{ timers: [1] }]));
+});
+
+test('time without a rate is paid by a lump sum alone', async () => {
+  timers = [timer(1, { user_rate: null })];
+  const app = await open();
+  await take(app, 'Create Payment', [1]);
+  const dialog = await screen.findByRole('dialog', { name: 'Apply Payment' });
+  await app.user.click(within(dialog).getByRole('button', { name: 'Save Without Payment Info' }));
+  await within(dialog).findByText('Theo has no rate yet. Set it first, or enter a lump sum.');
+  expect(sent('timers/markpaid')).toEqual([]);
+  const amount = within(dialog).getByLabelText(/^Amount\b(?! to)/);
+  await app.user.clear(amount);
+  await app.user.type(amount, '300');
+  await app.user.click(within(dialog).getByRole('button', { name: 'Save Without Payment Info' }));
+  await waitFor(() => expect(sent('timers/markpaid')).toHaveLength(1));
+});
+
 test('time is marked unpaid only after a question that names its sum, also when the answer is lost', async () => {
   timers = timers.map((row) => ({ ...row, payment_id: row.is_paid ? PAYMENT.id : null }));
   const app = await open();

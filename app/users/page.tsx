@@ -19,6 +19,7 @@ import { type PeopleTab, shownPeople } from './list/shownPeople.ts';
 import { toastRefusal } from './list/toastRefusal.ts';
 import { toggleOwner } from './list/toggleOwner.ts';
 import { useInviteSteps } from './list/useInviteSteps.ts';
+import { useAskedMember } from './useAskedMember.ts';
 import { usePeople } from './usePeople.ts';
 import { PEOPLE_PANEL, peopleTabId, UsersToolbar } from './UsersToolbar.tsx';
 import { AddVendorModal } from './vendor/AddVendorModal.tsx';
@@ -39,6 +40,7 @@ export default function UsersPage() {
 
   const awaited = failure === undefined ? null : undefined;
   const shown = useMemo(() => shownPeople(members, invites, showsGuests), [members, invites, showsGuests]);
+  useAskedMember(members, setEdited);
   const inviteSteps = useInviteSteps(reload);
 
   const openFrom = (opened: 'invite' | 'vendor', itsTab: PeopleTab) => {

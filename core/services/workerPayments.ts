@@ -18,15 +18,20 @@ interface Transfer {
   readonly detail: string;
 }
 
-export interface TransferDetails extends Transfer {
-  /** "YYYY-MM-DD". */
-  readonly payed_at: string;
+interface PaidPart {
   /** What is paid now, when that is not the whole amount. */
   readonly amount_to_send?: number;
 }
 
+export interface TransferDetails extends Transfer, PaidPart {
+  /** "YYYY-MM-DD". */
+  readonly payed_at: string;
+}
+
 /** How timers were paid, or that nobody wrote it down. */
-export type PaymentDetails = TransferDetails | { readonly amount: Amount; readonly skip_payment_info: true };
+export type PaymentDetails =
+  | TransferDetails
+  | (PaidPart & { readonly amount: Amount; readonly skip_payment_info: true });
 
 /** Pays a part of what is left of a payment. */
 export interface NewTransaction extends Transfer {

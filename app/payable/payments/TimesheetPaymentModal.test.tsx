@@ -1,5 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Unanswered } from '#core/api/createOnce.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { TimesheetPaymentModal } from './TimesheetPaymentModal.tsx';
 
@@ -10,8 +11,15 @@ const button = (name: string) => screen.getByRole('button', { name });
 
 beforeEach(() => void [onCreatePayment, onClose].forEach((mock) => mock.mockReset()));
 
-const open = (mode: 'create' | 'transaction' = 'create', owed = 742.5, of = '7') =>
-  renderInApp(<TimesheetPaymentModal isOpen pay_amount={owed} {...{ of, mode, onCreatePayment, onClose }} />);
+const THEO = { id: 1002, name: 'Theo', lacksRate: false };
+const open = (mode: 'create' | 'transaction' = 'create', owed = 742.5, of = '7', payees = [THEO]) =>
+  renderInApp(
+    mode === 'create' ? (
+      <TimesheetPaymentModal isOpen pay_amount={owed} {...{ of, payees, onCreatePayment, onClose }} />
+    ) : (
+      <TimesheetPaymentModal isOpen pay_amount={owed} {...{ of, mode, onCreatePayment, onClose }} />
+    ),
+  );
 
 test('Enter saves a payment only once something was typed', async () => {
   const { user } = open();
@@ -43,7 +51,7 @@ test('a refused payment stays as it was typed, and closing asks', async () => {
 
 test.each([
   ['', 742.5],
-  ['500', 500],
+  ['800', 800],
   ['-500', undefined],
 ])('without payment info, the amount "%s" pays %s', async (typed, amount) => {
   const { user } = open();
@@ -57,6 +65,49 @@ test.each([
     await waitFor(() => expect(onClose).toHaveBeenCalled());
     expect(onCreatePayment.mock.lastCall?.[0]).toEqual({ amount, skip_payment_info: true });
   }
+});
+
+test.each([
+  ['Save', 'Pay it later', '', { amount: 742.5, amount_to_send: 500 }],
+  ['Save', 'Pay it later', '20', { amount: 742.5, amount_to_send: 20 }],
+  ['Save', 'Never pay it', '20', { amount: 500, amount_to_send: 20 }],
+  ['Save Without Payment Info', 'Pay it later', '', { amount: 742.5, amount_to_send: 500, skip_payment_info: true }],
+  ['Save Without Payment Info', 'Never pay it', '', { amount: 500, skip_payment_info: true }],
+])(
+  '"%s" below what was earned asks for the rest, not again after a lost answer: "%s" with "%s" to send',
+  async (save, answer, toSend, sent) => {
+    const { user } = open();
+    onCreatePayment.mockImplementationOnce(async (_details, unanswered: Unanswered<string>) => {
+      unanswered.set('{}');
+      return { message: 'No answer.' };
+    });
+    await user.clear(field('Amount'));
+    await user.type(field('Amount'), '500');
+    if (toSend) await user.type(field('Amount to send'), toSend);
+    await user.click(button(save));
+    const question = await screen.findByRole('alertdialog', { name: 'Pay the other $242.50 later?' });
+    await user.click(within(question).getByRole('button', { name: 'Cancel' }));
+    expect(onCreatePayment).not.toHaveBeenCalled();
+
+    await user.click(button(save));
+    await user.click(await screen.findByRole('button', { name: answer }));
+    await screen.findByText('No answer.');
+    await user.click(button(save));
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    expect(onCreatePayment.mock.calls.map(([details]) => details)).toEqual([
+      expect.objectContaining(sent),
+      expect.objectContaining(sent),
+    ]);
+  },
+);
+
+test('several people get all, so nothing is asked, and who has no rate is named with the way to it', async () => {
+  const { user } = open('create', 742.5, '9', [THEO, { id: 1003, name: 'Ola', lacksRate: true }]);
+  expect(screen.getByRole('link', { name: 'Ola' }).getAttribute('href')).toBe('/users?company_user_id=1003');
+  await user.clear(field('Amount'));
+  await user.type(field('Amount'), '500');
+  await user.click(button('Save'));
+  await waitFor(() => expect(onCreatePayment).toHaveBeenCalled());
 });
 
 test('a transaction has neither an amount to send nor a way around its details', () => {

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { MethodInput } from '#components/invoices/MethodInput.tsx';
 import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { plainAmount, readAmount } from '#core/lib/money.ts';
@@ -17,7 +18,17 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
-import { findPaidError, findPaymentErrors, newPaymentForm, PAYMENT_PARTS, paymentDetails } from './paymentForm.ts';
+import { askAboutRest } from './askAboutRest.ts';
+import { MissingRates, type Payee } from './MissingRates.tsx';
+import {
+  amountText,
+  findPaymentErrors,
+  newPaymentForm,
+  PAYMENT_PARTS,
+  type PaymentForm,
+  paymentDetails,
+  withRestLater,
+} from './paymentForm.ts';
 
 interface CommonProps {
   readonly isOpen: boolean;
@@ -34,7 +45,12 @@ interface CommonProps {
  */
 type TimesheetPaymentModalProps = CommonProps &
   (
-    | { readonly mode?: 'create'; readonly onCreatePayment: Take<PaymentDetails> }
+    | {
+        readonly mode?: 'create';
+        /** Whose time it is. */
+        readonly payees: readonly Payee[];
+        readonly onCreatePayment: Take<PaymentDetails>;
+      }
     | { readonly mode: 'transaction'; readonly onCreatePayment: Take<TransferDetails> }
   );
 
@@ -53,19 +69,25 @@ export function TimesheetPaymentModal({ isOpen, ...props }: TimesheetPaymentModa
 const ON_PHONES =
   'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-foot>*]:flex-auto max-md:[&_.tlm-dialog-head]:pl-4';
 
+const OWN_CHOICE: Refusal = { isOwnChoice: true };
+
 const KINDS = { amount: 'workerRate', amount_to_send: 'workerRate', fee: 'workerRate' } as const;
 
 type Without<Props, Key extends PropertyKey> = Props extends unknown ? Omit<Props, Key> : never;
 
 function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
   const { onClose } = props;
+  const isTransaction = props.mode === 'transaction';
   // The list behind it may change meanwhile.
-  const [{ of, owed, opened }] = useState(() => ({
+  const [{ of, ...first }] = useState(() => ({
     of: props.of,
     owed: props.pay_amount,
     opened: newPaymentForm(props.pay_amount),
   }));
-  const isTransaction = props.mode === 'transaction';
+  // Of timers it only changes once the person is told that they have changed, and pays what they earn by now.
+  const owed = isTransaction ? first.owed : props.pay_amount;
+  const opened = { ...first.opened, amount: amountText(owed) };
+  const payees = isTransaction ? [] : props.payees;
   const title = isTransaction ? 'Add Payment' : 'Apply Payment';
   const [form, change, draft] = useFormDraft(title, opened, {
     of,
@@ -76,6 +98,9 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
   const isCheck = form.type === 'check';
   const dateLabel = isCheck ? 'Check Date' : 'Transaction Date';
   const fields = useRef<HTMLDivElement>(null);
+  const moneyText = useMoneyText();
+  /** What shall become of the rest. After a lost answer, nobody is asked again. */
+  const answered = useRef<{ readonly sum: string; readonly rest: 'later' | 'never' }>(undefined);
 
   const hand = async (work: Promise<Refusal | void>) => {
     const refusal = await work;
@@ -83,17 +108,33 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
     draft.forget();
     onClose();
   };
+  /** The form once it is clear what becomes of the rest, where less is paid than was earned. Several people get all. */
+  const settleRest = async (typed: PaymentForm): Promise<PaymentForm | undefined> => {
+    const paid = readAmount(typed.amount)!;
+    if (paid >= owed || payees.length !== 1 || payees[0]!.lacksRate) return typed;
+    const sum = `${paid} of ${owed}`;
+    const isSentAgain = draft.sent.now() !== undefined && answered.current?.sum === sum;
+    const rest = isSentAgain ? answered.current!.rest : await askAboutRest(paid, owed, moneyText);
+    if (!rest) return undefined;
+    answered.current = { sum, rest };
+    return rest === 'later' ? withRestLater(typed, owed) : typed;
+  };
   const save = async () => {
     const errors = { ...findPaymentErrors(form, owed), ...unfinishedDays(fields.current!) };
     if (Object.values(errors).some(Boolean)) return { errors };
-    return hand(props.onCreatePayment(paymentDetails(form), draft.sent));
+    const settled = await settleRest(form);
+    return settled ? hand(props.onCreatePayment(paymentDetails(settled), draft.sent)) : OWN_CHOICE;
   };
   const saveWithoutInfo = async () => {
     if (props.mode === 'transaction') return;
-    const amount = readAmount(form.amount) ?? owed;
-    const error = form.amount.trim() && findPaidError(form.amount, owed);
-    if (error) return { errors: { amount: error } };
-    return hand(props.onCreatePayment({ amount, skip_payment_info: true }, draft.sent));
+    const typed = { ...form, amount: form.amount.trim() || opened.amount };
+    const { fee: _fee, ...errors } = findPaymentErrors(typed, owed);
+    if (Object.values(errors).some(Boolean)) return { errors };
+    const settled = await settleRest(typed);
+    if (!settled) return OWN_CHOICE;
+    const { amount, amount_to_send } = paymentDetails(settled);
+    const part = amount_to_send === undefined ? {} : { amount_to_send };
+    return hand(props.onCreatePayment({ amount, ...part, skip_payment_info: true }, draft.sent));
   };
 
   return (
@@ -115,6 +156,7 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
         )
       }
     >
+      <MissingRates people={payees.filter(({ lacksRate }) => lacksRate)} />
       <div ref={fields} className="grid grid-cols-3 items-start gap-4 *:min-w-0 max-md:grid-cols-2 max-md:gap-3">
         <FormField name="type" label="Payment Type" value={form.type} required>
           {(control) => <MethodInput {...control} value={form.type} onChange={(type) => change({ type })} />}

@@ -57,6 +57,13 @@ export function findPaymentErrors(form: PaymentForm, owed: number): FieldErrors 
   };
 }
 
+/** The form where what was typed is paid now, and the rest of what was earned later. */
+export const withRestLater = (form: PaymentForm, earned: number): PaymentForm => ({
+  ...form,
+  amount: amountText(earned),
+  amount_to_send: form.amount_to_send.trim() || form.amount,
+});
+
 /** A form without errors as it is sent. */
 export function paymentDetails({ amount, amount_to_send, fee, ...rest }: PaymentForm): TransferDetails {
   const sent = readAmount(amount_to_send);

@@ -5,8 +5,11 @@ import { useTimerExport } from '#components/reports/export/useTimerExport.ts';
 import { RateModal } from '#components/reports/RateModal.tsx';
 import { totalTime } from '#components/reports/totalTime.ts';
 import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { groupBy } from '#core/lib/groupBy.ts';
+import { lacksRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { usePayee } from '../insight/usePayee.ts';
 import { TimesheetPaymentModal } from '../payments/TimesheetPaymentModal.tsx';
 import { findPayError } from './findPayError.ts';
 import { toExportedPayables } from './toExportedPayables.ts';
@@ -32,7 +35,8 @@ interface BulkActionsProps extends TimerChanges {
 export function BulkActions({ timers, ...changes }: BulkActionsProps) {
   const steps = useBulkSteps(changes);
   const exportTimers = useTimerExport('payable', toExportedPayables);
-  /** The open dialog. Its timers stay those that were ticked when it opened. */
+  const payeeOf = usePayee();
+  /** The open dialog. Its timers stay those that were ticked when it opened, as they stood on the screen. */
   const [dialog, setDialog] = useState<'pay' | 'rate'>();
   const [fixed, setFixed] = useState<readonly Timer[]>([]);
   const shared = { of: fixed.map(({ id }) => id).join(), onClose: () => setDialog(undefined) };
@@ -63,7 +67,11 @@ export function BulkActions({ timers, ...changes }: BulkActionsProps) {
         {...shared}
         isOpen={dialog === 'pay'}
         pay_amount={totalEarned(fixed)}
-        onCreatePayment={(details, draft) => steps.pay(fixed, details, draft)}
+        payees={Array.from(
+          groupBy(fixed, ({ company_user_id }) => company_user_id),
+          ([id, theirs]) => ({ id, name: payeeOf(id).name, lacksRate: theirs.some(lacksRate) }),
+        )}
+        onCreatePayment={(details, draft) => steps.pay(fixed, details, draft, setFixed)}
       />
       <RateModal
         {...shared}

@@ -1,12 +1,28 @@
+import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getPayableTimers } from '#core/services/timerLists.ts';
+import { getTimer } from '#core/services/timers.ts';
 
 export type KnownTimer = Pick<Timer, 'id' | 'company_user_id'>;
 
-/** Asks the server how some timers are by now, whatever the page lists. */
-export async function loadTimersAnew(timers: readonly KnownTimer[]) {
-  const ids = new Set(timers.map(({ id }) => id));
+/** Asks the server how some timers are by now, whatever the page lists. Those that are deleted are left out. */
+export async function loadTimersAnew(
+  timers: readonly KnownTimer[],
+): Promise<ServiceResult<{ readonly timers: readonly Timer[] }>> {
   const user = [...new Set(timers.map(({ company_user_id }) => company_user_id))];
   const answer = await getPayableTimers({ is_invoiced: true, anytime: true, show_paid: true, user });
-  return answer.success ? { ...answer, timers: answer.timers.filter(({ id }) => ids.has(id)) } : answer;
+  if (!answer.success) return answer;
+  const found = new Map(answer.timers.map((timer) => [timer.id, timer]));
+  let failure: ServiceFailure | undefined;
+  // They may be somebody else's by now, or run again.
+  await withFewAtOnce(
+    timers.filter(({ id }) => !found.has(id)),
+    async ({ id }) => {
+      const single = await getTimer(id);
+      if (single.success) found.set(id, single);
+      else if (single.status !== 404) failure ??= single;
+    },
+  );
+  return failure ?? { success: true, timers: timers.flatMap(({ id }) => found.get(id) ?? []) };
 }

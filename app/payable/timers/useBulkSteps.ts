@@ -5,7 +5,10 @@ import { offerUndo } from '#components/reports/offerUndo.ts';
 import { wasDone } from '#components/reports/wasDone.ts';
 import { inThisPage, keptAsText, keptInBoth, type Unanswered } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { counted } from '#core/lib/counted.ts';
+import { totalEarned } from '#core/lib/earnedAmount.ts';
+import { findRateError } from '#core/lib/findRateError.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn } from '#core/lib/time.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -16,9 +19,12 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { usePayee } from '../insight/usePayee.ts';
 import type { MadePayments } from '../widenFilters.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
+import { timeChanges } from './timeChanges.ts';
 import { unpaidWarning } from './unpaidWarning.ts';
 import { warnOfLastTimers } from './warnOfLastTimers.ts';
 
@@ -35,6 +41,11 @@ export interface TimerChanges {
 export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerChanges) {
   const me = useAppContext().state.userData?.companyUser.id ?? null;
   const moneyText = useMoneyText();
+  const payeeOf = usePayee();
+  const wording = {
+    nameOf: (id: Timer['company_user_id']) => payeeOf(id).name,
+    writeMoney: (amount: number) => moneyText(amount, 'workerRate'),
+  };
   const [unanswered] = useState(() => inThisPage<SentPayment>());
 
   const changeAll = (timers: readonly Timer[], change: Partial<Timer>) => {
@@ -52,9 +63,30 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
   };
 
   return {
-    async pay(timers: readonly Timer[], details: PaymentDetails, draft: Unanswered<string>): Promise<Refusal | void> {
+    /** Where they aren't any more what stood on the screen, nothing is paid, and `takeNewest` gets those that still can be. */
+    async pay(
+      timers: readonly Timer[],
+      details: PaymentDetails,
+      draft: Unanswered<string>,
+      takeNewest: (timers: readonly Timer[]) => void,
+    ): Promise<Refusal | void> {
+      const findObstacle = (newest: readonly Timer[]) => {
+        const changes = timeChanges(timers, newest, { ...wording, findObstacle: whyNotPaid });
+        if (!changes) {
+          const error = findRateError(newest, Number(details.amount), wording.nameOf);
+          return error ? { ...ownRefusal(error), errors: { amount: [error] } } : undefined;
+        }
+        const left = newest.filter((timer) => !whyNotPaid(timer));
+        if (left.length > 0) takeNewest(left);
+        const sum = left.length > 0 ? wording.writeMoney(totalEarned(left)) : 'None of it';
+        return ownRefusal(`Changed since: ${changes}. Nothing was paid. ${sum} can be paid now.`);
+      };
       const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
-      const { outcome, answer } = await payTimers({ timers: paid, details }, keptInBoth(keptAsText(draft), unanswered));
+      const { outcome, answer } = await payTimers(
+        { timers: paid, details },
+        findObstacle,
+        keptInBoth(keptAsText(draft), unanswered),
+      );
       if (outcome === 'done') {
         finish(timers, { is_paid: true });
         return onPaid(madePayments(timers, details));
@@ -80,6 +112,13 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
     },
 
     async markReviewed(timers: readonly Timer[]) {
+      const newest = await loadTimersAnew(timers);
+      if (!newest.success) return fail(newest, "The timers couldn't be marked as reviewed.");
+      const changes = timeChanges(timers, newest.timers, { ...wording, findObstacle: whyNotReviewed });
+      if (changes) {
+        refresh();
+        return toastError(`Changed since: ${changes}. Nothing was marked as reviewed.`);
+      }
       const answer = await markTimersReviewed(idsOf(timers));
       if (!answer.success && !(await wasDone(answer, timers, isReviewed, loadTimersAnew))) {
         return fail(answer, "The timers couldn't be marked as reviewed.");
@@ -120,12 +159,20 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
 }
 
 function madePayments(timers: readonly Timer[], details: PaymentDetails): MadePayments {
-  const { payed_at = '', amount_to_send: sent = details.amount } = 'type' in details ? details : {};
+  const { amount, amount_to_send: sent = amount } = details;
+  const day = 'payed_at' in details && details.payed_at;
   return {
     people: [...new Set(timers.map(({ company_user_id }) => company_user_id))],
-    day: payed_at || dayIn(0),
-    isSettled: Number(sent) >= Number(details.amount),
+    day: day || dayIn(0),
+    isSettled: Number(sent) >= Number(amount),
   };
+}
+
+const whyNotReviewed = ({ status }: Timer) => (status === 'running' ? 'running again' : undefined);
+
+function whyNotPaid(timer: Timer): string | undefined {
+  if (timer.is_paid) return 'paid by now';
+  return whyNotReviewed(timer) ?? (isReviewed(timer) ? undefined : 'not reviewed any more');
 }
 
 const isReviewed = (timer: Timer) => Boolean(timer.reviewed_by_company_user_id);

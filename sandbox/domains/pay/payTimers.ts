@@ -1,3 +1,4 @@
+import { findRateError } from '#core/lib/findRateError.ts';
 import { groupBy } from '#core/lib/groupBy.ts';
 import { roundToCents, totalToDecimal } from '#core/lib/money.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
@@ -6,7 +7,7 @@ import { readFields } from '../../sentFields.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { namedTimers } from '../time/timers.ts';
 import { isPayable } from './payableTime.ts';
-import { payFor } from './payFor.ts';
+import { payFor, withDefaultRates } from './payFor.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 import { deletePayment, recordPayment, reopenTimers } from './recordPayment.ts';
@@ -24,6 +25,9 @@ export const payTimers: Routes = {
       const earned = payFor(timers, call.records);
       const people = groupBy(timers, (row) => row.company_user_id);
       const { amount, toSend, fee, ...transfer } = readPayment(call, earned);
+      const nameOf = (id: number) => call.records.companyUsers.find((row) => row.id === id)!.name;
+      const rateError = findRateError(withDefaultRates(timers, call.records), amount, nameOf);
+      if (rateError) throw invalid({ amount: [rateError] });
       if (people.size > 1 && (amount !== earned || toSend !== earned)) {
         const sum = totalToDecimal(earned);
         throw new Refusal(409, `${people.size} people can only get what they earned, ${sum}. Pay them one by one.`);
@@ -70,7 +74,7 @@ function refuseToPay(row: TimerRow): void {
 
 function readPayment({ sent }: Call, earned: number) {
   const form = readFields(PAYMENT_FORM, sent.paymentData as Readonly<Record<string, unknown>>);
-  // Without payment info nothing but the amount comes.
+  // Without payment info only the amounts come.
   const { type = null, check_no = null, payed_at = null, detail = null, amount = 0, fee = 0 } = form;
   const { amount_to_send: toSend = amount } = form;
   if (amount === 0 && earned > 0) throw invalid({ amount: ['Enter what is paid for this time.'] });

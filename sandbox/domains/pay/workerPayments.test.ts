@@ -39,6 +39,7 @@ const OTHERS = [
   timer(204, who.tomas, 600, { status: 'running', restarted_at: '2026-08-05 11:00:00' }),
   timer(205, who.tomas, 600),
   timer(206, 1101, 600, reviewed), // of another company
+  timer(207, who.ola, 3600, { ...reviewed, user_rate: 0 }),
 ];
 const six = SIX.map(({ id }) => id);
 
@@ -82,6 +83,7 @@ it('pays odd seconds to the cent: a part now, the rest later, and all of it back
 });
 
 it('makes one payment for each person, with one fee', async () => {
+  await mara('POST timers/adjust-user-rate', { timers: '203', user_rate: 0 });
   await pay([201, 202, 203], { type: 'ach', amount: 100, fee: 5 });
   const { payments } = await payable();
   expect(payments.map((row) => [row.company_user_id, row.amount, row.status]).sort()).toEqual([
@@ -93,6 +95,12 @@ it('makes one payment for each person, with one fee', async () => {
   // A rate that somebody gets later changes nothing about what was paid.
   server.records.companyUsers = server.records.companyUsers.map((row) => ({ ...row, default_user_rate: 99 }));
   expect(totalEarned((await payable()).timers.filter((row) => row.is_paid))).toBe(100);
+});
+
+it('settles time without a rate by a lump sum, of which a part may be sent later', async () => {
+  await pay([203], { amount: 300, amount_to_send: 100, skip_payment_info: true });
+  const { payments } = await payable();
+  expect(payments).toMatchObject([{ company_user_id: who.ola, amount: 300, left_amount: 200, status: 'UNPAID' }]);
 });
 
 it('takes time off its payment, which then counts it no more', async () => {
@@ -180,10 +188,12 @@ it.each<[request: string, sent: object, http: number, message: string]>([
   ['POST timers/markpaid', { timers: [204], paymentData: { amount: 6 } }, 409, 'Timer 204 is still running'],
   ['POST timers/markpaid', { timers: [201, 206], paymentData: { amount: 50 } }, 404, 'no longer exist'],
   ['POST timers/markpaid', { timers: [], paymentData: { amount: 50 } }, 404, 'no longer exist'],
-  ['POST timers/markpaid', { timers: [201, 203], paymentData: { amount: 46 } }, 409, 'what they earned, $45.00'],
+  ['POST timers/markpaid', { timers: [203], paymentData: { amount: 0 } }, 422, 'Ola Brennan has no rate yet'],
+  ['POST timers/markpaid', { timers: [201, 203], paymentData: { amount: 45 } }, 422, 'no rate yet. Set it first.'],
+  ['POST timers/markpaid', { timers: [201, 207], paymentData: { amount: 46 } }, 409, 'what they earned, $45.00'],
   [
     'POST timers/markpaid',
-    { timers: [201, 203], paymentData: { amount: 45, amount_to_send: 5 } },
+    { timers: [201, 207], paymentData: { amount: 45, amount_to_send: 5 } },
     409,
     'Pay them one by one',
   ],
