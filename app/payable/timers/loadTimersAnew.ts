@@ -1,15 +1,19 @@
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
+import type { TimesheetPayment } from '#core/records/timesheetPayment.ts';
 import { getPayableTimers } from '#core/services/timerLists.ts';
 import { getTimer } from '#core/services/timers.ts';
 
 export type KnownTimer = Pick<Timer, 'id' | 'company_user_id'>;
 
-/** Asks the server how some timers are by now, whatever the page lists. Those that are deleted are left out. */
+/**
+ * Asks the server how some timers are by now, whatever the page lists, and for all payments to their people. Those that are
+ * deleted are left out.
+ */
 export async function loadTimersAnew(
   timers: readonly KnownTimer[],
-): Promise<ServiceResult<{ readonly timers: readonly Timer[] }>> {
+): Promise<ServiceResult<{ readonly timers: readonly Timer[]; readonly payments: readonly TimesheetPayment[] }>> {
   const user = [...new Set(timers.map(({ company_user_id }) => company_user_id))];
   const answer = await getPayableTimers({ is_invoiced: true, anytime: true, show_paid: true, user });
   if (!answer.success) return answer;
@@ -24,5 +28,5 @@ export async function loadTimersAnew(
       else if (single.status !== 404) failure ??= single;
     },
   );
-  return failure ?? { success: true, timers: timers.flatMap(({ id }) => found.get(id) ?? []) };
+  return failure ?? { ...answer, timers: timers.flatMap(({ id }) => found.get(id) ?? []) };
 }
