@@ -200,6 +200,10 @@ it('leaves an approved payout with who was on the task then, whoever gets it lat
   await assign(who.tomas);
   await mara(`PUT tasks/${id}`, { worker_payout_approved: true }); // sent along
   expect(await worker()).toBe(who.theo);
+  const { status, changed_status_at } = server.records.tasks.find((task) => task.id === id)!;
+  await mara(`PUT tasks/${id}`, { status: 'open' });
+  await mara(`PUT tasks/${id}`, { status, changed_status_at, worker_payout_approved: true }); // "Undo"
+  expect(await worker()).toBe(who.theo);
   await approve();
   expect(await worker()).toBe(who.tomas);
   await assign();
