@@ -38,6 +38,6 @@ export function ContractProgress({ contract, countedOn }: ContractProgressProps)
       </HoverTooltip>
     );
   }
-  const { tone, color, pct, label } = usage;
-  return <ContractHealthBar {...{ tone, color, pct, tip }} title={label} className="py-2" />;
+  const { color, pct, label } = usage; // without its tone, a green bar is as long as what is used
+  return <ContractHealthBar {...{ color, pct, tip }} title={label} className="py-2" />;
 }

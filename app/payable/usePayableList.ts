@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEndedReview } from '#components/reports/useEndedReview.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getPayableTimers, type PayablePeriod } from '#core/services/timerLists.ts';
 import { takeLoaded } from '#core/store/takeLoaded.ts';
@@ -22,6 +23,8 @@ export function usePayableList() {
       return { ...answer, choice: choice! };
     },
   );
+
+  useEndedReview(data?.timers, () => void reload());
 
   const isGone = useRef(false); // what takes a step back may be pressed on another page
   useEffect(() => {

@@ -129,6 +129,17 @@ test('a review waits for no other, and a double click takes none away', async ()
   expect(bodies('review_timer')).toHaveLength(2);
 });
 
+test('time that its worker has changed since its review shows as it is now', async () => {
+  answers.review_timer = { success: true };
+  await userEvent.click(within(row(1)).getByRole('button', { name: /^Review\b/ }));
+  await within(row(1)).findByRole('button', { name: /^Reviewed/ });
+  const changed = timer(1, { duration: 9000 });
+  answers['invoiceable-timers'] = { ...ANSWER, timers: [changed, timer(2)] };
+  act(() => store.updateItem('timers', changed));
+  await within(row(1)).findByRole('button', { name: /^Review\b/ });
+  expect(row(1).textContent).toContain('02:30');
+});
+
 test.each([
   [2, 0, 'Moved 2 timers', ['Care', 'Task of 1', 'Task of 2', 'Support', 'No activity']],
   // Which one was skipped the server alone knows: the list stays until it says so.

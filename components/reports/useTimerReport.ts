@@ -5,6 +5,7 @@ import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/tim
 import { START_STATE } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useEndedReview } from './useEndedReview.ts';
 
 export type TimerReport = Extract<Awaited<ReturnType<typeof getInvoiceableTimers>>, ServiceSuccess> & {
   /** What it was asked for. */
@@ -23,6 +24,7 @@ export function useTimerReport(always?: Pick<InvoiceableFilter, 'personal_tz'>) 
     [change],
   );
   useNewTerms(() => void state.reload());
+  useEndedReview(data?.timers, () => void state.reload());
   return { ...state, answer: data ?? previous, isStale: data === undefined, filter, setFilter, changeTimers };
 }
 

@@ -6,9 +6,11 @@ import { restartTimer, saveTimer, startProjectTimer } from '#core/services/timer
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#ui/toasts/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({
   restartTimer: vi.fn(),
   saveTimer: vi.fn(),
@@ -82,4 +84,17 @@ test('a failed save is told, changes nothing, and does not hold up the next', as
   expect(await Promise.all(saves)).toEqual([undefined, { ...timer, duration: 90 }]);
   expect(toastFailure).toHaveBeenCalledExactlyOnceWith(failure, "Couldn't save the note.");
   expect(store.now().timers).toEqual([{ ...timer, duration: 90 }]);
+});
+
+test('whoever changes reviewed time is told that it waits for a review again', async () => {
+  const reviewed = { ...timer, reviewed_at: '2026-11-12 09:00:00' };
+  const { actions } = actionsOn([reviewed]);
+  request.mockImplementation(async (sent) => {
+    const reviewed_at = sent.duration === timer.duration ? sent.reviewed_at : null;
+    return { success: true, timer: { ...savedTimer(sent), reviewed_at } };
+  });
+  await actions.save(reviewed, { notes: 'Call Sam' });
+  expect(toastSuccess).not.toHaveBeenCalled();
+  await actions.save(reviewed, { duration: 90 });
+  expect(toastSuccess).toHaveBeenCalledExactlyOnceWith('Saved. This time waits for a review again.');
 });

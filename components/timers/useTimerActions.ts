@@ -17,6 +17,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { latestTimerId } from './latestTimerId.ts';
 import { startTimerOnce } from './start/startTimerOnce.ts';
 
@@ -52,7 +53,10 @@ export function useTimerActions() {
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
         const changed = typeof changes === 'function' ? changes(stored) : changes;
-        return takeOver(await request({ ...stored, ...changed }));
+        const saved = takeOver(await request({ ...stored, ...changed }));
+        if (stored.reviewed_at && saved && !saved.reviewed_at)
+          toastSuccess('Saved. This time waits for a review again.');
+        return saved;
       });
 
     const reportFailure = <Answer extends ServiceResult<object>>(

@@ -54,6 +54,16 @@ test.each<[string, UsedContract, object | undefined]>([
     { over: false, pct: 50, color: 'bg-success', label: 'Site · 10 hrs • of 20.0 equiv • $1,000 • +50% profit' },
   ],
   [
+    'a fixed price whose profit is the wanted one',
+    { ...fixed, amount: 1000, rate: 71, target_margin_pct: 29 },
+    { color: 'bg-success', label: 'Site · 10 hrs • of 14.1 equiv • $1,000 • +29% profit' },
+  ],
+  [
+    'a fixed price whose profit is below it',
+    { ...fixed, amount: 1000, target_margin_pct: '50.01' },
+    { color: 'bg-danger' },
+  ],
+  [
     'a fixed price far beyond its hours',
     { ...fixed, amount: 250 },
     { over: false, pct: 100, color: 'bg-danger', label: 'Site · 10 hrs • of 5.0 equiv • $250 • -100% profit' },

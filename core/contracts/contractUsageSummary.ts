@@ -15,6 +15,7 @@ export interface UsedContract {
   readonly period?: string | null;
   readonly amount?: Figure;
   readonly rate?: Figure;
+  readonly target_margin_pct?: Figure;
   readonly budgeted_hours?: Figure;
   readonly budgeted_amount?: Figure;
   readonly weekly_hours_limit?: Figure;

@@ -28,7 +28,12 @@ test.each<[string, ContractHistory, Parameters<typeof historyChart>[1], object]>
   ],
   [
     'a monthly target over weeks',
-    { months: [period(10)], bucket_period: 'weekly', target: { type: 'hours', value: 21.65, period: 'monthly' } },
+    {
+      bars: [],
+      months: [period(10)],
+      bucket_period: 'weekly',
+      target: { type: 'hours', value: 21.65, period: 'monthly' },
+    },
     'retainer',
     { line: 50, isWeekly: true, bars: [{ height: 100, isOver: true }] },
   ],

@@ -26,8 +26,8 @@ interface HistoryChart {
 
 /** Lays out what a contract has used in its last periods, in dollars or hours. */
 export function historyChart(history: ContractHistory, type: ContractType): HistoryChart {
-  const { target, bucket_period } = history;
-  const periods = history.bars ?? history.months ?? [];
+  const { target, bucket_period, bars: sent = [], months = [] } = history;
+  const periods = sent.length > 0 ? sent : months; // a missing list is read as an empty one
   const isWeekly = bucket_period === 'weekly';
   const isMoney = target?.type === 'amount' || type === 'at_cost';
   const limit = target ? Number(target.value) * factor(target.period, isWeekly) : undefined;

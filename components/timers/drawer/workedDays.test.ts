@@ -41,7 +41,7 @@ test('what runs is listed first, then the latest; today also what has run since 
   expect(idsOn('2026-11-11')).toEqual([4]);
 });
 
-test('what runs counts the whole seconds that its card shows; a correction below nothing counts for none, a missing rate earns nothing', () => {
+test('what runs counts the whole seconds that its card shows; a correction below nothing counts for none', () => {
   const running = { status: 'running', restarted_at: '2026-11-12 10:00:00' } as const;
   const timers = [
     timer(1, '2026-11-12 10:00:00', running),
@@ -50,6 +50,17 @@ test('what runs counts the whole seconds that its card shows; a correction below
     timer(4, '2026-11-12 10:00:00', running),
   ];
   expect(sumWork(timers, Date.parse('2026-11-12T10:30:00.900Z'))).toEqual({ seconds: 14_400, pay: 180 });
+});
+
+test('people earn the cents that they are paid, also while they work, and their usual rate where a timer has none', () => {
+  const short = { duration: 100, user_rate: 50 }; // 1.388… dollars
+  const timers = [
+    timer(1, '2026-11-12 10:00:00', short),
+    timer(2, '2026-11-12 10:00:00', short),
+    timer(3, '2026-11-12 10:00:00', { ...short, duration: 0, status: 'running', restarted_at: '2026-11-12 10:00:00' }),
+    timer(4, '2026-11-12 10:00:00', { user_rate: null, user: { default_user_rate: 45 } }),
+  ];
+  expect(sumWork(timers, Date.parse('2026-11-12T10:01:40Z')).pay).toBe(3 * 1.39 + 45);
 });
 
 test.each([

@@ -1,11 +1,10 @@
-import { roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { daysFrom } from '../../daysFrom.ts';
 import { startOfDay } from '../../zones.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import { hoursOf } from '../time/timerTerms.ts';
-import { companyToday, timeByContract, type TrackedTime } from './contracts.ts';
+import { companyToday, dollarsOf, timeByContract } from './contracts.ts';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
@@ -45,5 +44,3 @@ function targetOf({ type, period, weekly_hours_limit, budgeted_amount, budgeted_
   if (type === 'at_cost') return budgeted_amount ? { type: 'amount', value: budgeted_amount, period } : null;
   return budgeted_hours ? { type: 'hours', value: budgeted_hours, period } : null;
 }
-
-const dollarsOf = (time: readonly TrackedTime[]) => roundToCents(time.reduce((sum, { dollars }) => sum + dollars, 0));

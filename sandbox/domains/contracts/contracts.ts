@@ -78,7 +78,7 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
         };
       }),
       hours_total: hours(),
-      ...usageOf(row.id),
+      ...usageOf(stored),
       invoiced_amount: invoiced.get(row.id) ?? 0,
     };
     return me.user_role === 'admin' ? contract : { ...contract, ...WITHOUT_MONEY };
@@ -87,7 +87,7 @@ export function contractReader(call: Reader, usedBy?: string): (row: ContractRow
 
 /** What a contract has used up to now. Time that is still running counts when it stops. */
 export function contractUsage(contractId: number, call: Reader): Required<ContractUsage> {
-  const used = usageReader(call)(contractId);
+  const used = usageReader(call)(call.records.contracts.find(({ id }) => id === contractId)!);
   return call.me.user_role === 'admin' ? used : { ...used, amount_used: null };
 }
 
@@ -124,40 +124,47 @@ export const timeByContract = remember((records) => {
   return byContract;
 });
 
-function usageReader(call: Reader, usedBy?: string): (contractId: number) => Required<ContractUsage> {
-  const days = daysFrom(new Date(usedBy ?? companyToday(call)));
-  const [monday, month] = [days.inWeek(0, 0), days.inMonth(0, 1)];
+function usageReader(call: Reader, usedBy?: string): (contract: ContractRow) => Required<ContractUsage> {
+  const today = companyToday(call);
+  const days = daysFrom(new Date(usedBy ?? today));
+  const week = [days.inWeek(0, 0), days.inWeek(1, 0)] as const;
+  const month = [days.inMonth(0, 1), days.inMonth(1, 1)] as const;
   const timeOf = timeReader(call, usedBy);
-  return (contractId) => {
-    const { time, hours } = timeOf(contractId);
+  return (contract) => {
+    const { within, hours } = timeOf(contract.id);
+    const { type, period } = priceOn(today, contract);
+    // A budget at cost holds for each period.
+    const budgeted = type !== 'at_cost' || period === 'fixed' ? [] : period === 'weekly' ? week : month;
     return {
       hours_used: hours(),
-      hours_this_week: hours(monday, days.inWeek(1, 0)),
-      hours_last_week: hours(days.inWeek(-1, 0), monday),
-      hours_this_month: hours(month, days.inMonth(1, 1)),
-      hours_last_month: hours(days.inMonth(-1, 1), month),
-      amount_used: roundToCents(time.reduce((sum, { dollars }) => sum + dollars, 0)),
+      hours_this_week: hours(...week),
+      hours_last_week: hours(days.inWeek(-1, 0), week[0]),
+      hours_this_month: hours(...month),
+      hours_last_month: hours(days.inMonth(-1, 1), month[0]),
+      amount_used: dollarsOf(within(...budgeted)),
     };
   };
 }
 
-/** A contract's time, up to the end of a day when one is given. Its hours are counted from a day of the company's calendar on, up to and without another. */
+/** A contract's time, up to the end of a day when one is given. It is counted from a day of the company's calendar on, up to and without another. */
 function timeReader(call: Reader, usedBy?: string) {
   const zone = moneyZone(call);
   const all = timeByContract(call.records);
   const end = usedBy ? startOfDay(zone, dayAfter(usedBy)) : '9999';
   return (contractId: number) => {
     const time = (all.get(contractId) ?? []).filter(({ report_at }) => report_at < end);
-    const hours = (from?: string, until?: string) => {
-      if (time.length === 0) return 0;
+    const within = (from?: string, until?: string) => {
+      if (time.length === 0) return time;
       const start = from ? startOfDay(zone, from) : '';
       const stop = until ? startOfDay(zone, until) : '9999';
-      const within = time.filter(({ report_at }) => report_at >= start && report_at < stop);
-      return hoursOf(within);
+      return time.filter(({ report_at }) => report_at >= start && report_at < stop);
     };
-    return { time, hours };
+    return { within, hours: (from?: string, until?: string) => hoursOf(within(from, until)) };
   };
 }
+
+export const dollarsOf = (time: readonly TrackedTime[]) =>
+  roundToCents(time.reduce((sum, { dollars }) => sum + dollars, 0));
 
 export const companyToday = (call: Reader) => dayIn(moneyZone(call), serverTime(call.clock.now()));
 

@@ -140,3 +140,19 @@ it('lists the contracts of a month with what they had used by its end, on terms 
   expect(await mara('GET contracts', { month: '0020-1' })).toMatchObject({ http: 422 });
   expect(await (await signIn(server, 4))('GET contracts')).toMatchObject({ http: 403 });
 });
+
+it.each([
+  ['fixed', 3],
+  ['monthly', 2],
+  [null, 2], // a month, as long as nobody says otherwise
+  ['weekly', 1],
+] as const)('measures a %s budget at cost by what was used in its period', async (period, hours) => {
+  const { contracts } = server.records;
+  const atCost = contracts.find(({ type }) => type === 'at_cost')!;
+  change(contracts, atCost, { period });
+  for (const day of ['2026-07-31', '2026-08-01', '2026-08-04']) {
+    track(`${day} 10:00:00`, { client_id: atCost.client_id, user_rate: 80 });
+  }
+  const listed = await mara<{ contracts: Contract[] }>('GET contracts');
+  expect(listed.contracts.find(({ id }) => id === atCost.id)).toMatchObject({ hours_used: 3, amount_used: hours * 80 });
+});

@@ -184,6 +184,34 @@ it.each([
   expect(totals).toEqual({ workers: rows.length, task_count: expected.length, total_payout });
 });
 
+it('leaves an approved payout with who was on the task then, whoever gets it later', async () => {
+  const id = taskId(22); // approved for Tomas before that was noted
+  const assign = (...assigned_users: number[]) => mara('POST tasks-progress', { task_id: id, assigned_users });
+  const approve = async () => {
+    for (const worker_payout_approved of [false, true]) await mara(`PUT tasks/${id}`, { worker_payout_approved });
+  };
+  const worker = async () => {
+    const { rows } = await mara<{ rows: WorkerPayout[] }>('GET reports/worker-payouts');
+    return rows.find(({ tasks }) => tasks.some((task) => task.id === id))?.company_user_id;
+  };
+  await assign(who.theo);
+  expect(await worker()).toBe(who.theo);
+  await approve();
+  await assign(who.tomas);
+  await mara(`PUT tasks/${id}`, { worker_payout_approved: true }); // sent along
+  expect(await worker()).toBe(who.theo);
+  const { status, changed_status_at } = server.records.tasks.find((task) => task.id === id)!;
+  await mara(`PUT tasks/${id}`, { status: 'open' });
+  await mara(`PUT tasks/${id}`, { status, changed_status_at, worker_payout_approved: true }); // "Undo"
+  expect(await worker()).toBe(who.theo);
+  await approve();
+  expect(await worker()).toBe(who.tomas);
+  await assign();
+  await approve(); // with nobody on it
+  await assign(who.theo);
+  expect(await worker()).toBe(who.theo);
+});
+
 it('is for owners, and refuses what is no day', async () => {
   const theo = await signIn(server, 4);
   for (const report of ['profit-per-project', 'worker-payouts']) {

@@ -6,6 +6,7 @@ import type { Project } from '#core/records/project.ts';
 import type { Call } from '../../call.ts';
 import { clockIn } from '../../zones.ts';
 import { isDone } from '../company/statuses.ts';
+import { assignedTo } from '../tasks/taskPeople.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { moneyZone, readMoneyPeriod } from './moneyPeriod.ts';
 
@@ -70,8 +71,7 @@ function approvedPayouts(call: Call): Payout[] {
     .flatMap((task): Payout[] => {
       const { worker_payout_approved_at: approved, worker_fixed_payout: amount, status } = task;
       // There is one payout, however many helped.
-      const assigned = records.taskUsers.find((link) => link.task_id === task.id && link.role === 'assigned');
-      const workerId = assigned?.company_user_id ?? task.owner;
+      const workerId = task.worker_payout_company_user_id ?? assignedTo(task, records)[0] ?? task.owner;
       // A deleted project takes its tasks along, but not what is owed for them.
       const project = records.projects.find(({ id }) => id === task.project_id);
       const isDeleted = task.deleted_at !== null && task.deleted_at !== project?.deleted_at;

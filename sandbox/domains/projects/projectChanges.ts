@@ -2,6 +2,8 @@ import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { isUuid } from '../../sentFields.ts';
+import { changeTimers } from '../time/changeTimers.ts';
+import { invoiceOf, UNREVIEWED } from '../time/fixedTime.ts';
 import { blankProject } from './blankProject.ts';
 import { notifyOfNewProject } from './projectEvents.ts';
 import { readProjectFields } from './projectFields.ts';
@@ -72,9 +74,21 @@ function saveProject(project: ProjectRow, call: Call): ProjectRow {
   const fields = readProjectFields(project, call);
   const members = readMembers(project, call);
   const changed = change(call.records.projects, project, fields);
+  if (changed.client_id !== project.client_id && call.me.user_role !== 'admin') endReviews(project, call);
   if (members) saveMembers(changed, members, call);
   saveFiles(changed, call);
   saveTags(changed, call);
   saveOwnNotices(changed, call);
   return changed;
+}
+
+/** A project's time goes with it to another client, who is to pay what no invoice bills yet. */
+function endReviews({ id }: ProjectRow, call: Call): void {
+  const moved = call.records.timers.filter(
+    (row) => row.project_id === id && row.reviewed_at !== null && !invoiceOf(row, call),
+  );
+  changeTimers(
+    moved.map((row) => [row, UNREVIEWED]),
+    call,
+  );
 }

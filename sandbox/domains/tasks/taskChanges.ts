@@ -9,7 +9,7 @@ import { repeatTask } from './repeatTask.ts';
 import { notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
-import { passOwnership, refuseOwner } from './taskPeople.ts';
+import { assignedTo, passOwnership, refuseOwner } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { findTask, taskRecord, taskRecords, taskUserRecord } from './tasks.ts';
 
@@ -56,13 +56,17 @@ function applyChanges(id: unknown, call: Call) {
 
 /** Gives a task new values and tells everybody whom that concerns. */
 export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call): TaskRow {
-  const { records, clock } = call;
+  const { records, clock, sent } = call;
   const now = serverTime(clock.now());
   const hasNewStatus = fields.status !== undefined && fields.status !== task.status;
   const marks = hasNewStatus ? statusMarks(task, fields.status, call) : undefined;
   const isReopened = isReopening(task.status, fields.status ?? task.status, workflowOf(records, task.owner_company_id));
+  // Who takes a reopening back gives the approval back as it was.
+  const isTakenBack = hasNewStatus && sent.changed_status_at !== undefined;
+  const isApproved = fields.worker_payout_approved_at && !task.worker_payout_approved_at && !isTakenBack;
   const changed = change(records.tasks, task, {
     ...(isReopened && { worker_payout_approved_at: null }),
+    ...(isApproved && { worker_payout_company_user_id: assignedTo(task, records)[0] }),
     ...fields,
     ...marks,
     updated_at: now,

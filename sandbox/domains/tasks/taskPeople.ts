@@ -73,7 +73,8 @@ const listOf = (sent: unknown) => [sent ?? []].flat().filter(Boolean);
 const peopleOn = (task: TaskRow, { taskUsers }: Pick<Records, 'taskUsers'>) =>
   taskUsers.filter((row) => row.task_id === task.id);
 
-const assignedTo = (task: TaskRow, records: Pick<Records, 'taskUsers'>) =>
+/** In the order in which they came to the task. */
+export const assignedTo = (task: TaskRow, records: Pick<Records, 'taskUsers'>) =>
   peopleOn(task, records)
     .filter((row) => row.role === 'assigned')
     .map((row) => row.company_user_id);

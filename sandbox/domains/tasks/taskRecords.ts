@@ -21,6 +21,8 @@ export interface TaskRow extends Omit<
   readonly owner_company_id: number;
   readonly tag_ids: readonly number[];
   readonly worker_payout_approved_at: string | null;
+  /** Who was on the task when its payout was approved. Without it, the payout is for whoever has the task. */
+  readonly worker_payout_company_user_id?: number;
 }
 
 export interface TaskUserRow extends Omit<TaskUser, 'user'> {

@@ -8,7 +8,7 @@ import { removeChat } from '../chat/removeChat.ts';
 import { contractUsage } from '../contracts/contracts.ts';
 import { followLines } from '../invoices/changeInvoice.ts';
 import { keepFormerLines } from '../invoices/keepFormerLines.ts';
-import { changesTotals, invoiceOf } from './fixedTime.ts';
+import { changesTotals, invoiceOf, reviewAfter } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
 import type { TimerHistoryRow, TimerRow } from './timerRecords.ts';
 import { timerRecord } from './timers.ts';
@@ -23,7 +23,9 @@ export function changeTimers(
     changes.flatMap(([row, fields]) => (fields.invoice_id ? [row] : [])),
     call.records,
   );
-  const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
+  const changed = changes.map(([row, fields]) =>
+    change(call.records.timers, row, { ...fields, ...reviewAfter(row, fields, call) }),
+  );
   for (const row of changed) noteState(row, call);
   notifyOfTimers(changed, call);
   updateTotals(

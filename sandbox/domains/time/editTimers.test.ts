@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demoIds.ts';
+import { clientId, projectId, taskId, who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -94,6 +94,31 @@ it.each<[who: 'mara' | 'theo', request: string, sent: object, http: number]>([
   const before = [...server.records.timers];
   expect(await { mara, theo }[person](request, { ...sent })).toMatchObject({ http });
   if (http !== 200) expect(server.records.timers).toEqual(before);
+});
+
+// Theo's timer: an hour and a quarter on August 5.
+it.each<[who: 'mara' | 'theo', request: string, sent: object, isReviewed: boolean]>([
+  ['theo', 'POST timer/save/7', { duration: 32_400 }, false],
+  ['theo', 'POST timer/save/7', { invoice_duration: 32_400 }, false],
+  ['theo', 'POST timer/save/7', { report_at: '2026-08-03 12:00:00' }, false],
+  ['theo', 'POST timer/save/7', { project_id: projectId(2), task_id: null }, false],
+  ['theo', 'POST timer/save/7', { task_id: null }, false],
+  ['theo', 'PATCH timers/7', { attribute: 'duration', value: 4501 }, false],
+  ['theo', `PUT projects/${projectId(1)}`, { client_id: clientId(2) }, false],
+  ['theo', 'PATCH timers/7', { attribute: 'duration', value: 600 }, true],
+  ['theo', 'POST timer/save/7', { report_at: '2026-08-05 13:00:00', notes: 'Valleys, again' }, true],
+  ['theo', 'POST timer/stop/7', { duration: 32_400, notes: 'Valleys, again' }, true],
+  ['theo', 'POST timer/restart/7', { duration: 32_400 }, true], // refused
+  ['theo', `PUT projects/${projectId(1)}`, { client_id: clientId(1), acronym: 'TRF' }, true],
+  ['mara', 'POST timer/save/7', { duration: 32_400, user_rate: 60, project_id: projectId(2), task_id: null }, true],
+  ['mara', `PUT projects/${projectId(1)}`, { client_id: clientId(2) }, true],
+])('after %s "%s" with %o, a review holds: %s', async (person, request, sent, isReviewed) => {
+  const review = { reviewed_at: '2026-08-05 11:00:00', reviewed_by_company_user_id: who.priya };
+  set(7, review);
+  const ask = { mara, theo }[person];
+  // Pages send the whole timer back.
+  await ask(request, { ...(request.startsWith('POST') && (await ask('GET timer/7'))), ...sent });
+  expect(timer(7)).toMatchObject(isReviewed ? review : { reviewed_at: null, reviewed_by_company_user_id: null });
 });
 
 it('records finished work now, and for somebody else when an owner does', async () => {

@@ -3,7 +3,7 @@ import { serverTime } from '../../clock.ts';
 import { companyContracts } from '../contracts/contracts.ts';
 import { withRaisedTotal } from '../invoices/withRaisedTotal.ts';
 import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
-import { refuseFixed, whyFixed } from './fixedTime.ts';
+import { refuseFixed, UNREVIEWED, whyFixed } from './fixedTime.ts';
 import { draftTimer, sentFields } from './timerFields.ts';
 import { ownTimer, timerRecord, visibleTimer, visibleTimers } from './timers.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
@@ -83,7 +83,7 @@ export const editTimers: Routes = {
       if (row.status === 'running') throw new Refusal(409, 'This timer is still running.');
       const review = isReviewed
         ? { reviewed_at: serverTime(call.clock.now()), reviewed_by_company_user_id: call.me.id }
-        : { reviewed_at: null, reviewed_by_company_user_id: null };
+        : UNREVIEWED;
       changeTimer(row, review, call);
       return {};
     },

@@ -1,5 +1,7 @@
 import { type Call, Refusal } from '../../call.ts';
+import { dayIn } from '../../zones.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from './timerRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -55,4 +57,24 @@ export function refuseFixed(row: TimerRow, fields: Partial<TimerRow>, reader: Re
   if (row.is_paid && touches(PAID, fields)) {
     throw new Refusal(409, 'This timer has been paid. Mark it unpaid to correct it.');
   }
+}
+
+export const UNREVIEWED = { reviewed_at: null, reviewed_by_company_user_id: null } satisfies Partial<TimerRow>;
+
+/** What becomes of a timer's review. Once anybody but an owner changes what was reviewed, it waits for another one. */
+export function reviewAfter(row: TimerRow, fields: Partial<TimerRow>, reader: Reader): Partial<TimerRow> {
+  if (!row.reviewed_at || reader.me.user_role === 'admin') return {};
+  const zone = moneyZone(reader);
+  const reviewed = (timer: TimerRow) => [
+    timer.duration,
+    timer.invoice_duration ?? timer.duration,
+    dayIn(zone, timer.report_at),
+    timer.client_id,
+    timer.project_id,
+    timer.task_id,
+    timer.user_rate,
+    timer.company_user_id,
+  ];
+  const before = reviewed(row);
+  return reviewed({ ...row, ...fields }).every((value, place) => value === before[place]) ? {} : UNREVIEWED;
 }

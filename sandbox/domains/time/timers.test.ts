@@ -118,6 +118,10 @@ it("adds up everybody's days for owners, in the company's zone", async () => {
     days: expect.arrayContaining([{ date: '2026-08-06' }]),
     adminDays: { '2026-08-06': { duration: seconds('2026-08-05 10', '2026-08-06 10') } },
   });
+
+  change(server.records.companies, server.records.companies[0]!, { settings: { ...settings, timezone: '' } });
+  change(server.records.companyUsers, server.records.companyUsers[1]!, { timezone: 'Asia/Tokyo' }); // an owner as well
+  expect(await (await signIn(server, 2))('GET days')).toEqual(await mara('GET days'));
 });
 
 it('refuses a date that is no day', async () => {

@@ -1,7 +1,8 @@
 import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { type Days, daysFrom } from '../../daysFrom.ts';
-import { companyZone, dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
+import { dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
+import { moneyZone } from '../money/moneyPeriod.ts';
 import { invoiceOf } from './fixedTime.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { linksOf, timerTerms, toHours } from './timerTerms.ts';
@@ -84,7 +85,7 @@ export const timers: Routes = {
   'GET days': {
     for: 'owners',
     answer(call) {
-      const zone = companyZone(call.records, call.me);
+      const zone = moneyZone(call);
       const { day } = daysFrom(call.clock.now(), zone);
       const days = Array.from({ length: REPORTED_DAYS }, (_, place) => ({ date: day(place + 1 - REPORTED_DAYS) }));
       const userDays: Record<number, Record<string, { duration: number }>> = {};
