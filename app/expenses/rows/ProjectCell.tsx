@@ -9,7 +9,7 @@ import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { changeExpense } from '../changes/changeExpense.ts';
 import { offerUndo } from '../changes/offerUndo.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
-import { useClientOfExpense } from '../useClientOfExpense.ts';
+import { useClientOfExpense } from './useClientOfExpense.ts';
 
 interface ProjectCellProps {
   readonly expense: Expense;

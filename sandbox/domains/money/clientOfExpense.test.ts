@@ -90,7 +90,7 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   expect(await monthly()).toEqual([BIRCH]);
 });
 
-it('lists what waits without a project with its client, brings it back once deleted, and shows no other company’s', async () => {
+it('lists what waits without a project, brings it back once deleted, and bills its client; no other company’s is there', async () => {
   const waiting = async () => {
     const { invoiceable_items } = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
     return invoiceable_items.filter(({ project_id }) => !project_id);
@@ -107,7 +107,11 @@ it('lists what waits without a project with its client, brings it back once dele
   expect(await mara(`DELETE invoiceable_items/${item!.id}`)).toMatchObject({ http: 200 });
   expect(await waiting()).toEqual([]);
   expect(await mara('POST invoiceable_items', { item })).toMatchObject({ http: 200 });
-  expect(await waiting()).toMatchObject([{ expense_id: own, invoice_amount: 75, client_id: KESTREL }]);
+  const [again] = await waiting();
+  expect(again).toMatchObject({ expense_id: own, invoice_amount: 75, client_id: KESTREL });
+  const invoice = (client: string) => mara('POST invoice/create', { client, invoice_id: '1013', timers: [again!.id] });
+  expect(await invoice(BIRCH)).toMatchObject({ http: 409 });
+  expect(await invoice(KESTREL)).toMatchObject({ http: 200, invoice_id: '1013' });
 });
 
 it('counts a client’s costs without a project in its own row, so that its rows add up to its month', async () => {
