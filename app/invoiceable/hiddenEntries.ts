@@ -4,6 +4,8 @@ import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 
 export interface Entry {
   readonly project_id: Project['id'] | null;
+  /** Where it has no project. */
+  readonly client_id?: Project['client_id'] | undefined;
   /** "YYYY-MM-DD". */
   readonly date: string;
   /** None for what bills an amount, which nobody has worked. */
@@ -18,7 +20,7 @@ export const isOutside = ({ date }: Entry, { start = '', end = '9999' }: Invoice
 
 /** Whether it is of other clients, projects or people. */
 export function isOfOthers(entry: Entry, filter: InvoiceableFilter, projects: readonly ClientOf[]): boolean {
-  const client = projects.find(({ id }) => id === entry.project_id)?.client_id;
+  const client = projects.find(({ id }) => id === entry.project_id)?.client_id ?? entry.client_id;
   return (
     isLeftOut(entry.project_id, filter.project, filter.not_project) ||
     isLeftOut(client, filter.client, filter.not_client) ||

@@ -9,9 +9,9 @@ export function HowItIsComputed() {
         <p>
           <strong className="font-semibold text-ink">How this is computed:</strong> Revenue is what's been INVOICED in
           the period (not invoiceable). Labor cost is timer duration × the timer's user_rate (interns/owners with rate=0
-          don't contribute cost). Expense cost is every project-attributed expense's <Code>expense</Code> field —
-          whether or not it was rebilled to the client. Uninvoiced billable work isn't counted as revenue yet (separate
-          concept: potential profit).
+          don't contribute cost). Expense cost is the <Code>expense</Code> field of every expense of a project, or of a
+          client without one — whether or not it was rebilled to the client. Uninvoiced billable work isn't counted as
+          revenue yet (separate concept: potential profit).
         </p>
         <p>
           <strong className="font-semibold text-ink">Owner hours + $/owner hr:</strong> hours the company owner

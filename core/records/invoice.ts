@@ -138,7 +138,10 @@ export interface ClientPayment {
 /** Something billable that is no tracked time. */
 export interface InvoiceableItem {
   readonly id: number;
+  /** Empty for none. */
   readonly project_id: string;
+  /** Who pays for it, where it has no project. */
+  readonly client_id?: string | null;
   readonly description: string;
   /** What the client is charged. */
   readonly invoice_amount: number | null;

@@ -81,8 +81,10 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
   const fields = useRef<HTMLDivElement>(null);
   const reloadIfStale = useReloadIfStale();
 
+  const clientOf = (project: string) => projects.find(({ id }) => sameId(id, project))?.client_id;
+  const projectClient = clientOf(form.project_id); // it pays, whoever else is chosen
   const chooseProject = (project_id: string) => {
-    const client = projects.find(({ id }) => sameId(id, project_id))?.client_id;
+    const client = clientOf(project_id);
     change({ project_id, ...(client && { client_id: String(client) }) });
   };
   const save = async () => {
@@ -172,11 +174,12 @@ function AddExpenseDialog({ onClose, onCreated }: Omit<AddExpenseModalProps, 'is
         {(control) => (
           <SelectInput
             {...control}
-            value={form.client_id}
+            value={projectClient ?? form.client_id}
+            disabled={Boolean(projectClient)}
             onChange={({ target }) => change({ client_id: target.value })}
           >
             <option value="">— none —</option>
-            {optionsOf(clients, form.client_id, ...ACTIVE_CLIENT_STATUSES)}
+            {optionsOf(clients, projectClient ?? form.client_id, ...ACTIVE_CLIENT_STATUSES)}
           </SelectInput>
         )}
       </FormField>

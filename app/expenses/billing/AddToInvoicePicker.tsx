@@ -21,7 +21,6 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { useReloadIfStale } from '../changes/useReloadIfStale.ts';
 import { billExpenseOnce } from './billExpenseOnce.ts';
 import { readPortion } from './readPortion.ts';
-import { usePayerName } from './usePayerName.ts';
 
 interface AddToInvoicePickerProps {
   readonly expense: Expense;
@@ -45,7 +44,6 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const [typed, setTyped] = useState('');
   const moneyText = useMoneyText();
   const sentenceText = useSentenceText();
-  const payer = usePayerName(expense);
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
   const askForInvoice = useInvoiceGuard();
@@ -67,7 +65,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     if (portion.error !== undefined) return { errors: { amount: portion.error } };
     const { amount } = portion;
     const asked = await askForInvoice(invoice.invoice_id, (now) => ({
-      title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${payer ? ` to ${payer}` : ''}?`,
+      title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${now.client ? ` to ${now.client.name}` : ''}?`,
       message: `It goes on invoice #${now.invoice_id}, which ${now.status === 'paid' ? becomesSent(now) : STATUS[now.status]}.`,
       confirmLabel: 'Add to invoice',
       danger: false,

@@ -77,7 +77,7 @@ test('asks before it bills, and bills an expense in portions', async () => {
   await screen.findByText(/above 0/);
   await user.clear(field);
   await user.type(field, '$30.50');
-  expect(await bill('Cancel')).toMatch(/Bill \$30.50 to Birch & Bloom\?.*#1007.*sent/);
+  expect(await bill('Cancel')).toMatch(/Bill \$30.50 to Kestrel Outdoor\?.*#1007.*sent/);
   expect(billed).toEqual([]);
 
   await bill();

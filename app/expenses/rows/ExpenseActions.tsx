@@ -1,6 +1,7 @@
 import { ArrowUp, BookmarkPlus, Split, X } from 'lucide-react';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { expenseEdits } from '#core/expenses/expenseEdits.ts';
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -31,7 +32,10 @@ export function ExpenseActions({ expense, onSplit, onRemoved }: ExpenseActionsPr
   const subject = nameOfExpense(expense);
 
   const kindName = EXPENSE_KINDS.find(({ value }) => value === kind)?.label;
-  const findClient = () => getItem('clients').find(({ id }) => sameId(id, client_id));
+  const findClient = () => {
+    const payer = clientOfExpense(edited, getItem('projects'));
+    return getItem('clients').find(({ id }) => sameId(id, payer));
+  };
 
   const saveAsRule = () => {
     const project = getItem('projects').find(({ id }) => sameId(id, project_id));

@@ -9,6 +9,7 @@ import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { changeExpense } from '../changes/changeExpense.ts';
 import { offerUndo } from '../changes/offerUndo.ts';
 import { nameOfExpense } from '../nameOfExpense.ts';
+import { useClientOfExpense } from './useClientOfExpense.ts';
 
 interface ProjectCellProps {
   readonly expense: Expense;
@@ -22,10 +23,11 @@ export function ProjectCell({ expense, projects, onAssigned }: ProjectCellProps)
   const edited = useEdited(expenseEdits, expense.id, expense);
   const { project_id } = edited;
   const chosen = useProject(project_id);
+  const client = useClientOfExpense(edited);
 
   const assign = async ({ id, name, client_id: itsClient }: Project) => {
     if (sameId(id, project_id)) return;
-    const client_id = itsClient ?? edited.client_id;
+    const client_id = itsClient ?? client?.id;
     const sorting = { project_id: id, ...(client_id && { client_id }) };
     if (!(await changeExpense(edited, sorting, sorting))) return;
     offerUndo(`Assigned to ${name}.`, [{ before: edited, sorting }]);

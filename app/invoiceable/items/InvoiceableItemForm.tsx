@@ -87,7 +87,7 @@ export function InvoiceableItemForm({ item, filter, onAdded, onClose }: Invoicea
 
   const save = async () => {
     const errors = {
-      project_id: form.project_id ? undefined : 'Choose a project.',
+      project_id: item || form.project_id ? undefined : 'Choose a project.',
       invoice_amount: findPriceError(form.invoice_amount),
       paid_amount: findMoneyError(form.paid_amount),
       date: form.date ? undefined : 'Enter a date.',
@@ -111,7 +111,7 @@ export function InvoiceableItemForm({ item, filter, onAdded, onClose }: Invoicea
     }
     onAdded();
     onClose();
-    const hidden = hiddenText([form], filter, store.now().projects);
+    const hidden = hiddenText([{ ...form, client_id: item?.client_id }], filter, store.now().projects);
     toastSuccess(`${item ? 'Update item' : 'Create a new invoice item'} successfully.${hidden}`);
   };
   return (

@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { useClient } from '#components/clients/useClient.ts';
 import { deleteItem } from '#components/invoices/items/deleteItem.ts';
 import { SINGLE } from '#components/invoices/items/itemKinds.ts';
 import { Money } from '#components/presentation/Money.tsx';
@@ -29,10 +30,10 @@ const COLUMNS: readonly Column<InvoiceableItem>[] = [
     width: 220,
     grows: true,
     onPhone: 'title',
-    cell: ({ description, project_id }) => (
+    cell: (item) => (
       <>
-        {description}
-        <ProjectName id={project_id} />
+        {item.description}
+        <PlaceName {...item} />
       </>
     ),
   },
@@ -55,8 +56,11 @@ const COLUMNS: readonly Column<InvoiceableItem>[] = [
   { head: 'Date', width: 104, onPhone: 'fact', cell: ({ date }) => date },
 ];
 
-function ProjectName({ id }: { readonly id: string }) {
-  return <small className="block text-11 font-normal text-ink-3">{useProjectName(id)}</small>;
+/** The project that it is for, else the client. */
+function PlaceName({ project_id, client_id }: InvoiceableItem) {
+  const project = useProjectName(project_id);
+  const client = useClient(client_id);
+  return <small className="block text-11 font-normal text-ink-3">{project ?? client?.name}</small>;
 }
 
 const nameOf = ({ description, id }: InvoiceableItem) => description || `item ${id}`;

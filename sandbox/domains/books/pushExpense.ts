@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { companyExpense } from '../money/expenseRecord.ts';
@@ -11,7 +12,8 @@ export const pushExpense: Routes = {
     for: 'owners',
     answer(call) {
       const { records, path } = call;
-      const { kind, client_id, quickbooks_expense_id: qb_id } = companyExpense(path.id, call);
+      const expense = companyExpense(path.id, call);
+      const { kind, quickbooks_expense_id: qb_id } = expense;
       if (!qb_id) throw missing('This expense did not come from QuickBooks.');
       if (!kind) throw missing('Set a kind before pushing to QB.');
       if (kind === 'transfer') throw missing('Transfers have no account in QuickBooks.');
@@ -22,6 +24,7 @@ export const pushExpense: Routes = {
           `No QuickBooks account is chosen for "${kind.replace('_', ' ')}" yet. Choose one in Settings → QuickBooks.`,
         );
       }
+      const client_id = clientOfExpense(expense, records.projects);
       const customer_id = books.customerLinks.find((link) => link.client_id === client_id)?.qb_id ?? null;
       const pushed = books.pushed.filter((row) => row.qb_id !== qb_id);
       change(records.quickbooks, books, { pushed: [...pushed, { qb_id, account_id: account.id, customer_id }] });

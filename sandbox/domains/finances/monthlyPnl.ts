@@ -1,8 +1,8 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { MonthlyPnl } from '#core/records/finances.ts';
 import { type Call, found } from '../../call.ts';
 import { line } from '../../sentFields.ts';
-import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { invoicesIn, sumInvoices } from '../money/sums/clientMoney.ts';
 import { readMonth } from '../money/sums/reportMonth.ts';
@@ -21,13 +21,11 @@ export function monthlyPnl(call: Call): MonthlyPnl {
     const client = records.clients.find(({ id, company_id }) => id === clientId && company_id === me.company_id);
     found(client, 'Client');
   }
-  const clientOf = ({ project_id, client_id }: ExpenseRow) =>
-    records.projects.find(({ id }) => id === project_id)?.client_id ?? client_id;
   const isIts = (client: string | null) => !clientId || client === clientId;
 
   const billed = invoicesIn(month, call).filter((row) => isIts(row.client_id));
   const voided = invoicesIn(month, call, ['voided']).filter((row) => isIts(row.client_id));
-  const spent = expensesIn(month, call).filter((row) => isIts(clientOf(row)));
+  const spent = expensesIn(month, call).filter((row) => isIts(clientOfExpense(row, records.projects)));
   const costs = spent.filter(isCost).sort((a, b) => b.report_at.localeCompare(a.report_at) || b.id - a.id);
   const refunds = costs.filter(({ expense }) => expense < 0);
   const { real_cost, owner_draw, transfer: _transfer, ...byKind } = sumCosts(spent);

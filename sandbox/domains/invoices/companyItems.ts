@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import type { Call } from '../../call.ts';
 import { invoiceOf } from '../time/fixedTime.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
@@ -6,11 +7,32 @@ type Reader = Pick<Call, 'records' | 'me'>;
 
 /** What the company bills beside tracked time, on invoices or waiting for one. */
 export function companyItems({ records, me }: Reader): InvoiceItemRow[] {
-  const own = new Set(records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id));
-  return records.invoiceItems.filter((row) => row.project_id !== null && own.has(row.project_id));
+  const projects = new Set(
+    records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id),
+  );
+  const expenses = new Set(records.expenses.filter((row) => row.company_id === me.company_id).map(({ id }) => id));
+  return records.invoiceItems.filter(({ project_id, expense_id }) =>
+    project_id === null ? expense_id !== null && expenses.has(expense_id) : projects.has(project_id),
+  );
 }
 
 /** Those that no invoice bills. A voided one bills nothing. */
 export function waitingItems(reader: Reader): InvoiceItemRow[] {
   return companyItems(reader).filter((row) => !invoiceOf(row, reader));
+}
+
+/** Whose an item is: its project's client. Without one, it is who was billed for it, else who pays for its expense. */
+export function clientOfItem(
+  {
+    project_id,
+    expense_id,
+    invoice_id = null,
+  }: Pick<InvoiceItemRow, 'project_id' | 'expense_id'> & Partial<InvoiceItemRow>,
+  reader: Reader,
+): string | null {
+  const { projects, expenses } = reader.records;
+  const client =
+    projects.find(({ id }) => id === project_id)?.client_id ?? invoiceOf({ invoice_id }, reader)?.client_id;
+  const expense = client ? undefined : expenses.find(({ id }) => id === expense_id);
+  return client ?? (expense ? clientOfExpense(expense, projects) : null);
 }

@@ -32,7 +32,7 @@ export function invoiceLines(number: InvoiceNumber, records: Records): readonly 
   const shown = new Set(timers.map((line) => line.contract_id));
   return [
     ...timers,
-    ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, zone, records)),
+    ...records.invoiceItems.filter(isOnIt).map((row) => itemLine(row, invoice, zone, records)),
     // A price without time needs a line of its own, or no document would show it.
     ...contracts
       .filter(({ contract_id }, place) => {
@@ -95,11 +95,11 @@ const WITHOUT_TIME = {
 } satisfies Partial<InvoiceLine>;
 
 /** Billed like hours that nobody worked. */
-function itemLine(row: InvoiceItemRow, zone: string, records: Records): Line {
+function itemLine(row: InvoiceItemRow, { client_id }: InvoiceRow, zone: string, records: Records): Line {
   const task = records.tasks.find(({ id }) => id === row.task_id);
   return {
     ...WITHOUT_TIME,
-    ...placeOf(row.project_id, null, records),
+    ...placeOf(row.project_id, row.project_id ? null : client_id, records),
     id: row.id,
     report_at: instantOn(zone, row.date),
     invoice_notes: row.description,

@@ -11,7 +11,7 @@ import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
-import { waitingItems } from './companyItems.ts';
+import { clientOfItem, waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
@@ -22,7 +22,7 @@ const FORM = { invoice_amount: dollars, paid_amount: dollars, date: day, descrip
 export const invoiceableItems: Routes = {
   'GET invoiceable_items': {
     for: 'owners',
-    answer: (call) => ({ invoiceable_items: waitingItems(call).map(itemRecord) }),
+    answer: (call) => ({ invoiceable_items: waitingItems(call).map((row) => itemRecord(row, call)) }),
   },
 
   // What no item bills yet of the company's expenses, or of those of one project.
@@ -51,15 +51,16 @@ export const invoiceableItems: Routes = {
     needs: ['item'],
     answer(call) {
       const item = call.sent.item as Readonly<Record<string, unknown>>;
-      const project_id = findProject(item.project_id, call).id;
       const fields = fieldsOf(item, call);
       const expense = item.expense_id ? companyExpense(item.expense_id, call) : undefined;
+      // One that bills a client's expense without a project has none either, also when a deleted one comes back.
+      const project_id = expense && !item.project_id ? expense.project_id : findProject(item.project_id, call).id;
       if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
       const row = { ...fields, ...chargeFrom(item, call), hours: 1, project_id, expense_id: expense?.id ?? null };
       refuseBeyondExpense(row, undefined, call);
-      return [itemRecord(newItem(row, call.records))];
+      return [itemRecord(newItem(row, call.records), call)];
     },
   },
 
@@ -69,7 +70,7 @@ export const invoiceableItems: Routes = {
       const row = waitingItem(call);
       const fields = { ...ownMonth(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
-      return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields)) };
+      return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields), call) };
     },
   },
 
@@ -90,9 +91,10 @@ function waitingItem(call: Call): InvoiceItemRow {
   );
 }
 
-const itemRecord = (row: InvoiceItemRow): InvoiceableItem => ({
+const itemRecord = (row: InvoiceItemRow, call: Call): InvoiceableItem => ({
   id: row.id,
-  project_id: row.project_id!,
+  project_id: row.project_id ?? '',
+  ...(!row.project_id && { client_id: clientOfItem(row, call) }),
   description: row.description,
   invoice_amount: row.amount * row.hours,
   paid_amount: row.paid_amount,

@@ -4,6 +4,7 @@ import { visibleClients } from '../company/clients.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { addToInvoice } from './addToInvoice.ts';
 import { type ChosenToBill, chosenToBill } from './chosenToBill.ts';
+import { clientOfItem } from './companyItems.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
 import { newInvoice } from './newInvoice.ts';
 import { nextNumber } from './nextNumber.ts';
@@ -52,11 +53,12 @@ export const invoicing: Routes = {
 };
 
 /** An invoice is for one client, and for those that bill through it. */
-function refuseOthersThan(payer: string, { timers, items, contracts }: ChosenToBill, { records }: Call): void {
+function refuseOthersThan(payer: string, { timers, items, contracts }: ChosenToBill, call: Call): void {
+  const { records } = call;
   const projectOf = (id: string | null) => records.projects.find((row) => row.id === id);
   const clients = new Set([
     ...timers.map((row) => timerTerms(row, records).client?.id),
-    ...items.map((row) => projectOf(row.project_id)?.client_id),
+    ...items.map((row) => clientOfItem(row, call)),
     ...contracts.map(({ contract }) => contract.client_id ?? projectOf(contract.project_id)?.client_id),
   ]);
   const other = records.clients.find((row) => clients.has(row.id) && (row.billable_client_id ?? row.id) !== payer);

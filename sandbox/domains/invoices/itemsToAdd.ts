@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import { roundToCents } from '#core/lib/money.ts';
 import { monthsBetween } from '#core/lib/monthsBetween.ts';
 import { readDay } from '#core/lib/time.ts';
@@ -28,7 +29,7 @@ const CHARGED: readonly (ExpenseKind | null)[] = ['resale', 'pass_through'];
 const isCharged = (row: ExpenseRow) => CHARGED.includes(row.kind) || (row.invoice_amount !== undefined && isCost(row));
 
 /**
- * What was spent for projects up to a day and is still to be billed. A recurring item that pays an expense back, or
+ * What was spent for clients up to a day and is still to be billed. A recurring item that pays an expense back, or
  * charges for what it bought, does so alone.
  */
 export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
@@ -43,7 +44,7 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
     ...ended.map((row) => row.linked_expense_id),
   ]);
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
-    .filter((row) => row.project_id && isCharged(row) && !charged.has(row.id))
+    .filter((row) => clientOfExpense(row, records.projects) && isCharged(row) && !charged.has(row.id))
     .map((row) => ({ ...row, left: billingOfExpense(row, records).unclaimed }))
     .filter(({ left }) => left > 0);
   return [

@@ -5,6 +5,7 @@ import type { Call } from '../../call.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { visibleClients } from '../company/clients.ts';
 import { monthOfCharge } from './chargedMonths.ts';
+import { clientOfItem } from './companyItems.ts';
 import { draftTotal } from './draftTotal.ts';
 import { expensesToAdd, type ItemToAdd, recurringToAdd } from './itemsToAdd.ts';
 import { nextNumber } from './nextNumber.ts';
@@ -31,7 +32,7 @@ export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] 
   const first = Number(nextNumber(records));
   return visibleClients(call)
     .map((client) => {
-      const isIts = (item: ItemToAdd) => projects.get(item.project_id!)?.client_id === client.id;
+      const isIts = (item: ItemToAdd) => clientOfItem(item, call) === client.id;
       const time = times.get(client.id) ?? NO_TIME;
       return { client, time, expenses: allExpenses.filter(isIts), recurring: allRecurring.filter(isIts) };
     })

@@ -3,15 +3,22 @@ import { change } from '../../rows.ts';
 import { billingOfExpense } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
-/** Changes an expense. What waits to bill it goes along to another project, or the former client would pay. */
+/**
+ * Changes an expense. What waits to bill it, and what bills it again and again, goes along to another project, or the
+ * former client would pay.
+ */
 export function changeExpense(row: ExpenseRow, fields: Partial<ExpenseRow>, records: Records): ExpenseRow {
   const changed = change(records.expenses, row, fields);
   const { project_id } = changed;
-  if (!project_id || project_id === row.project_id) return changed;
+  if (project_id === row.project_id) return changed;
   for (const item of billingOfExpense(row, records).waiting) {
-    if (item.invoice_id === null && item.project_id === row.project_id) {
-      change(records.invoiceItems, item, { project_id });
-    }
+    // A recurring item always has a project, and so have its charges.
+    const goesAlong = item.project_id === row.project_id && (project_id || !item.recurring_item_id);
+    if (goesAlong) change(records.invoiceItems, item, { project_id });
+  }
+  for (const item of records.recurringItems) {
+    const goesAlong = item.amortizes_expense_id === row.id && item.project_id === row.project_id;
+    if (project_id && goesAlong) change(records.recurringItems, item, { project_id });
   }
   return changed;
 }

@@ -33,5 +33,5 @@ export function companyExpense(id: unknown, { records, me }: Pick<Call, 'records
 }
 
 /** An item pays back what was spent on its own project, or on none. */
-export const mayPayBack = ({ project_id }: ExpenseRow, itemProject: string) =>
+export const mayPayBack = ({ project_id }: ExpenseRow, itemProject: string | null) =>
   !project_id || project_id === itemProject;

@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import type { Call } from '../../call.ts';
 import { companyInvoices } from '../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
@@ -18,7 +19,8 @@ export function invoicesForExpense(expense: ExpenseRow, call: Pick<Call, 'record
   if (!isCost(expense)) return none("Owner draws and transfers aren't billed. Give this expense another kind first.");
 
   const project = projects.find(({ id }) => id === expense.project_id);
-  const client = clients.find(({ id }) => id === (expense.client_id ?? project?.client_id));
+  const clientId = clientOfExpense(expense, projects);
+  const client = clients.find(({ id }) => id === clientId);
   if (!client && project) return none(`${project.name} has no client to bill. Pick a client's project first.`);
   if (!client) return none('This expense has no client yet. Pick its project first, then come back.');
 

@@ -19,15 +19,15 @@ interface Sums {
 }
 
 /**
- * What each project brought in and cost in a period, the most profitable first, and so each client's work that belongs to
- * no project. What has neither is left out.
+ * What each project brought in and cost in a period, the most profitable first, and so what each client has beside
+ * its projects. What has neither is left out.
  */
 export function projectProfits(call: Call): { readonly rows: ProjectProfit[]; readonly totals: Profit } {
   const { records, me } = call;
   const period = readMoneyPeriod(call);
   const invoiced = invoicedByProject(period, call);
   const timers = groupBy(payableTime(call, period), (row) => row.project_id ?? row.client_id);
-  const expenses = groupBy(expensesIn(period, call).filter(isCost), (row) => row.project_id);
+  const expenses = groupBy(expensesIn(period, call).filter(isCost), (row) => row.project_id ?? row.client_id);
   const ownerId = records.companies.find(({ id }) => id === me.company_id)?.primary_owner_id;
 
   const clientNames = new Map(records.clients.map(({ id, name }) => [id, name]));

@@ -2,7 +2,7 @@ import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { instantOn, ownZone } from '../../zones.ts';
-import { companyItems } from '../invoices/companyItems.ts';
+import { clientOfItem, companyItems } from '../invoices/companyItems.ts';
 import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { newTimer } from './newTimer.ts';
@@ -13,12 +13,11 @@ const NOBODY = -1;
 
 /** What waits for an invoice and is no tracked time, as lists of time show it. Only owners get it. */
 export function itemsToBill(filter: ReportFilter, call: Call): Timer[] {
-  const { records, me, sent } = call;
+  const { me, sent } = call;
   if (me.user_role !== 'admin' || !filter.user(NOBODY)) return [];
-  const clientOf = (row: InvoiceItemRow) => records.projects.find(({ id }) => id === row.project_id)?.client_id;
   return companyItems(call)
     .filter((row) => row.date >= filter.start && row.date <= filter.end)
-    .filter((row) => filter.project(row.project_id) && filter.client(clientOf(row)))
+    .filter((row) => filter.project(row.project_id) && filter.client(clientOfItem(row, call)))
     .filter((row) => isYes(sent.show_invoiced) || !invoiceOf(row, call))
     .map((row) => itemTimer(row, call));
 }
@@ -27,7 +26,8 @@ export function itemsToBill(filter: ReportFilter, call: Call): Timer[] {
 function itemTimer(row: InvoiceItemRow, call: Call): Timer {
   const { records } = call;
   const project = records.projects.find(({ id }) => id === row.project_id);
-  const client = records.clients.find(({ id }) => id === project?.client_id);
+  const clientId = clientOfItem(row, call);
+  const client = records.clients.find(({ id }) => id === clientId);
   const task = records.tasks.find(({ id }) => id === row.task_id);
   const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...blank } = newTimer(row.id, 0, '');
   const time = instantOn(ownZone(call), row.date);

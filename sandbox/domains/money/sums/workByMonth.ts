@@ -5,7 +5,7 @@ import type { Counted } from '#core/records/finances.ts';
 import type { Call } from '../../../call.ts';
 import { dayIn } from '../../../zones.ts';
 import { hasOwnPrice } from '../../contracts/hasOwnPrice.ts';
-import { companyItems, waitingItems } from '../../invoices/companyItems.ts';
+import { clientOfItem, companyItems, waitingItems } from '../../invoices/companyItems.ts';
 import { isCovered } from '../../invoices/isCovered.ts';
 import { timeToBill } from '../../invoices/timeToBill.ts';
 import { invoiceOf } from '../../time/fixedTime.ts';
@@ -56,8 +56,9 @@ export function workByMonth(
     }
     for (const { contract, amount, month } of contracts) add(month ?? lastMonths.get(contract.id)!, amount, 0);
   }
-  for (const { date, amount, hours, is_billable, project_id } of withBilled ? companyItems(call) : waitingItems(call)) {
-    const isIts = !clientId || records.projects.find(({ id }) => id === project_id)?.client_id === clientId;
+  for (const item of withBilled ? companyItems(call) : waitingItems(call)) {
+    const { date, amount, hours, is_billable } = item;
+    const isIts = !clientId || clientOfItem(item, call) === clientId;
     if (is_billable && isIts) add(date.slice(0, 7), lineAmount({ client_rate: amount, time: hours }));
   }
   // A retainer is due without time, too: it is one thing to bill.
