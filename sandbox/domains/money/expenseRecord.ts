@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import { addAmounts } from '#core/lib/money.ts';
 import type { Expense } from '#core/records/expense.ts';
 import { type Call, found, Refusal } from '../../call.ts';
@@ -11,9 +12,12 @@ export function expenseRecord(row: ExpenseRow, records: Records): Expense {
   const { company_id: _company, invoice_amount: _charge, ...fields } = row;
   const { billed, waiting, unclaimed } = billingOfExpense(row, records);
   const remaining_amount = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
+  const project_id = attachedProject(row, records);
   return {
     ...fields,
-    project_id: attachedProject(row, records),
+    project_id,
+    // Pages can't ask a deleted project for its client, who goes on paying.
+    client_id: project_id ? row.client_id : clientOfExpense(row, records.projects),
     category_name: records.expenseCategories.find(({ id }) => id === row.category_id)?.name ?? null,
     is_invoiced: billed.length > 0,
     amortized_amount: addAmounts(billed.map(billedAmount)),
