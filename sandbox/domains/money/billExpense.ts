@@ -1,4 +1,4 @@
-import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { addAmounts, roundToCents, shareCents } from '#core/lib/money.ts';
 import { type Call, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
@@ -39,13 +39,18 @@ export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: numb
   return amount;
 }
 
-/** Makes two of an item that waits. */
+/** Makes two of an item that waits, each with its share of the cost and of the expense. */
 function takePart(whole: InvoiceItemRow, amount: number, records: Records): InvoiceItemRow {
-  const { id: _id, ...fields } = whole;
-  const paid = whole.paid_amount ?? 0;
-  const paidPart = roundToCents((paid * amount) / chargeOf(whole));
-  const costs = (paid_amount: number) => (paid ? { paid_amount } : {});
-  const kept = { amount: roundToCents(chargeOf(whole) - amount), hours: 1, ...costs(roundToCents(paid - paidPart)) };
-  change(records.invoiceItems, whole, kept);
-  return newItem({ ...fields, invoice_id: null, amount, hours: 1, ...costs(paidPart) }, records);
+  const { id: _id, paid_amount, portion, ...fields } = whole;
+  const price = chargeOf(whole);
+  const sharesOf = (sum: number) => shareCents([amount, price - amount].map((part) => (sum * part) / price));
+  const [prices, costs, portions] = [price, paid_amount ?? 0, portion ?? 0].map(sharesOf);
+  const [taken, kept] = [0, 1].map((at) => ({
+    amount: prices![at]!,
+    hours: 1,
+    ...(paid_amount && { paid_amount: costs![at]! }),
+    ...(portion && { portion: portions![at]! }),
+  }));
+  change(records.invoiceItems, whole, kept!);
+  return newItem({ ...fields, invoice_id: null, ...taken! }, records);
 }
