@@ -9,8 +9,20 @@ import { newItem } from '../invoices/newItem.ts';
 import { billingOfExpense, chargeOf } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
-/** Puts an expense on an invoice, all that is left of it unless told. Gives the dollars. */
-export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: number | null, call: Call): number {
+interface Portion {
+  /** Dollars; none for all that is left. */
+  readonly part: number | null;
+  /** What the client reads, where nobody has written that down yet. */
+  readonly description: string;
+}
+
+/** Puts an expense on an invoice. Gives the dollars. */
+export function billExpense(
+  expense: ExpenseRow,
+  invoice: InvoiceRow,
+  { part, description }: Portion,
+  call: Call,
+): number {
   const { records } = call;
   const { waiting, unclaimed } = billingOfExpense(expense, records);
   const left = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
@@ -30,13 +42,21 @@ export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: numb
     rest = roundToCents(rest - chargeOf(item));
   }
   if (rest > 0) {
-    const { id: expense_id, project_id, notes, bank_description, vendor, report_at } = expense;
-    const description = notes || bank_description || vendor || 'Expense';
+    const { id: expense_id, project_id, report_at } = expense;
     const date = report_at.slice(0, 10);
     items.push(newItem({ project_id, description, amount: rest, date, expense_id }, records));
   }
   addToInvoice(invoice.invoice_id, { timers: [], items, contracts: [] }, call);
   return amount;
+}
+
+/** The lines that this would add, as the client reads them there. */
+export function linesToBill(expense: ExpenseRow, invoice: InvoiceRow, portion: Portion, call: Call): string[] {
+  const { invoices, invoiceItems } = call.records;
+  const after = { ...call.records, invoices: [...invoices], invoiceItems: [...invoiceItems] };
+  billExpense(expense, invoice, portion, { ...call, records: after });
+  const isNew = (row: InvoiceItemRow) => row.invoice_id === invoice.invoice_id && !invoiceItems.includes(row);
+  return after.invoiceItems.filter(isNew).map((row) => row.description);
 }
 
 /** Makes two of an item that waits, each with its share of the cost and of the expense. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview } from '#core/records/batchInvoice.ts';
 import type { CandidateInvoice, Expense, ExpenseAmortization } from '#core/records/expense.ts';
-import type { Invoice, InvoiceableItem } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoiceLine } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
@@ -144,6 +144,22 @@ it('counts costs against the cost of an expense, and charges against its charge'
   await bill(id, OPEN_FOR_KESTREL);
   expect(await whereIs(id)).toMatchObject({ billed: 250.25, left: 0, isDone: true });
   expect((await invoice(OPEN_FOR_KESTREL)).expense_cost).toBe(304);
+});
+
+it('says before what the client will read, and which recurring item charges already', async () => {
+  edit(TRAIN, { project_id: projectId(1), client_id: clientId(1), notes: 'Jonas forgot his pass' });
+  const ask = (id: number, about = {}) => mara(`GET expenses/${id}/candidate-invoices`, about);
+  expect(await ask(TRAIN)).toMatchObject({ description: 'Jonas forgot his pass' });
+  const about = { invoice: OPEN_FOR_KESTREL, description: 'Train to the harbour' };
+  const before = structuredClone(server.records.invoiceItems);
+  expect(await ask(TRAIN, about)).toMatchObject({ lines: ['Train to the harbour'] });
+  expect(await ask(LICENCE, about)).toMatchObject({ lines: ['Typeface licence for the trail signs'] });
+  expect(server.records.invoiceItems).toEqual(before);
+  expect(await ask(12)).toMatchObject({ recurring_item: 'Shop hosting' });
+
+  await mara(`POST expenses/${TRAIN}/add-to-invoice/${OPEN_FOR_KESTREL}`, about);
+  const { timers } = await mara<{ timers: InvoiceLine[] }>('GET invoice/1001');
+  expect(timers.at(-1)!.invoice_notes ?? '').toBe('Train to the harbour');
 });
 
 const waitingFor = async (id: number) => {
