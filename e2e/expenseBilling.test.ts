@@ -37,7 +37,7 @@ test('a bill is split over three clients, and a part of it billed in two portion
     await picker.waitFor({ state: 'detached' });
   };
   await press('Add to invoice…');
-  await picker.getByRole('textbox').fill('100.10');
+  await picker.getByLabel('AMOUNT').fill('100.10');
   steering.loseAnswer('POST expenses/<id>/add-to-invoice/<invoiceRowId>');
   await addToInvoice();
   await page.getByRole('button', { name: '$100.10 / $240.40: Seats' }).waitFor();

@@ -43,6 +43,8 @@ export interface Invoice {
   readonly display_mode: 'timer' | 'task';
   /** What the invoice's work costs in workers' pay. */
   readonly user_payable: number | null;
+  /** What the company has paid for the costs that it recharges. */
+  readonly expense_cost?: number | null;
   readonly payments: readonly InvoicePayment[];
   readonly note: string | null;
   readonly payment_notes: string | null;
@@ -150,6 +152,8 @@ export interface InvoiceableItem {
   readonly date: string;
   /** The expense whose remainder it bills. */
   readonly expense_id: number | null;
+  /** Dollars of that expense's charge, where its own price has become another one. */
+  readonly portion?: number | null;
   /** The recurring item that it bills for a month, "YYYY-MM". */
   readonly recurring_item_id?: RecurringItem['id'];
   readonly month?: string;
@@ -201,6 +205,7 @@ export const invoice = record<Invoice>({
   service_fee_amount: amount,
   display_mode: 'timer',
   user_payable: maybe(amount),
+  expense_cost: maybe(amount),
   payments: list(invoicePayment),
   comments_count: 0,
 });
@@ -237,6 +242,7 @@ export const invoiceableItem = record<InvoiceableItem>({
   invoice_amount: amount,
   paid_amount: amount,
   date: '',
+  portion: maybe(amount),
 });
 
 export const recurringItem = record<RecurringItem>({

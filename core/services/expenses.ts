@@ -13,7 +13,7 @@ import {
   expenseTotals,
 } from '../records/expense.ts';
 import type { InvoiceRowId } from '../records/invoice.ts';
-import { amount, answer, list, maybe, needed, record } from '../records/record.ts';
+import { amount, answer, list, maybe, needed, neededText, record } from '../records/record.ts';
 import type { AdditionTerms } from './invoices.ts';
 
 export interface ExpenseQuery {
@@ -142,13 +142,32 @@ export function saveExpenseAsRule(id: number) {
   return api.expecting({ applied_to: maybe(amount) }).post(apiPath`expenses/${id}/save-as-rule`);
 }
 
-/** The diagnostic says why there is no invoice. */
-export function getCandidateInvoices(id: number, signal?: AbortSignal) {
+interface CandidateInvoices {
+  readonly invoices: readonly CandidateInvoice[];
+  /** Why there is none. */
+  readonly diagnostic?: string;
+  /** What a new line for the expense says, unless told. None where there is nothing to say, or the server can't be told. */
+  readonly description?: string;
+  /** What a recurring item is called that charges for the expense already. */
+  readonly recurring_item?: string;
+  /** What its client would read on the invoice that was asked about. */
+  readonly lines?: readonly string[];
+}
+
+/** `about` asks what a portion of the expense would add to one of the invoices. */
+export function getCandidateInvoices(
+  id: number,
+  signal?: AbortSignal,
+  about?: { readonly invoice: InvoiceRowId; readonly amount?: number; readonly description?: string },
+) {
   return api
-    .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({
-      invoices: maybe(list(candidateInvoice)),
-    })
-    .get(apiPath`expenses/${id}/candidate-invoices`, undefined, signal);
+    .expecting<CandidateInvoices>({ invoices: maybe(list(candidateInvoice)), lines: maybe(list(neededText)) })
+    .get(apiPath`expenses/${id}/candidate-invoices`, about && { ...about }, signal);
+}
+
+export interface ExpenseBillingTerms extends AdditionTerms {
+  /** What a new line for the expense says. */
+  readonly description?: string;
 }
 
 /** Bills an expense, or all that is left of it when no amount is given. */
@@ -156,7 +175,7 @@ export function addExpenseToInvoice(
   expenseId: number,
   invoiceId: InvoiceRowId,
   part: number | null = null,
-  terms: AdditionTerms = {},
+  terms: ExpenseBillingTerms = {},
 ) {
   return api
     .expecting({ amount_added: maybe(amount) })

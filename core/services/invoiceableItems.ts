@@ -13,7 +13,7 @@ interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
   readonly paid_amount: Amount;
 }
 
-export interface NewInvoiceableItem extends ItemForm, Pick<InvoiceableItem, 'recurring_item_id' | 'month'> {
+export interface NewInvoiceableItem extends ItemForm, Pick<InvoiceableItem, 'portion' | 'recurring_item_id' | 'month'> {
   /** An empty text when the item belongs to no project. */
   readonly project_id: Project['id'];
   /** An empty text when the item was made from no expense. */

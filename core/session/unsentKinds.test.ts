@@ -17,6 +17,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   invoiceLine: { 'invoice 1001 timer line 37': ['1001', 'timer', '37'] },
   appliedPart: { 'applied part 7f31-c': ['7f31-c'] },
   expenseNote: { 'expense 12 note': ['12'] },
+  expenseLine: { 'expense 12 line': ['12'] },
   financeQuestion: { 'finance question': [] },
   sequenceSteps: { 'steps of sequence 3': ['3'] },
   newName: { 'name of a new sequence': ['sequence'], 'name of a new form': ['form'] },

@@ -80,6 +80,8 @@ export const unsentKinds = {
   },
 
   expenseNote: { key: 'expense <expense> note', name: 'note of an expense', isField: true },
+  /** What a client is to read of it on an invoice. */
+  expenseLine: { key: 'expense <expense> line', name: 'line for an expense' },
   financeQuestion: { key: 'finance question', name: 'question about finances' },
 
   /** As they are being edited; what they were made of is kept with them. */

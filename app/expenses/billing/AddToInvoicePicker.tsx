@@ -5,11 +5,15 @@ import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { useSentenceText } from '#components/presentation/useSentenceText.ts';
+import { listed } from '#core/lib/listed.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -32,6 +36,8 @@ const FAILED = "Couldn't attach to invoice.";
 const UNANSWERED =
   'There was no answer, so it may have been billed. Try again: what is billed already isn’t billed twice.';
 const NONE = 'No open invoices for this client. Create one first, then come back.';
+const FIELD =
+  'px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3 [&_.tlm-hint]:text-11';
 const LOADING = (
   <span className="flex justify-center p-2">
     <Spinner />
@@ -42,6 +48,7 @@ const LOADING = (
 export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePickerProps) {
   const panel = useRef<HTMLDivElement>(null);
   const [typed, setTyped] = useState('');
+  const line = useDraft(placeOf('expenseLine', expense.id));
   const moneyText = useMoneyText();
   const sentenceText = useSentenceText();
   const isOpen = useIsOpen();
@@ -54,6 +61,9 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     return answer;
   });
 
+  const written = candidates.data?.description;
+  const description = written && (line.draft?.trim() || written);
+
   useLayoutEffect(() => panel.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const { remaining_amount: left } = expense;
@@ -64,18 +74,33 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     const portion = readPortion(typed, left, (amount) => moneyText(amount, 'profit'));
     if (portion.error !== undefined) return { errors: { amount: portion.error } };
     const { amount } = portion;
+    const terms = description ? { description } : {};
+    // A refusal comes with the billing itself, which first looks for what an earlier try has billed.
+    const answered = await getCandidateInvoices(expense.id, new AbortController().signal, {
+      invoice: invoice.id,
+      ...(amount !== null && { amount }),
+      ...terms,
+    });
+    const { lines = [], recurring_item: repeated } = answered.success ? answered : {};
     const asked = await askForInvoice(invoice.invoice_id, (now) => ({
       title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${now.client ? ` to ${now.client.name}` : ''}?`,
-      message: `It goes on invoice #${now.invoice_id}, which ${now.status === 'paid' ? becomesSent(now) : STATUS[now.status]}.`,
+      message: [
+        `It goes on invoice #${now.invoice_id}, which ${now.status === 'paid' ? becomesSent(now) : STATUS[now.status]}.`,
+        lines.length > 0 && `The client will read ${listed(lines.map((text) => `“${text}”`))}.`,
+        repeated !== undefined && `The recurring item “${repeated}” charges for this expense already.`,
+      ]
+        .filter(Boolean)
+        .join(' '),
       confirmLabel: 'Add to invoice',
       danger: false,
     }));
     if (asked.refusal) return asked.refusal;
 
-    const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount, ...asked.terms });
+    const { outcome, answer } = await billExpenseOnce({ expense, invoice, amount, ...terms, ...asked.terms });
     reloadIfStale(answer);
     if (outcome === 'done') {
       toastSuccess(`Added ${moneyText(answer.added, 'clientRate')} to invoice #${answer.invoice.invoice_id}.`);
+      line.end();
       close();
       onBilled(answer.expense);
       void asked.tellTotal();
@@ -94,7 +119,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
           label={`AMOUNT (leave empty for full ${wholeText}${left ? ' remaining' : ''})`}
           value={typed}
           hint="Set a smaller number to bill a portion. Each attach increments the expense's amortized total."
-          className="px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3 [&_.tlm-hint]:text-11"
+          className={FIELD}
         >
           {(control) => (
             <NumberInput
@@ -125,29 +150,50 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
                 <TextWithAmounts text={diagnostic || NONE} />
               </p>
             ) : (
-              <div role="presentation" onKeyDown={(event) => moveFocus(event, 1)}>
-                {invoices.map((invoice) => (
-                  <button
-                    key={invoice.id}
-                    type="button"
-                    className="tlm-menu-item"
-                    aria-busy={running === String(invoice.id)}
-                    onClick={() => void run(String(invoice.id), () => bill(invoice))}
+              <>
+                {written && (
+                  <FormField
+                    name="description"
+                    label="LINE ON THE INVOICE"
+                    value={line.draft ?? written}
+                    hint="Its client reads this. Your note stays as it is."
+                    className={FIELD}
                   >
-                    <span className="flex-1 text-12 font-medium">
-                      #{invoice.invoice_id}
-                      <small className="block font-normal text-ink-3">{invoice.status}</small>
-                    </span>
-                    {running === String(invoice.id) && <Spinner size="sm" />}
-                    <span className="text-right text-12 font-medium">
-                      {invoice.date}
-                      <small className="block font-normal text-ink-3">
-                        <Money amount={invoice.total} kind="clientRate" />
-                      </small>
-                    </span>
-                  </button>
-                ))}
-              </div>
+                    {(control) => (
+                      <TextInput
+                        {...control}
+                        size="sm"
+                        value={line.draft ?? written}
+                        readOnly={running !== undefined}
+                        onChange={({ target }) => (target.value === written ? line.end() : line.type(target.value))}
+                      />
+                    )}
+                  </FormField>
+                )}
+                <div role="presentation" onKeyDown={(event) => moveFocus(event, 1)}>
+                  {invoices.map((invoice) => (
+                    <button
+                      key={invoice.id}
+                      type="button"
+                      className="tlm-menu-item"
+                      aria-busy={running === String(invoice.id)}
+                      onClick={() => void run(String(invoice.id), () => bill(invoice))}
+                    >
+                      <span className="flex-1 text-12 font-medium">
+                        #{invoice.invoice_id}
+                        <small className="block font-normal text-ink-3">{invoice.status}</small>
+                      </span>
+                      {running === String(invoice.id) && <Spinner size="sm" />}
+                      <span className="text-right text-12 font-medium">
+                        {invoice.date}
+                        <small className="block font-normal text-ink-3">
+                          <Money amount={invoice.total} kind="clientRate" />
+                        </small>
+                      </span>
+                    </button>
+                  ))}
+                </div>
+              </>
             )
           }
         </Loaded>

@@ -11,7 +11,8 @@ export function DrawDown({ expense, amortized_amount, remaining_amount, fully_am
   const { hides } = usePresentationMode();
   const whole = billableWhole({ expense: expense.expense, amortized_amount, remaining_amount });
   const billed = amortized_amount ?? 0;
-  const share = whole.amount > 0 ? Math.min(100, Math.round((billed / whole.amount) * 100)) : 0;
+  const part = whole.amount > 0 ? Math.min(100, Math.round((billed / whole.amount) * 100)) : 0;
+  const share = fully_amortized ? 100 : part; // also after a discount
   return (
     <section>
       <p className="flex flex-wrap justify-between gap-x-3">

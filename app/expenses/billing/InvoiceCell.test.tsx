@@ -17,15 +17,21 @@ const OFFLINE: ServiceResult = { success: false, error: 'Offline' };
 
 /** What the server has billed, in dollars. */
 let billed: number[];
+/** What its lines say. */
+let words: string[];
 /** What becomes of the next requests to bill; those after them are answered. */
 let fates: ('refused' | 'lost before' | 'lost after')[];
 
 beforeEach(() => {
-  [billed, fates] = [[], []];
-  vi.spyOn(Requests.prototype, 'get').mockImplementation(async (path) => {
+  [billed, words, fates] = [[], [], []];
+  vi.spyOn(Requests.prototype, 'get').mockImplementation(async (path, about) => {
     const invoice = sampleInvoice({ id: invoiceRow(7), status: 'sent', total: 700 });
     if (path === 'invoice/1007') return { success: true, invoice, account: {}, client: clients[0], timers: [] };
-    if (path?.endsWith('candidate-invoices')) return { success: true, invoices: [{ ...invoice, total: '700' }] };
+    if (path?.endsWith('candidate-invoices')) {
+      const { description } = (about ?? {}) as { readonly description?: string };
+      const words = { description: 'Train', ...(description && { lines: [description], recurring_item: 'Trips' }) };
+      return { success: true, invoices: [{ ...invoice, total: '700' }], ...words };
+    }
     const amortized_amount = addAmounts(billed);
     const remaining_amount = addAmounts([86, -amortized_amount]);
     return {
@@ -44,7 +50,9 @@ beforeEach(() => {
     const fate = fates.shift();
     if (fate === 'refused') return { success: false, status: 409, message: 'Invoice 1007 is locked.' };
     if (fate === 'lost before') return OFFLINE;
-    const amount = (body as { amount: number | null }).amount ?? addAmounts([86, ...billed.map((sum) => -sum)]);
+    const { amount: part, description } = body as { readonly amount: number | null; readonly description: string };
+    const amount = part ?? addAmounts([86, ...billed.map((sum) => -sum)]);
+    words.push(description);
     billed.push(amount);
     return fate === 'lost after' ? OFFLINE : { success: true, amount_added: amount };
   });
@@ -66,7 +74,7 @@ async function openPicker() {
     await user.click(screen.getByRole('button', { name: answer }));
     return text;
   };
-  return { user, invoice, bill, field: screen.getByRole('textbox') };
+  return { user, invoice, bill, field: screen.getByRole('textbox', { name: /AMOUNT/ }) };
 }
 
 test('asks before it bills, and bills an expense in portions', async () => {
@@ -83,11 +91,25 @@ test('asks before it bills, and bills an expense in portions', async () => {
   await bill();
   await user.click(await screen.findByRole('button', { name: 'Bill more ($55.50 left): Train' }));
   screen.getByRole('button', { name: '$30.50 / $86.00: Train' });
-  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('');
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: /AMOUNT/ }).value).toBe('');
   await user.click(await screen.findByRole('button', { name: /#1007/ }));
   await user.dblClick(await screen.findByRole('button', { name: 'Add to invoice' }));
   await screen.findByRole('button', { name: 'fully billed: Train' });
   expect(billed).toEqual([30.5, 55.5]);
+});
+
+test('shows what the client will read, which can be corrected first and outlives the picker', async () => {
+  const { user, bill } = await openPicker();
+  const line = screen.getByRole('textbox', { name: 'LINE ON THE INVOICE' });
+  expect(line).toHaveProperty('value', 'Train');
+  await user.type(line, ' to the harbour');
+  expect(await bill('Cancel')).toMatch(/will read “Train to the harbour”\..*“Trips” charges/);
+  await user.keyboard('{Escape}');
+  await user.click(screen.getByRole('button', { name: 'Add to invoice…: Train' }));
+  await user.click(await screen.findByRole('button', { name: /#1007/ }));
+  await user.click(await screen.findByRole('button', { name: 'Add to invoice' }));
+  await screen.findByRole('button', { name: 'fully billed: Train' });
+  expect(words).toEqual(['Train to the harbour']);
 });
 
 test.each([

@@ -4,11 +4,10 @@ import { newestExpense } from '#core/expenses/newestExpense.ts';
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { addExpenseToInvoice } from '#core/services/expenses.ts';
-import type { AdditionTerms } from '#core/services/invoices.ts';
+import { addExpenseToInvoice, type ExpenseBillingTerms } from '#core/services/expenses.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
-interface Billing extends AdditionTerms {
+interface Billing extends ExpenseBillingTerms {
   /** As it was before. */
   readonly expense: Expense;
   readonly invoice: Pick<CandidateInvoice, 'id' | 'invoice_id'>;
@@ -39,8 +38,8 @@ export function billExpenseOnce(billing: Billing) {
 }
 
 async function send(billing: Billing): Promise<ServiceResult<Billed>> {
-  const { expense, invoice, amount, raise_total } = billing;
-  const answer = await addExpenseToInvoice(expense.id, invoice.id, amount, { raise_total });
+  const { expense, invoice, amount, ...terms } = billing;
+  const answer = await addExpenseToInvoice(expense.id, invoice.id, amount, terms);
   if (!answer.success) return (isUnanswered(answer) && (await findBilled(billing))) || answer;
   const added = answer.amount_added ?? amount ?? expense.remaining_amount ?? expense.expense ?? 0;
   const now = await newestExpense(expense.id);

@@ -10,6 +10,7 @@ import type { Expense } from '#core/records/expense.ts';
 import { deleteExpense } from '#core/services/expenses.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { typedText } from '#core/session/typedText.ts';
+import { placeOf } from '#core/session/unsentKinds.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -47,6 +48,7 @@ export async function removeExpense(expense: Expense, { cost, billed }: Amounts)
     return false;
   }
   typedText.forget(placeOfNote(id));
+  typedText.forget(placeOf('expenseLine', id));
   toastSuccess('Expense deleted.');
   return true;
 }

@@ -9,7 +9,7 @@ interface MoneyCellProps {
   readonly invoice: Invoice;
 }
 
-/** What an invoice leaves once its workers are paid, and how much of its total that is. */
+/** What an invoice leaves once its workers and costs are paid, and how much of its total that is. */
 export function ProfitCell({ invoice }: MoneyCellProps) {
   const { hideProfit } = usePresentationMode();
   const total = invoice.total ?? 0;

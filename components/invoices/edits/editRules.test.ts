@@ -65,12 +65,12 @@ test('hours are typed as exactly as people like, and count to the hundredth, on 
   });
 });
 
-test('profit is what the total leaves of the pay, by its known sum or by the lines', () => {
+test('profit is what the total leaves of the recharged costs and the pay, by its known sum or by the lines', () => {
   const line = { duration: 7200, user_rate: 0, user: { default_user_rate: 40 } };
   expect(invoiceProfit(200, { user_payable: 50 }, [line])).toEqual({ profit: 150, margin: 75 });
   expect(invoiceProfit(200, { user_payable: null }, [line, { ...line, user_rate: 10 }])).toEqual({
     profit: 100,
     margin: 50,
   });
-  expect(invoiceProfit(0, { user_payable: 50 }, [])).toEqual({ profit: -50, margin: 0 });
+  expect(invoiceProfit(0, { user_payable: 50, expense_cost: 30 }, [])).toEqual({ profit: -80, margin: 0 });
 });

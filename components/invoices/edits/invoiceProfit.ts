@@ -8,13 +8,17 @@ interface Profit {
   readonly margin: number;
 }
 
-/** What is left of an invoice's total once its workers are paid. Their pay follows from the lines where no sum is known. */
+/**
+ * What is left of an invoice's total once its workers and the costs that it recharges are paid. The pay follows from the
+ * lines where no sum is known.
+ */
 export function invoiceProfit(
   total: number,
-  { user_payable }: Pick<Invoice, 'user_payable'>,
+  { user_payable, expense_cost }: Pick<Invoice, 'user_payable' | 'expense_cost'>,
   lines: readonly Worked[],
 ): Profit {
-  const profit = total - (user_payable ?? lines.reduce((sum, line) => sum + payOf(line), 0));
+  const pay = user_payable ?? lines.reduce((sum, line) => sum + payOf(line), 0);
+  const profit = total - pay - (expense_cost ?? 0);
   return { profit, margin: total === 0 ? 0 : (100 * profit) / total };
 }
 

@@ -59,13 +59,14 @@ export const SINGLE: ItemKind<InvoiceableItem, NewInvoiceableItem> = {
     return answer.success ? { success: true, items: [answer[0]] } : answer;
   },
   remove: deleteInvoiceableItem,
-  termsOf: ({ project_id, description, invoice_amount, paid_amount, date, expense_id, recurring_item_id, month }) => ({
+  termsOf: ({ project_id, description, date, expense_id, portion, recurring_item_id, month, ...amounts }) => ({
     project_id,
     description,
-    invoice_amount: invoice_amount ?? 0,
-    paid_amount: paid_amount ?? 0,
+    invoice_amount: amounts.invoice_amount ?? 0,
+    paid_amount: amounts.paid_amount ?? 0,
     date,
     expense_id: expense_id ?? '',
+    ...(portion && { portion }),
     ...(recurring_item_id && month && { recurring_item_id, month }),
   }),
   change: (store, edit) => store.setItemFn('invoiceItems', edit),

@@ -111,13 +111,20 @@ export const requests = sends(expenses, {
   acceptExpenseCategory: [[[3], 'POST expenses/3/accept-category']],
   bulkAcceptExpenseCategories: [[[[3, 4]], 'POST expenses/bulk-accept-category', json({ ids: ['3', '4'] })]],
   saveExpenseAsRule: [[[3], 'POST expenses/3/save-as-rule']],
-  getCandidateInvoices: [[[3], 'GET expenses/3/candidate-invoices']],
+  getCandidateInvoices: [
+    [[3], 'GET expenses/3/candidate-invoices'],
+    [
+      [3, undefined, { invoice: invoiceRow(8), amount: 20, description: 'Bolts & nuts' }],
+      'GET expenses/3/candidate-invoices',
+      query({ invoice: '8', amount: '20', description: 'Bolts & nuts' }),
+    ],
+  ],
   addExpenseToInvoice: [
     [[3, invoiceRow(8)], 'POST expenses/3/add-to-invoice/8'],
     [
-      [3, invoiceRow(8), 0, { raise_total: true }],
+      [3, invoiceRow(8), 0, { raise_total: true, description: 'Bolts & nuts' }],
       'POST expenses/3/add-to-invoice/8',
-      form({ amount: '0', raise_total: 'true' }),
+      form({ amount: '0', raise_total: 'true', description: 'Bolts & nuts' }),
     ],
   ],
   getExpenseAmortization: [[[3], 'GET expenses/3/amortization']],

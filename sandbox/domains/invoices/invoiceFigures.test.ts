@@ -65,8 +65,11 @@ it("a client's profit is that of its rows in the list, and who pays for others i
   const { invoices } = await listOf({});
   const { summary, invoice_years } = await mara<Summary>('GET invoice_summary', { page: '0', pageSize: '2' });
   const billing = invoices.filter(({ status }) => status !== 'voided');
-  const profit = addAmounts(billing.flatMap(({ total, user_payable }) => [total, -(user_payable ?? 0)]));
-  expect(addAmounts(summary.map(({ profits }) => profits['all']!))).toBe(profit);
+  const costs = billing.flatMap(({ user_payable, expense_cost }) => [user_payable, expense_cost!]);
+  expect(addAmounts(billing.map(({ expense_cost }) => expense_cost!))).toBe(348.5);
+  expect(addAmounts(summary.map(({ profits }) => profits['all']!))).toBe(
+    addAmounts([...billing.map(({ total }) => total), -addAmounts(costs)]),
+  );
   expect(invoice_years).toEqual([{ year: 2026 }, { year: 2025 }]);
   const ids = summary.map(({ client }) => client.id);
   expect(ids).toEqual(expect.arrayContaining(summary.flatMap(({ client }) => client.billable_client_id ?? [])));

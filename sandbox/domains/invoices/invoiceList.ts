@@ -5,6 +5,7 @@ import { type Call, invalid, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { pageOf } from '../../rows.ts';
 import { namedClients } from '../company/namedClients.ts';
+import { rechargedCosts } from '../money/rechargedCosts.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import { invoiceProfits } from './invoiceProfits.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
@@ -21,12 +22,13 @@ export const invoiceList: Routes = {
       const { page, pageSize, sort, order } = call.sent;
       const own = companyInvoices(call);
       const projectsOf = invoiceProjects(call.records);
+      const costOf = rechargedCosts(call.records);
       const filters = readFilters(call, projectsOf);
       const found = own.filter((row) => filters.every((passes) => passes(row)));
       const size = Math.trunc(Number(pageSize)) || 10;
       const shown = pageOf(sortInvoices(found, sort, order, call), Number(page) + 1, size).rows;
       return {
-        invoices: shown.map((row) => invoiceRecord(row, call, projectsOf)),
+        invoices: shown.map((row) => invoiceRecord(row, call, projectsOf, costOf)),
         totalInvoices: found.length,
         invoice_years: invoiceYears(own),
         ...Object.fromEntries(

@@ -2,6 +2,7 @@ import { readDay } from '#core/lib/time.ts';
 import type { Invoice, InvoiceClient } from '#core/records/invoice.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
+import { rechargedCosts } from '../money/rechargedCosts.ts';
 import { payFor } from '../pay/payFor.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { invoiceProjects } from './invoiceProjects.ts';
@@ -19,6 +20,7 @@ export function invoiceRecord(
   row: InvoiceRow,
   { records }: Pick<Call, 'records'>,
   projectsOf = invoiceProjects(records),
+  costOf = rechargedCosts(records),
 ): Invoice {
   const { share_token: _token, client_id: _client, former_lines: _lines, ...invoice } = row;
   const timers = records.timers.filter((timer) => timer.invoice_id === row.invoice_id);
@@ -30,6 +32,7 @@ export function invoiceRecord(
     to_client: client && { id: client.id, name: client.name },
     projects: projectsOf(row).map(({ name }) => ({ name })),
     user_payable: payableOf(row, timers, records),
+    expense_cost: costOf(row),
     payments: records.invoicePayments
       .filter((payment) => payment.invoice_id === row.invoice_id)
       .map((payment) => ({ ...payment, client })),

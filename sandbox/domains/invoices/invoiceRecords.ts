@@ -52,6 +52,8 @@ export interface InvoiceItemRow {
   readonly date: string;
   /** The expense that it pays back. */
   readonly expense_id: number | null;
+  /** How much of its charge that is, in dollars, once the price was changed: until then they are the same. */
+  readonly portion?: number;
   /** The recurring item that it bills for a month. */
   readonly recurring_item_id: number | null;
   /** "YYYY-MM": that month, also when the date is changed. */

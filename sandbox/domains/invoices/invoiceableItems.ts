@@ -1,10 +1,9 @@
-import { addAmounts } from '#core/lib/money.ts';
 import type { InvoiceableItem } from '#core/records/invoice.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { day, dollars, line, month as readMonth, readFields } from '../../sentFields.ts';
+import { day, dollars, line, month as readMonth, orNone, readFields } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
-import { billingOfExpense, costOf } from '../money/billingOfExpense.ts';
+import { billingOfExpense, ownPortion, portionOf } from '../money/billingOfExpense.ts';
 import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
@@ -33,7 +32,7 @@ export const invoiceableItems: Routes = {
       const expenses = expensesIn(ALWAYS, call)
         .filter((row) => !project_id || row.project_id === project_id)
         .filter(isCost)
-        .map((row) => ({ ...row, remaining: billingOfExpense(row, call.records).unclaimed }))
+        .map((row) => ({ ...row, remaining: billingOfExpense(row, call.records).unclaimedCost }))
         .filter(({ remaining }) => remaining > 0);
       return {
         expenses: expenses.map(({ id, report_at, remaining, notes, bank_description }) => ({
@@ -58,7 +57,8 @@ export const invoiceableItems: Routes = {
       if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
-      const row = { ...fields, ...chargeFrom(item, call), hours: 1, project_id, expense_id: expense?.id ?? null };
+      const its = { ...chargeFrom(item, call), ...(expense && portionFrom(item)) };
+      const row = { ...fields, ...its, hours: 1, project_id, expense_id: expense?.id ?? null };
       refuseBeyondExpense(row, undefined, call);
       return [itemRecord(newItem(row, call.records), call)];
     },
@@ -68,7 +68,7 @@ export const invoiceableItems: Routes = {
     for: 'owners',
     answer(call) {
       const row = waitingItem(call);
-      const fields = { ...ownMonth(row), ...fieldsOf(call.sent, call), hours: 1 };
+      const fields = { ...ownMonth(row), ...ownPortion(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
       return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields), call) };
     },
@@ -100,6 +100,7 @@ const itemRecord = (row: InvoiceItemRow, call: Call): InvoiceableItem => ({
   paid_amount: row.paid_amount,
   date: row.date,
   expense_id: row.expense_id,
+  ...(row.expense_id !== null && row.portion !== undefined && { portion: row.portion }),
   ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
 });
 
@@ -116,15 +117,23 @@ function chargeFrom(item: Readonly<Record<string, unknown>>, call: Call) {
   return recurring && month ? { recurring_item_id: recurring.id, month } : {};
 }
 
+/** So does one whose price was changed: it still uses up the same portion of its expense. */
+function portionFrom(item: Readonly<Record<string, unknown>>) {
+  const { portion } = readFields({ portion: orNone(dollars) }, item);
+  return portion ? { portion } : {};
+}
+
 /** Nothing uses up more of an expense than what is left. `former` is the item as it was. */
 function refuseBeyondExpense(
-  item: Pick<InvoiceItemRow, 'expense_id' | 'paid_amount' | 'amount' | 'hours'>,
+  item: Pick<InvoiceItemRow, 'expense_id' | 'paid_amount' | 'portion' | 'amount' | 'hours'>,
   former: InvoiceItemRow | undefined,
   { records }: Call,
 ): void {
   const expense = records.expenses.find(({ id }) => id === item.expense_id);
   if (!expense) return;
-  const left = addAmounts([billingOfExpense(expense, records).unclaimed, former ? costOf(former) : 0]);
-  if (costOf(item) <= left) return;
+  const others = records.invoiceItems.filter((row) => row !== former);
+  const { unclaimed, unclaimedCost } = billingOfExpense(expense, { ...records, invoiceItems: others });
+  const left = Math.max(item.paid_amount ? unclaimedCost : unclaimed, former ? portionOf(former) : 0);
+  if (portionOf(item) <= left) return;
   throw invalid({ paid_amount: [`Only $${left.toFixed(2)} of this expense is left to bill.`] });
 }

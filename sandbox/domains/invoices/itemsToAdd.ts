@@ -10,6 +10,7 @@ import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { chargedMonths } from './chargedMonths.ts';
+import { chargingItems } from './chargingItems.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { companyRecurring } from './recurringItems.ts';
@@ -35,14 +36,7 @@ const isCharged = (row: ExpenseRow) => CHARGED.includes(row.kind) || (row.invoic
 export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const { records } = call;
   const items = waitingItems(call).filter((row) => row.recurring_item_id === null);
-  // Also when it has ended with its project: nobody expects the whole rest at once then.
-  const recurring = records.recurringItems.filter((row) => row.is_active && !row.is_deleted);
-  // What a deleted one has charged for was paid with it.
-  const ended = records.recurringItems.filter((row) => row.is_deleted && chargedMonths(row.id, records).length > 0);
-  const charged = new Set([
-    ...recurring.flatMap((row) => [row.amortizes_expense_id, row.linked_expense_id]),
-    ...ended.map((row) => row.linked_expense_id),
-  ]);
+  const charged = chargingItems(records);
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => clientOfExpense(row, records.projects) && isCharged(row) && !charged.has(row.id))
     .map((row) => ({ ...row, left: billingOfExpense(row, records).unclaimed }))

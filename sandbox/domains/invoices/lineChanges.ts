@@ -3,6 +3,7 @@ import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { amount, instant, isYes, readFields, required, text } from '../../sentFields.ts';
 import { dayIn } from '../../zones.ts';
+import { ownPortion } from '../money/billingOfExpense.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
@@ -46,6 +47,7 @@ export function itemChanges(row: InvoiceItemRow, call: Call): Partial<InvoiceIte
   return {
     ...(report_at && { ...ownMonth(row), date: dayFrom(report_at, call) }),
     ...(invoice_notes !== undefined && { description: invoice_notes ?? '' }),
+    ...((client_rate ?? invoice_duration) !== undefined && ownPortion(row)),
     ...(client_rate !== undefined && { amount: client_rate }),
     ...(invoice_duration !== undefined && { hours: roundToCents(invoice_duration / 3600) }),
     ...(is_billable !== undefined && { is_billable }),

@@ -1,4 +1,4 @@
-import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { addAmounts, roundToCents, shareCents } from '#core/lib/money.ts';
 import { type Call, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
@@ -9,8 +9,20 @@ import { newItem } from '../invoices/newItem.ts';
 import { billingOfExpense, chargeOf } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
-/** Puts an expense on an invoice, all that is left of it unless told. Gives the dollars. */
-export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: number | null, call: Call): number {
+interface Portion {
+  /** Dollars; none for all that is left. */
+  readonly part: number | null;
+  /** What the client reads, where nobody has written that down yet. */
+  readonly description: string;
+}
+
+/** Puts an expense on an invoice. Gives the dollars. */
+export function billExpense(
+  expense: ExpenseRow,
+  invoice: InvoiceRow,
+  { part, description }: Portion,
+  call: Call,
+): number {
   const { records } = call;
   const { waiting, unclaimed } = billingOfExpense(expense, records);
   const left = addAmounts([unclaimed, ...waiting.map(chargeOf)]);
@@ -30,8 +42,7 @@ export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: numb
     rest = roundToCents(rest - chargeOf(item));
   }
   if (rest > 0) {
-    const { id: expense_id, project_id, notes, bank_description, vendor, report_at } = expense;
-    const description = notes || bank_description || vendor || 'Expense';
+    const { id: expense_id, project_id, report_at } = expense;
     const date = report_at.slice(0, 10);
     items.push(newItem({ project_id, description, amount: rest, date, expense_id }, records));
   }
@@ -39,13 +50,27 @@ export function billExpense(expense: ExpenseRow, invoice: InvoiceRow, part: numb
   return amount;
 }
 
-/** Makes two of an item that waits. */
+/** The lines that this would add, as the client reads them there. */
+export function linesToBill(expense: ExpenseRow, invoice: InvoiceRow, portion: Portion, call: Call): string[] {
+  const { invoices, invoiceItems } = call.records;
+  const after = { ...call.records, invoices: [...invoices], invoiceItems: [...invoiceItems] };
+  billExpense(expense, invoice, portion, { ...call, records: after });
+  const isNew = (row: InvoiceItemRow) => row.invoice_id === invoice.invoice_id && !invoiceItems.includes(row);
+  return after.invoiceItems.filter(isNew).map((row) => row.description);
+}
+
+/** Makes two of an item that waits, each with its share of the cost and of the expense. */
 function takePart(whole: InvoiceItemRow, amount: number, records: Records): InvoiceItemRow {
-  const { id: _id, ...fields } = whole;
-  const paid = whole.paid_amount ?? 0;
-  const paidPart = roundToCents((paid * amount) / chargeOf(whole));
-  const costs = (paid_amount: number) => (paid ? { paid_amount } : {});
-  const kept = { amount: roundToCents(chargeOf(whole) - amount), hours: 1, ...costs(roundToCents(paid - paidPart)) };
-  change(records.invoiceItems, whole, kept);
-  return newItem({ ...fields, invoice_id: null, amount, hours: 1, ...costs(paidPart) }, records);
+  const { id: _id, paid_amount, portion, ...fields } = whole;
+  const price = chargeOf(whole);
+  const sharesOf = (sum: number) => shareCents([amount, price - amount].map((part) => (sum * part) / price));
+  const [prices, costs, portions] = [price, paid_amount ?? 0, portion ?? 0].map(sharesOf);
+  const [taken, kept] = [0, 1].map((at) => ({
+    amount: prices![at]!,
+    hours: 1,
+    ...(paid_amount && { paid_amount: costs![at]! }),
+    ...(portion && { portion: portions![at]! }),
+  }));
+  change(records.invoiceItems, whole, kept!);
+  return newItem({ ...fields, invoice_id: null, ...taken! }, records);
 }

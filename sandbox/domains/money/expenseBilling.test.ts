@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview } from '#core/records/batchInvoice.ts';
 import type { CandidateInvoice, Expense, ExpenseAmortization } from '#core/records/expense.ts';
-import type { Invoice, InvoiceableItem } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoiceLine } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
@@ -90,6 +90,76 @@ it('can bill again what was taken off its invoice, or stood on one that was void
   expect(await bill(TRAIN, 8)).toMatchObject({ amount_added: 86 });
   expect(await whereIs(TRAIN)).toMatchObject({ billed: 86, left: 0, isDone: true });
   expect((await mara<{ timers: unknown }>('GET invoice/1001')).timers).toEqual(voided.timers);
+});
+
+/** An expense of Kestrel's that cost $204 and is charged at $240.50. */
+async function chargedHigher(): Promise<number> {
+  const part = { expense: 204, project_id: projectId(1) };
+  const splits = [{ ...part, invoice_amount: 240.5 }, part];
+  return (await mara<{ children: Expense[] }>(`POST expenses/${SEATS}/split`, { splits })).children[0]!.id;
+}
+
+it('uses up the portion that was chosen, whatever its price becomes', async () => {
+  const id = await chargedHigher();
+  await bill(id, OPEN_FOR_KESTREL, 100.25);
+  const line = (await whereIs(id)).lines[0]!.item_id;
+  await mara(`POST invoice-timer/${line}/save`, { client_rate: 80 });
+  expect(await whereIs(id)).toMatchObject({ billed: 80, left: 140.25, isDone: false });
+  await mara(`POST invoice-timer/${line}/save`, { client_rate: 120 });
+  expect(await whereIs(id)).toMatchObject({ billed: 120, left: 140.25 });
+
+  // Taken off, corrected, deleted and brought back, then billed in two parts.
+  await mara(`POST invoice-timer/${line}/save`, { invoice_id: '' });
+  await mara(`PUT invoiceable_items/${line}`, { invoice_amount: 90, description: 'Seats', date: '2026-08-01' });
+  const [item] = await waitingFor(id);
+  await mara(`DELETE invoiceable_items/${line}`);
+  expect(await whereIs(id)).toMatchObject({ left: 240.5 });
+  await mara('POST invoiceable_items', { item });
+  expect(await whereIs(id)).toMatchObject({ left: 230.25 });
+  await bill(id, OPEN_FOR_KESTREL, 200);
+  await bill(id, 8);
+  expect(await whereIs(id)).toMatchObject({ billed: 230.25, left: 0, isDone: true });
+  const costs = (await Promise.all([OPEN_FOR_KESTREL, 8].map(invoice))).map((row) => row.expense_cost!);
+  expect(addAmounts(costs)).toBe(304); // with $100 for the map tiles
+});
+
+it('counts costs against the cost of an expense, and charges against its charge', async () => {
+  const id = await chargedHigher();
+  const left = async () => {
+    const { expenses } = await mara<{ expenses: { id: number; remaining: number }[] }>(
+      'GET invoiceable_items/billable-expenses',
+    );
+    return expenses.find((row) => row.id === id)?.remaining;
+  };
+  const item = { project_id: projectId(1), expense_id: id, description: 'Seats', date: '2026-08-01' };
+  expect(await left()).toBe(204);
+  await bill(id, OPEN_FOR_KESTREL, 100.25);
+  expect(await left()).toBe(118.96);
+  expect(
+    await mara('POST invoiceable_items', { item: { ...item, invoice_amount: 5, paid_amount: 118.97 } }),
+  ).toMatchObject({ http: 422 });
+  await mara('POST invoiceable_items', { item: { ...item, invoice_amount: 150, paid_amount: 118.96 } });
+  expect(await left()).toBeUndefined();
+  expect(await whereIs(id)).toMatchObject({ billed: 100.25, left: 150 });
+  await bill(id, OPEN_FOR_KESTREL);
+  expect(await whereIs(id)).toMatchObject({ billed: 250.25, left: 0, isDone: true });
+  expect((await invoice(OPEN_FOR_KESTREL)).expense_cost).toBe(304);
+});
+
+it('says before what the client will read, and which recurring item charges already', async () => {
+  edit(TRAIN, { project_id: projectId(1), client_id: clientId(1), notes: 'Jonas forgot his pass' });
+  const ask = (id: number, about = {}) => mara(`GET expenses/${id}/candidate-invoices`, about);
+  expect(await ask(TRAIN)).toMatchObject({ description: 'Jonas forgot his pass' });
+  const about = { invoice: OPEN_FOR_KESTREL, description: 'Train to the harbour' };
+  const before = structuredClone(server.records.invoiceItems);
+  expect(await ask(TRAIN, about)).toMatchObject({ lines: ['Train to the harbour'] });
+  expect(await ask(LICENCE, about)).toMatchObject({ lines: ['Typeface licence for the trail signs'] });
+  expect(server.records.invoiceItems).toEqual(before);
+  expect(await ask(12)).toMatchObject({ recurring_item: 'Shop hosting' });
+
+  await mara(`POST expenses/${TRAIN}/add-to-invoice/${OPEN_FOR_KESTREL}`, about);
+  const { timers } = await mara<{ timers: InvoiceLine[] }>('GET invoice/1001');
+  expect(timers.at(-1)!.invoice_notes ?? '').toBe('Train to the harbour');
 });
 
 const waitingFor = async (id: number) => {

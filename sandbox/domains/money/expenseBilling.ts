@@ -2,24 +2,32 @@ import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { CandidateInvoice, ExpenseAmortization } from '#core/records/expense.ts';
 import type { InvoiceRowId } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { dollars, orNone, readFields } from '../../sentFields.ts';
+import { dollars, line, orNone, readFields } from '../../sentFields.ts';
+import { chargingItems } from '../invoices/chargingItems.ts';
 import { clientOf, companyInvoices } from '../invoices/invoiceRecord.ts';
 import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { unlocked } from '../invoices/unlocked.ts';
-import { billExpense } from './billExpense.ts';
+import { billExpense, linesToBill } from './billExpense.ts';
 import { billedAmount, billingOfExpense } from './billingOfExpense.ts';
 import { companyExpense, expenseRecord } from './expenseRecord.ts';
+import type { ExpenseRow } from './expenseRecords.ts';
 import { invoicesForExpense } from './invoicesForExpense.ts';
 import { driftWarning, splitExpense } from './splitExpense.ts';
 
 /** What clients are billed of expenses, and how one is split. */
 export const expenseBilling: Routes = {
+  // With one of the invoices, also the lines that the client would read there.
   'GET expenses/<id>/candidate-invoices': {
     for: 'owners',
     answer(call) {
-      const { invoices, diagnostic } = invoicesForExpense(companyExpense(call.path.id, call), call);
+      const expense = companyExpense(call.path.id, call);
+      const { invoices, diagnostic } = invoicesForExpense(expense, call);
+      const chosen = invoices.find(({ id }) => id === Number(call.sent.invoice));
       return {
+        description: billingOfExpense(expense, call.records).unclaimed > 0 ? lineOf(expense) : undefined,
+        lines: chosen && linesToBill(expense, chosen, readPortion(expense, call), call),
+        recurring_item: chargingItems(call.records).get(expense.id)?.description,
         invoices: invoices.map((row): CandidateInvoice => {
           const { id, invoice_id, date, status } = row;
           return { id, invoice_id, date, status, total: invoiceAmount(row) };
@@ -34,8 +42,7 @@ export const expenseBilling: Routes = {
     for: 'owners',
     answer(call) {
       const expense = companyExpense(call.path.id, call);
-      const { amount = null } = readFields({ amount: orNone(dollars) }, call.sent);
-      if (amount === 0) throw invalid({ amount: ['Enter an amount above 0.'] });
+      const portion = readPortion(expense, call);
       const rowId = Number(call.path.invoiceRowId) as InvoiceRowId;
       const invoice = unlocked(
         found(
@@ -50,7 +57,7 @@ export const expenseBilling: Routes = {
           diagnostic ?? `Invoice ${invoice.invoice_id} can't take this expense. Pick another one.`,
         );
       }
-      return { amount_added: billExpense(expense, invoice, amount, call) };
+      return { amount_added: billExpense(expense, invoice, portion, call) };
     },
   },
 
@@ -91,6 +98,15 @@ export const expenseBilling: Routes = {
     },
   },
 };
+
+/** What an expense is called on invoices, unless somebody says it otherwise. */
+const lineOf = ({ notes, bank_description, vendor }: ExpenseRow) => notes || bank_description || vendor || 'Expense';
+
+function readPortion(expense: ExpenseRow, { sent }: Call) {
+  const { amount = null, description } = readFields({ amount: orNone(dollars), description: line }, sent);
+  if (amount === 0) throw invalid({ amount: ['Enter an amount above 0.'] });
+  return { part: amount, description: description ?? lineOf(expense) };
+}
 
 function billedPart(
   item: InvoiceItemRow,

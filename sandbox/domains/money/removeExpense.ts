@@ -1,4 +1,7 @@
+import { roundToCents } from '#core/lib/money.ts';
 import type { Records } from '../../records.ts';
+import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
+import { costOf } from './billingOfExpense.ts';
 import { dropWaitingLines } from './dropWaitingLines.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
@@ -16,7 +19,7 @@ export function removeExpense(expense: ExpenseRow, records: Records): void {
   const kept = gone.map(({ id, company_id, quickbooks_expense_id }) => ({ id, company_id, quickbooks_expense_id }));
   records.deletedExpenses = [...records.deletedExpenses, ...kept];
   records.invoiceItems = records.invoiceItems.map((row) =>
-    isGone(row.expense_id) ? { ...row, expense_id: null, deleted_expense_id } : row,
+    isGone(row.expense_id) ? { ...row, ...portionOfWhole(row, expense), expense_id: null, deleted_expense_id } : row,
   );
   records.recurringItems = records.recurringItems.map((row) => ({
     ...row,
@@ -24,6 +27,10 @@ export function removeExpense(expense: ExpenseRow, records: Records): void {
     ...(isGone(row.linked_expense_id) && { linked_expense_id: null, deleted_expense_id }),
   }));
 }
+
+/** What it bills of a part counts against the cost of the whole, which may come back. */
+const portionOfWhole = (item: InvoiceItemRow, part: ExpenseRow) =>
+  item.paid_amount ? {} : { portion: roundToCents(costOf(item, part)) };
 
 type Expenses = Pick<Records, 'expenses'>;
 
