@@ -173,7 +173,7 @@ test('a check that another owner has recorded is recorded once more only on purp
   await invoiceDialog.getByLabel('Amount', { exact: true }).fill('1500');
   await invoiceDialog.getByRole('button', { name: 'Save' }).click();
   await isAsked.waitFor();
-  await question.getByText('Only $1,050.00 remains to be paid of invoice 1008.').waitFor(); // in the same question
+  await question.getByText('Invoice 1008 needs only $1,050.00.').waitFor(); // in the same question
   await question.getByRole('button', { name: 'Cancel' }).click();
   await invoiceDialog.getByLabel('Check Number').fill('10518');
   await invoiceDialog.getByRole('button', { name: 'Save' }).click();

@@ -1,4 +1,5 @@
-import type { Invoice } from '#core/records/invoice.ts';
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import type { Question } from '#ui/dialogs/useAskOnce.ts';
 import type { MoneyText } from '../../presentation/useMoneyText.ts';
 
@@ -11,14 +12,24 @@ export function findExcess(
 ): Question | undefined {
   const needed = status === 'voided' ? 0 : Math.max(0, remaining);
   if (amount <= needed) return undefined;
-  const left = needed > 0 ? `Only ${moneyText(needed, 'clientRate')} remains` : 'Nothing remains';
+  const need = needed > 0 ? `needs only ${moneyText(needed, 'clientRate')}` : 'needs nothing more';
   return {
     title: `More than invoice ${invoice_id} needs?`,
     message:
-      status === 'voided'
-        ? `Invoice ${invoice_id} is voided: nobody has to pay it.`
-        : `${left} to be paid of invoice ${invoice_id}.`,
+      status === 'voided' ? `Invoice ${invoice_id} is voided: nobody has to pay it.` : `Invoice ${invoice_id} ${need}.`,
     confirmLabel: 'Record it',
     danger: false,
   };
+}
+
+/** The same before a payment that the invoice has is raised to so many dollars. */
+export function findRaisedExcess(
+  invoice: Invoice,
+  { id, amount: former }: Pick<InvoicePayment, 'id' | 'amount'>,
+  amount: number,
+  moneyText: MoneyText,
+): Question | undefined {
+  const others = invoice.payments.filter((one) => one.id !== id);
+  const { remaining } = balance(invoiceAmount(invoice), others);
+  return amount > (former ?? 0) ? findExcess(invoice, remaining, amount, moneyText) : undefined;
 }

@@ -1,6 +1,6 @@
 import { useContext, useState } from 'react';
 import type { PayableInvoice } from '#components/invoices/dialogs/addPaymentOnce.ts';
-import { findExcess } from '#components/invoices/dialogs/findExcess.ts';
+import { findExcess, findRaisedExcess } from '#components/invoices/dialogs/findExcess.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
@@ -135,7 +135,10 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) ?? findCut() });
     const refusal = wrong ?? (await detach(part));
     if (refusal) return refusal;
-    const answer = await correctPart(part, readAmount(edited.typed)!);
+    const dollars = readAmount(edited.typed)!;
+    const answer = await correctPart(part, dollars, (invoice) =>
+      askOnce(findRaisedExcess(invoice, part, dollars, moneyText)),
+    );
     const newest = answer.success ? answer.part : answer.newest;
     const now = parts.flatMap((one) =>
       one.id !== part.id || newest === undefined ? one : newest ? { ...one, ...newest } : [],
