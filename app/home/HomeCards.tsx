@@ -2,6 +2,7 @@ import { CircleAlert, Flag, Hourglass, Play, ReceiptText, TrendingDown } from 'l
 import { memo } from 'react';
 import { useNavigate } from 'react-router';
 import { Money } from '#components/presentation/Money.tsx';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { AddFirstProject } from '#components/projects/AddFirstProject.tsx';
 import type { ClientAttention, OwnerSummary } from '#core/records/ownerSummary.ts';
 import { CardColumns } from '#ui/lists/CardColumns.tsx';
@@ -20,6 +21,7 @@ export const HomeCards = memo(function HomeCards({ summary }: { readonly summary
   const { sections, totals } = summary ?? {};
   const ifKnown = (text: string) => summary && text;
   const navigate = useNavigate();
+  const moneyText = useMoneyText();
   const owed = totals?.past_due_amount ?? 0;
   return (
     <CardColumns className="grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))]">
@@ -105,10 +107,11 @@ export const HomeCards = memo(function HomeCards({ summary }: { readonly summary
             owed
           </p>
         )}
-        {sections?.past_due.map(({ client, total_owed, oldest_days }) => (
+        {sections?.past_due.map(({ client, total_owed, unapplied, oldest_days }) => (
           <HomeRow
             key={client.id}
             title={client.name}
+            {...(unapplied && { detail: `${moneyText(unapplied, 'clientRate')} not applied yet` })}
             note={
               <span className="tlm-num">
                 <Money amount={total_owed} kind="clientRate" format="whole" /> · {oldest_days}d

@@ -52,7 +52,7 @@ test('each card says what needs the owner', async () => {
         { client: client('Alder Bakery'), drop_pct: 41.6, tone: 'at_risk', signals: ['Quiet', 'Smaller invoice'] },
         { client: client('Birch & Co'), tone: 'watch', signals: [] },
       ],
-      past_due: [{ client: client('Marlow Yachts'), total_owed: 12480.6, oldest_days: 41 }],
+      past_due: [{ client: client('Marlow Yachts'), total_owed: 12480.6, unapplied: 1200, oldest_days: 41 }],
     },
     totals: { start_here: 9, priority: 0, client_attention: 2, past_due: 1, past_due_amount: 12480.6 },
   });
@@ -61,11 +61,11 @@ test('each card says what needs the owner', async () => {
   expect(card('Start here')).toBe('Start here 9 Untitled task due today');
   expect(card('Waiting on you')).toBe('Waiting on you 3 Task 2 4d Task 3 waiting Task 4 in review');
   expect(card('Clients to watch')).toBe('Clients to watch 2 42% Alder Bakery Quiet · Smaller invoice Birch & Co');
-  expect(card('Overdue invoices')).toBe('Overdue invoices 1 $12,481 Marlow Yachts $12,481');
+  expect(card('Overdue invoices')).toBe('Overdue invoices 1 $12,481 Marlow Yachts $1,200.00 not applied yet $12,481');
   const debt = screen.getByText('Marlow Yachts').closest('li')!;
-  expect(debt.textContent).toBe('Marlow Yachts$12,481 · 41d');
+  expect(debt.textContent).toBe('Marlow Yachts$1,200.00 not applied yet$12,481 · 41d');
   act(() => store.setItem('presentationMode', 'worker'));
-  expect(textOnScreen(debt)).toBe('Marlow Yachts••• · 41d');
+  expect(textOnScreen(debt)).toBe('Marlow Yachts••• not applied yet••• · 41d');
   expect(screen.getByRole('link', { name: /Untitled/ }).getAttribute('href')).toBe('/?task_id=a%2Fb');
   await userEvent.hover(screen.getByText('4d'));
   expect(screen.getByRole('tooltip').textContent).toBe('Waiting on you for: the pictures');

@@ -116,7 +116,7 @@ export interface InvoicePayment {
   /** The client payment that it is a part of. */
   readonly client_payment_id: number | null;
   /** Inside a client payment. */
-  readonly invoice?: { readonly invoice_id: InvoiceNumber };
+  readonly invoice?: { readonly invoice_id: InvoiceNumber; readonly status?: InvoiceStatus };
 }
 
 /** Money received from a client, spread over invoices. */

@@ -55,6 +55,8 @@ interface Debt {
   readonly client: SummaryClient;
   /** Dollars. */
   readonly total_owed: number | null;
+  /** Dollars that the client has paid, and that no invoice which counts got yet. */
+  readonly unapplied?: number | null;
   /** Days since the oldest of the invoices was due. */
   readonly oldest_days: number;
 }
@@ -87,7 +89,7 @@ export const ownerSummary = answer<OwnerSummary>({
     waiting_on_me: list(record<WaitingTask>({ task })),
     in_review: list(task),
     client_attention: list(record<ClientAttention>({ client, drop_pct: maybe(amount), tone: '', signals: [] })),
-    past_due: list(record<Debt>({ client, total_owed: amount, oldest_days: 0 })),
+    past_due: list(record<Debt>({ client, total_owed: amount, unapplied: maybe(amount), oldest_days: 0 })),
   }),
   totals: record<OwnerSummary['totals']>({
     start_here: 0,

@@ -60,9 +60,12 @@ export const clientPaymentColumns = ({ edit, remove }: PaymentSteps): readonly P
     cell(payment) {
       const numbers = paidInvoices(payment);
       if (numbers.length === 0) return NONE;
+      const voided = new Set(
+        payment.invoice_payments.flatMap(({ invoice }) => (invoice?.status === 'voided' ? invoice.invoice_id : [])),
+      );
       return numbers.map((number) => (
-        <span key={number} className="tlm-badge badge-info mr-1">
-          #{number}
+        <span key={number} className={`tlm-badge mr-1 ${voided.has(number) ? 'badge-warning' : 'badge-info'}`}>
+          {voided.has(number) ? `on voided invoice ${number}` : `#${number}`}
         </span>
       ));
     },

@@ -1,25 +1,22 @@
 import { useRef } from 'react';
 import { explained } from '#core/api/explained.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import type { InvoicePayment } from '#core/records/invoice.ts';
+import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import { updateInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
+import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
 import { unfinishedDays } from '#ui/forms/unfinishedDays.ts';
-import { type Newest, useCorrection } from '#ui/forms/useCorrection.ts';
+import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
+import { useMoneyText } from '../../presentation/useMoneyText.ts';
+import { findRaisedExcess } from './findExcess.ts';
 import { PaymentFields } from './PaymentFields.tsx';
-import {
-  findPaymentErrors,
-  PAYMENT_MONEY,
-  PAYMENT_PARTS,
-  type PaymentForm,
-  sentPayment,
-  toPaymentForm,
-} from './paymentForm.ts';
+import { findPaymentErrors, PAYMENT_MONEY, PAYMENT_PARTS, sentPayment, toPaymentForm } from './paymentForm.ts';
 
 /** Under which typed words are kept. */
 export const EDITED_PAYMENT = 'Edit invoice payment';
@@ -38,16 +35,31 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
   const isChanged = !isEqualObject(form, opened);
   useUnsavedChangesGuard(isChanged, undefined, false, draft.forget);
   const fields = useRef<HTMLDivElement>(null);
+  const moneyText = useMoneyText();
+  const askOnce = useAskOnce();
 
   const save = async () => {
     const errors = { ...findPaymentErrors(form), ...unfinishedDays(fields.current!) };
     if (Object.values(errors).some(Boolean)) return { errors };
+    let invoice: Invoice;
+    let isDeclined = false;
     const answer = await correct({
       form,
       change,
-      load: () => loadPayment(payment),
-      send: (corrected) => updateInvoicePayment({ id: payment.id, ...sentPayment(corrected) }),
+      async load() {
+        const loaded = await getInvoice(payment.invoice_id, false, new AbortController().signal); // not an older answer
+        if (!loaded.success) return loaded;
+        ({ invoice } = loaded);
+        const found = invoice.payments.find(({ id }) => id === payment.id);
+        return { success: true, newest: found && toPaymentForm(found) };
+      },
+      async send(corrected) {
+        const sent = sentPayment(corrected);
+        isDeclined = !(await askOnce(findRaisedExcess(invoice, payment, sent.amount, moneyText)));
+        return isDeclined ? ownRefusal('') : updateInvoicePayment({ id: payment.id, ...sent });
+      },
     });
+    if (isDeclined) return { isOwnChoice: true } as const;
     if (!answer.success) return explained(answer);
     draft.forget();
     onSaved(answer.invoice_payments);
@@ -69,11 +81,4 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
       </div>
     </NewEntryForm>
   );
-}
-
-async function loadPayment({ id, invoice_id }: InvoicePayment): Promise<Newest<PaymentForm>> {
-  const answer = await getInvoice(invoice_id, false, new AbortController().signal); // not an older answer
-  if (!answer.success) return answer;
-  const found = answer.invoice.payments.find((one) => one.id === id);
-  return { success: true, newest: found && toPaymentForm(found) };
 }

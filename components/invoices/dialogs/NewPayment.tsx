@@ -1,13 +1,16 @@
 import { useRef } from 'react';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
+import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { readAmount, roundToCents } from '#core/lib/money.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Invoice, InvoiceStatus } from '#core/records/invoice.ts';
 import { withoutStandIns } from '#core/records/record.ts';
+import { getClientPayments } from '#core/services/clientPayments.ts';
 import { getInvoice, updateInvoice } from '#core/services/invoices.ts';
 import { upsert } from '#core/store/lists.ts';
+import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { NewEntryForm } from '#ui/forms/NewEntryForm.tsx';
@@ -21,6 +24,8 @@ import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { askToVoid } from '../askToVoid.ts';
 import { reloadOpen } from '../edits/openInvoices.ts';
 import { addPaymentOnce, findTried, type PayableInvoice, type SentPayment } from './addPaymentOnce.ts';
+import { findExcess } from './findExcess.ts';
+import { findRecorded } from './findRecorded.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import {
   findPaymentErrors,
@@ -31,6 +36,7 @@ import {
   sentPayment,
 } from './paymentForm.ts';
 import { proposedStatus } from './proposedStatus.ts';
+import { repeatQuestion } from './repeatQuestion.ts';
 
 interface NewPaymentForm extends PaymentForm {
   /** What the invoice becomes with it; empty while what is proposed stands there. */
@@ -80,6 +86,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     void close();
   });
   const moneyText = useMoneyText();
+  const askOnce = useAskOnce();
   const fields = useRef<HTMLDivElement>(null);
 
   const save = async () => {
@@ -90,14 +97,26 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const isVoided = status === 'voided' && invoice.status !== 'voided';
     if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
+    let isDeclined = false;
+    const findDoubt = async () => {
+      const loaded = await getClientPayments(new AbortController().signal); // not an older answer
+      if (!loaded.success) return loaded;
+      const money = { ...payment, client_id: invoice.to_client_id, isPart: true };
+      const recorded = findRecorded(loaded.client_payments, money);
+      // Who voids it with the payment was asked already.
+      const excess = isVoided ? undefined : findExcess({ ...invoice, status }, remaining, paid, moneyText);
+      isDeclined = !(await askOnce(recorded ? repeatQuestion(money, recorded, moneyText, excess?.message) : excess));
+      return isDeclined ? ownRefusal('') : undefined;
+    };
     let { payments } = invoice;
     const onKnown = (now: PayableInvoice) => {
       payments = now.payments;
       onUpdateItem(now);
       reloadOpen(invoice.invoice_id); // a draft comes to what its lines do
     };
-    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onKnown);
+    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onKnown, undefined, findDoubt);
     mayBeThere.current = outcome === 'unknown';
+    if (isDeclined) return { isOwnChoice: true } as const;
     if (outcome !== 'done') return explained(answer);
     draft.forget();
     onUpdateItem({ payments: upsert(payments, answer.invoice_payments) });
@@ -124,7 +143,8 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
           form={form}
           onChange={change}
           besideAmount={
-            remaining !== 0 && (
+            remaining !== 0 &&
+            status !== 'voided' && (
               <button
                 type="button"
                 className="tlm-btn btn-secondary btn-lg"

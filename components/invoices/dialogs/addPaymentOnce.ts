@@ -3,6 +3,7 @@ import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import { addInvoicePayment, type NewInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
 
@@ -23,7 +24,8 @@ export const findTried = (payments: Invoice['payments'], { payment, known }: Sen
 /**
  * Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try, `onKnown` gets
  * the invoice as it is by now when the server is asked for it, `onArrived` what a former try has made where another payment
- * is wanted by now, maybe of another invoice.
+ * is wanted by now, maybe of another invoice. `findDoubt` gives what keeps a new one from being sent, once it is known that
+ * no former try has made it.
  */
 export function addPaymentOnce(
   invoice: PayableInvoice,
@@ -31,9 +33,12 @@ export function addPaymentOnce(
   unanswered: Unanswered<string>,
   onKnown: (now: PayableInvoice) => void,
   onArrived: (made: InvoicePayment) => void = () => undefined,
+  findDoubt: () => Promise<ServiceFailure | undefined> = async () => undefined,
 ) {
   const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
+      const doubt = await findDoubt();
+      if (doubt) return doubt;
       const loaded = await getInvoice(payment.invoice_id);
       if (!loaded.success) return loaded;
       const change = findChange(invoice, loaded.invoice, sent.known);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import { testClock } from '../../clock.ts';
 import { clientId } from '../../demoIds.ts';
+import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -75,7 +76,7 @@ it.each<[string, () => Promise<unknown>, object]>([
   [
     'a payment of one invoice that turns out to be for two',
     async () => {
-      await apply('1002', 500);
+      await apply('1007', 500);
       await save(5, '0.00', [5]);
       await mara('PUT invoice_payments/update/5', { amount: 200 });
       await apply('1003', 300);
@@ -86,11 +87,20 @@ it.each<[string, () => Promise<unknown>, object]>([
   [
     'the same without its only part',
     async () => {
-      await apply('1002', 500);
+      await apply('1007', 500);
       await save(5, '0.00', [5]);
       await mara('DELETE invoice_payments/5');
     },
     { 5: ['500.00', 0, ''] },
+  ],
+  [
+    'a refund that was saved by itself, and corrected on its invoice',
+    async () => {
+      await apply('1007', -70);
+      await save(5, '0.00', [5]);
+      await mara('PUT invoice_payments/update/5', { amount: -50 });
+    },
+    { 5: ['-50.00', -50, '5'] },
   ],
   ['a deleted payment', () => mara('DELETE delete/client_payments/1'), { 1: undefined }],
 ])('received is applied plus free after %s', async (_, change, changed) => {
@@ -126,6 +136,13 @@ it.each<[string, number, string, Readonly<Record<string, unknown>>, number]>([
     409,
   ],
   ['a part that is gone', 1, 'POST client_payments', { id: 2, client_id: clientId(2), applied_invoice_ids: [99] }, 409],
+  [
+    'another client while an invoice of the former one has a part',
+    1,
+    'POST client_payments',
+    { id: 1, client_id: clientId(2), applied_invoice_ids: [1, 2] },
+    422,
+  ],
   ['a payment of nobody', 1, 'POST client_payments', { id: -1, amount: '5' }, 422],
   ['a payment that is gone', 1, 'POST client_payments', { id: 99, client_id: clientId(2) }, 404],
   ["an unknown payment's parts", 1, 'GET applied_invoice_payments', { id: 99 }, 404],
@@ -136,6 +153,17 @@ it.each<[string, number, string, Readonly<Record<string, unknown>>, number]>([
   const before = await sums();
   expect(await (await signIn(server, user))(request, sent)).toMatchObject({ http });
   expect(await sums()).toEqual(before);
+});
+
+it('a payment of the wrong client goes to the one whose invoices it pays, and names what keeps it from others', async () => {
+  const { clientPayments } = server.records;
+  change(clientPayments, clientPayments[0]!, { client_id: clientId(2) });
+  const give = (client: number) => save(1, '0', [1], { client_id: clientId(client) });
+  expect(await give(3)).toMatchObject({
+    message:
+      'Parts of this payment are on invoices 1004 and 1006, which Kestrel Trail Fund neither gets nor pays for. Delete these parts first.',
+  });
+  expect(await give(1)).toMatchObject({ new_client_payment: { client: { id: clientId(1) } } });
 });
 
 it("shows and changes nothing of another company's payments", async () => {

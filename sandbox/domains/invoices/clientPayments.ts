@@ -1,10 +1,12 @@
 import { groupBy } from '#core/lib/groupBy.ts';
+import { findForeignParts } from '#core/lib/invoices/findForeignParts.ts';
 import { addAmounts, totalToDecimal } from '#core/lib/money.ts';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
-import { type Call, found, Refusal, type Routes } from '../../call.ts';
+import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { day, dollars, line, readFields, text } from '../../sentFields.ts';
+import type { ClientRow } from '../company/clientRecords.ts';
 import { PAYMENT_FORM } from '../pay/paymentForm.ts';
 import { companyPayments, inOrOut, paymentRecords } from './invoicePayments.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
@@ -40,12 +42,17 @@ export const clientPayments: Routes = {
       const { records, me, sent, clock } = call;
       const id = Number(sent.id);
       const former = id === NEW ? undefined : ownReceipt(id, call);
-      const client = records.clients.find((row) => row.company_id === me.company_id && row.id === sent.client_id);
+      const client = found(
+        records.clients.find((row) => row.company_id === me.company_id && row.id === sent.client_id),
+        'Client',
+      );
       const parts = namedParts(former, call);
+      if (former && former.client_id !== client.id)
+        refuseForeignParts([...partsOf(former, call), ...parts], client, call);
       const { amount: free = 0, ...fields } = readFields(FORM, sent);
       const saved = {
         ...fields,
-        client_id: found(client, 'Client').id,
+        client_id: client.id,
         amount: addAmounts([free, ...parts.map(({ amount }) => amount)]),
         is_of_invoice: false,
       };
@@ -117,6 +124,12 @@ function namedParts(receipt: ClientPaymentRow | undefined, call: Call): InvoiceP
   throw new Refusal(409, `The ${sum} for invoice ${foreign.invoice_id} are a part of another payment.`);
 }
 
+/** The invoices of one client must not be paid by what another one has sent. */
+function refuseForeignParts(parts: readonly InvoicePaymentRow[], client: ClientRow, call: Call): void {
+  const foreign = findForeignParts(paymentRecords(parts, call), client);
+  if (foreign) throw invalid({ client_id: [foreign] });
+}
+
 /** Makes a part one of this payment. What was written down with it alone goes, or its money would count twice. */
 function takeOver(part: InvoicePaymentRow, { id }: ClientPaymentRow, { records }: Call): void {
   if (part.client_payment_id === id) return;
@@ -133,7 +146,7 @@ function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePayment[], 
     client: client
       ? { id: client.id, name: client.name, color: client.color, client_company_id: client.client_company_id }
       : null,
-    invoice_payments: parts.map((part) => ({ ...part, invoice: { invoice_id: part.invoice_id } })),
+    invoice_payments: parts,
     invoice_payments_sum_amount: addAmounts(parts.map(({ amount }) => amount)),
   };
 }

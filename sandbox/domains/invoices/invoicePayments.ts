@@ -49,7 +49,9 @@ export const invoicePayments: Routes = {
       const former = ownPayment(call);
       const payment = change(records.invoicePayments, former, fieldsOf(call, former));
       const receipt = ownReceipt(payment, call);
-      if (receipt) change(records.clientPayments, receipt, receiptOf(payment, call));
+      const { amount } = payment;
+      if (receipt)
+        change(records.clientPayments, receipt, receipt.is_of_invoice ? receiptOf(payment, call) : { amount });
       return { invoice_payments: paymentRecord(payment, call) };
     },
   },
@@ -92,9 +94,9 @@ const receiptOf = ({ type, check_no, amount, fee, check_date, note }: Fields, ca
   payment_note: note,
 });
 
-/** The payment of the client that was written down with this one. */
+/** The payment of the client that was written down with this one. Money that went back has no other place to be corrected. */
 const ownReceipt = ({ client_payment_id }: InvoicePaymentRow, { records }: Pick<Call, 'records'>) =>
-  records.clientPayments.find((row) => row.id === client_payment_id && row.is_of_invoice);
+  records.clientPayments.find((row) => row.id === client_payment_id && (row.is_of_invoice || row.amount < 0));
 
 /** What the company's invoices received. */
 export function companyPayments(call: Pick<Call, 'records' | 'me'>): InvoicePaymentRow[] {
@@ -117,5 +119,9 @@ export function paymentRecords(
   { records }: Pick<Call, 'records'>,
 ): InvoicePayment[] {
   const invoices = new Map(records.invoices.map((row) => [row.invoice_id, row]));
-  return payments.map((payment) => ({ ...payment, client: clientOf(invoices.get(payment.invoice_id)!, records) }));
+  return payments.map((payment) => {
+    const invoice = invoices.get(payment.invoice_id)!;
+    const { invoice_id, status } = invoice;
+    return { ...payment, client: clientOf(invoice, records), invoice: { invoice_id, status } };
+  });
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { FinanceAnswers } from '#core/records/finances.ts';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { testClock } from '../../clock.ts';
 import { taskId, who } from '../../demoIds.ts';
@@ -54,6 +55,32 @@ it('counts as owed what is left of the invoices whose date has passed', async ()
     { date: '2026-01-31' },
   );
   expect(await owed()).toBeCloseTo(agreed - late.total + 100.1, 2);
+});
+
+it('says beside a debt what its client has paid that pays for nothing yet', async () => {
+  const mara = await signIn(server, 1);
+  const { records } = server;
+  const late = records.invoices.find((row) => row.invoice_id === '1002')!;
+  const voided = records.invoices.find((row) => row.invoice_id === '1005')!;
+  const receive = async (amount: string) =>
+    void (await mara('POST client_payments', { id: -1, client_id: late.to_client_id, amount }));
+  const pay = async (invoice_id: string, amount: number) =>
+    void (await mara('POST invoice_payments', { invoice_id, amount }));
+  const unapplied = async () => {
+    const { sections } = await mara<OwnerSummary>('GET home/owner-summary');
+    const { rows } = await mara<FinanceAnswers['past_due']>('GET finances/past-due');
+    const { signal } = rows.find(({ client }) => client.id === late.to_client_id)!;
+    return [sections.past_due.find(({ client }) => client.id === late.to_client_id)!.unapplied, signal.split(' · ')[1]];
+  };
+  expect(await unapplied()).toEqual([undefined, undefined]);
+  await receive('1200.00');
+  await pay('1002', 70); // is applied
+  expect(await unapplied()).toEqual([1200, '$1,200.00 not applied yet']);
+  change(records.invoices, voided, { to_client_id: late.to_client_id });
+  await pay('1005', 480);
+  expect(await unapplied()).toEqual([1680, '$1,680.00 not applied yet']);
+  await pay('1005', -480); // went back
+  expect(await unapplied()).toEqual([1200, '$1,200.00 not applied yet']);
 });
 
 it('lists promises to those who made them and to those who got them, once they are agreed', async () => {

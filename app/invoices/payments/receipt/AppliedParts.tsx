@@ -24,7 +24,7 @@ interface AppliedPartsProps {
 const ICON = 'btn-ghost btn-icon btn-sm text-ink-3';
 
 /** Which invoices got something of the payment. */
-export function AppliedParts({ receipt: { parts, edited, loading }, actions }: AppliedPartsProps) {
+export function AppliedParts({ receipt: { parts, refund, edited, loading }, actions }: AppliedPartsProps) {
   const ownId = useId();
   const saveButton = useRef<HTMLButtonElement>(null);
   const { running } = useFormDialog();
@@ -65,6 +65,7 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
     ) : (
       <Money amount={amount} kind="clientRate" className="font-semibold" />
     );
+  const isOff = edited !== undefined || refund !== undefined; // what went back is corrected on its invoice
   const buttonsOf = (part: InvoicePayment) =>
     part.id === edited?.id ? (
       <>
@@ -80,13 +81,13 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
           id={`${ownId}${part.id}`}
           label="Edit"
           subject={part.invoice_id}
-          disabled={edited !== undefined}
+          disabled={isOff}
           onClick={() => actions.edit(part)}
         />
         <FormAction
           className={ICON}
           aria-label={`Delete: ${part.invoice_id}`}
-          disabled={edited !== undefined}
+          disabled={isOff}
           work={() => actions.remove(part)}
         >
           <Trash2 className="tlm-i tlm-i-14" />
@@ -96,16 +97,21 @@ export function AppliedParts({ receipt: { parts, edited, loading }, actions }: A
   const columns: readonly Column<InvoicePayment>[] = [
     {
       head: 'Tx Id',
-      width: 160,
+      width: 148,
       grows: true,
       onPhone: 'whole',
       cell: (part) => <code className="text-11 text-ink-2">{transactionKey(part)}</code>,
     },
     {
       head: 'Invoice Id',
-      width: 92,
+      width: 164,
       onPhone: 'title',
-      cell: ({ invoice_id }) => <span className="max-md:before:content-['#']">{invoice_id}</span>,
+      cell: ({ invoice_id, invoice }) =>
+        invoice?.status === 'voided' ? (
+          <span className="text-warning-ink">on voided invoice {invoice_id}</span>
+        ) : (
+          <span className="max-md:before:content-['#']">{invoice_id}</span>
+        ),
     },
     { head: 'Amount', width: 128, kind: 'number', onPhone: 'key', cell: amountOf },
     { head: 'Payment Date', width: 116, onPhone: 'fact', cell: ({ check_date }) => check_date?.slice(0, 10) ?? '—' },

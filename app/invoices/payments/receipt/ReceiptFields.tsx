@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { Money } from '#components/presentation/Money.tsx';
+import { NumberInput } from '#components/presentation/NumberInput.tsx';
+import { formatMoney } from '#core/lib/formatMoney.ts';
+import { invoicePath } from '#core/lib/invoices/invoicePath.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
@@ -21,8 +24,11 @@ const SMALL_LABELS = '[&_.input-label]:mb-1 [&_.input-label]:text-12 [&_.input-l
 
 /** What came in, and how much of it is still free. */
 export function ReceiptFields({ receipt, onChange }: ReceiptFieldsProps) {
-  const { form, sums, clients, parts } = receipt;
+  const { form, sums, clients, parts, refund } = receipt;
   const isCheck = form.type === 'check';
+  /** The client that was chosen last: the payment stays with the former one while an invoice of theirs has a part of it. */
+  const [wanted, setWanted] = useState<(typeof clients)[number]>();
+  const foreign = wanted && wanted.id !== form.client_id ? receipt.findForeign(wanted) : undefined;
   const [typed, setTyped] = useState<{ readonly free: string; readonly whole: string; readonly applied: number }>();
   const isJustTyped = typed?.whole === form.amount && typed.applied === sums.applied;
   const typeFree = (free: string) => {
@@ -34,30 +40,53 @@ export function ReceiptFields({ receipt, onChange }: ReceiptFieldsProps) {
   return (
     <>
       <div className={`grid grid-cols-6 items-start gap-3 *:min-w-0 max-md:grid-cols-2 ${SMALL_LABELS}`}>
-        <div className="col-span-2">
-          <InputLabel value="Client" />
-          <ClientPicker
-            className="w-full"
-            clients={clients}
-            selectedClientId={form.client_id}
-            findsAll
-            onSelect={({ id }) => onChange({ client_id: id })}
-          />
-        </div>
+        <FormField name="client_id" label="Client" value={form.client_id} fault={foreign} className="col-span-2">
+          {({ 'aria-invalid': isInvalid }) => (
+            <ClientPicker
+              className="w-full"
+              clients={clients}
+              selectedClientId={form.client_id}
+              hasError={isInvalid}
+              findsAll
+              onSelect={(client) => {
+                setWanted(client);
+                if (!receipt.findForeign(client)) onChange({ client_id: client.id });
+              }}
+            />
+          )}
+        </FormField>
         <div className="col-span-4 max-md:col-span-2">
           <InputLabel value="Payment Type" />
           <MethodBadges value={form.type} onChange={(type) => onChange({ type })} />
         </div>
         <FormField name="amount" label="Amount" value={form.amount}>
-          {(control) => (
-            <DollarInput
-              {...control}
-              name="amount"
-              disabled={!parts}
-              value={isJustTyped ? typed.free : freeText(form.amount, sums)}
-              onChange={typeFree}
-            />
-          )}
+          {(control) =>
+            refund ? (
+              <>
+                <NumberInput
+                  {...control}
+                  size="sm"
+                  kind="clientRate"
+                  disabled
+                  value={formatMoney(sums.received)}
+                  onChange={() => undefined}
+                />
+                <span className="tlm-hint">
+                  <a href={invoicePath(refund.invoice_id)} target="_blank" rel="opener">
+                    Correct it on invoice {refund.invoice_id}
+                  </a>
+                </span>
+              </>
+            ) : (
+              <DollarInput
+                {...control}
+                name="amount"
+                disabled={!parts}
+                value={isJustTyped ? typed.free : freeText(form.amount, sums)}
+                onChange={typeFree}
+              />
+            )
+          }
         </FormField>
         <FormField name="check_no" label={isCheck ? 'Check Number' : 'Transaction ID'} required value={form.check_no}>
           {(control) => (

@@ -10,6 +10,15 @@ interface Sent {
   readonly known: readonly ClientPayment['id'][];
 }
 
+/** What a try without an answer has made, if these payments have it. */
+export function findMade(
+  payments: readonly ClientPayment[],
+  unanswered: Unanswered<string>,
+): ClientPayment | undefined {
+  const tried = keptAsText<Sent>(unanswered).now();
+  return tried && payments.find((payment) => isMadeBy(tried, payment));
+}
+
 /** Gives what saves a new payment of a client once, though the answer to a try may be lost or the page end before it. */
 export const createReceiptOnce = (unanswered: Unanswered<string>) =>
   createOnce<Sent, { readonly new_client_payment?: ClientPayment | null }>(
@@ -17,9 +26,7 @@ export const createReceiptOnce = (unanswered: Unanswered<string>) =>
     async (tried, { form: wanted }) => {
       const loaded = await getClientPayments(new AbortController().signal);
       if (!loaded.success) return loaded;
-      const made = loaded.client_payments.find(
-        (payment) => !tried.known.includes(payment.id) && isSame(payment, tried),
-      );
+      const made = loaded.client_payments.find((payment) => isMadeBy(tried, payment));
       if (!made) return undefined;
       if (isEqualObject(tried.form, wanted)) return { success: true, new_client_payment: made };
       const others = made.invoice_payments.filter(({ id }) => !wanted.applied_invoice_ids.includes(id));
@@ -33,7 +40,8 @@ export const createReceiptOnce = (unanswered: Unanswered<string>) =>
     keptAsText(unanswered),
   );
 
-function isSame({ invoice_payments, ...payment }: ClientPayment, { form }: Sent): boolean {
+function isMadeBy({ form, known }: Sent, { invoice_payments, ...payment }: ClientPayment): boolean {
+  if (known.includes(payment.id)) return false;
   const { applied_invoice_ids: parts } = form;
   if (parts.length > 0) return invoice_payments.some(({ id }) => parts.includes(id));
   return (

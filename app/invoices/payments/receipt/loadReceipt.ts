@@ -28,7 +28,7 @@ export async function loadReceipt(
   if (saved && isStillThere(saved)) return saved;
   const received: Invoice['payments'][number][] = [];
   for (const answer of invoices) {
-    if (answer.success) received.push(...answer.invoice.payments);
+    if (answer.success) received.push(...answer.invoice.payments.map((part) => ({ ...part, invoice: answer.invoice })));
     else if (isStillThere(answer)) return answer;
   }
   const parts = unsaved.flatMap((part) => received.find((one) => one.id === part.id) ?? []);

@@ -36,6 +36,10 @@ function typedAmount({ typed }: EditedPart, { amount }: Part): number | null {
   return Number.isNaN(read) ? amount : read;
 }
 
+/** The part that makes a payment a refund: the money went back to the client by way of its invoice. */
+export const findRefund = <Of extends Part>({ received }: ReceiptSums, parts: readonly Of[]): Of | undefined =>
+  received < 0 ? parts.find(({ amount }) => (amount ?? 0) < 0) : undefined;
+
 /** The whole sum, given what is typed as the free part of it. */
 export function wholeOf(typedFree: string, applied: number): string {
   const free = readAmount(typedFree);

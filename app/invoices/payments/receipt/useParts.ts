@@ -1,5 +1,6 @@
 import { useContext, useState } from 'react';
 import type { PayableInvoice } from '#components/invoices/dialogs/addPaymentOnce.ts';
+import { findExcess, findRaisedExcess } from '#components/invoices/dialogs/findExcess.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
@@ -11,6 +12,7 @@ import { getInvoice } from '#core/services/invoices.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { type Question, useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -32,8 +34,9 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   const [typed, setTyped] = useState<string>();
   /** A key was left out, so another amount may stand there than the person has typed. */
   const [isCut, setIsCut] = useState(false);
-  const remaining = chosen && balance(invoiceAmount(chosen), chosen.payments).remaining;
-  const amount = typed ?? (remaining === undefined ? '' : proposedAmount(remaining, sums.free));
+  const askOnce = useAskOnce();
+  const remaining = chosen ? balance(invoiceAmount(chosen), chosen.payments).remaining : 0;
+  const amount = typed ?? (chosen ? proposedAmount(chosen.status === 'voided' ? 0 : remaining, sums.free) : '');
 
   const choose = (invoice: Invoice | undefined) => {
     setChosen(invoice);
@@ -60,8 +63,9 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
 
   /** It is on its invoice now. */
   function take(part: InvoicePayment, invoice?: Invoice): void {
-    receipt.addPart(part);
-    store.setItemFn('invoicePayments', (all) => [{ ...part, ...(invoice && { invoice }) }, ...all]);
+    const applied = { ...part, ...(invoice && { invoice }) };
+    receipt.addPart(applied);
+    store.setItemFn('invoicePayments', (all) => [applied, ...all]);
     changeInvoice(part.invoice_id, (payments) => [...payments.filter(({ id }) => id !== part.id), part]);
   }
 
@@ -72,16 +76,7 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     if (!receipt.parts) return { message: NOT_LOADED }; // nobody knows what is free
     const { invoice_id } = chosen;
     const { type, check_no, fee, payment_date, payment_note } = form;
-    const paid = paidBefore(store.now().invoicePayments, { type, client: chosen.client, invoice_id, check_no });
-    const isMeant =
-      paid === 0 ||
-      (await confirmed({
-        title: 'This payment is applied to this invoice before!',
-        message: `${moneyText(paid, 'clientRate', 'plain')} has been paid already. What you want to do?`,
-        confirmLabel: 'Save',
-        danger: false,
-      }));
-    if (!isMeant) return;
+    if (!(await isIntended(chosen, readAmount(amount)!))) return;
 
     const payment: NewInvoicePayment = {
       ...receipt.identity, // the server may want to know what it is a part of
@@ -102,6 +97,18 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     take(answer.invoice_payments, chosen);
     setTyped(undefined);
     toastSuccess('Create a new payment successfully.');
+  }
+
+  /** Asks where the invoice got money by the same transaction before, or needs less. */
+  async function isIntended(invoice: Invoice, dollars: number): Promise<boolean> {
+    const transaction = { ...form, client: invoice.client, invoice_id: invoice.invoice_id };
+    const known = store.now().invoicePayments;
+    const paid = paidBefore(known, transaction);
+    const excess = findExcess(invoice, remaining, dollars, moneyText);
+    const isMeant = await askOnce(paid === 0 ? excess : repeatedPart(moneyText(paid, 'clientRate', 'plain'), excess));
+    const earlier = known.filter(({ id }) => !parts.some((part) => part.id === id));
+    if (isMeant && paidBefore(earlier, transaction) !== 0) receipt.noteRepeated();
+    return isMeant;
   }
 
   /**
@@ -128,9 +135,14 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     const wrong = refused({ ...findErrors(), edited: findPartError(edited.typed, Infinity) ?? findCut() });
     const refusal = wrong ?? (await detach(part));
     if (refusal) return refusal;
-    const answer = await correctPart(part, readAmount(edited.typed)!);
+    const dollars = readAmount(edited.typed)!;
+    const answer = await correctPart(part, dollars, (invoice) =>
+      askOnce(findRaisedExcess(invoice, part, dollars, moneyText)),
+    );
     const newest = answer.success ? answer.part : answer.newest;
-    const now = parts.flatMap((one) => (one.id !== part.id || newest === undefined ? one : (newest ?? [])));
+    const now = parts.flatMap((one) =>
+      one.id !== part.id || newest === undefined ? one : newest ? { ...one, ...newest } : [],
+    );
     if (newest !== undefined) {
       changeInvoice(part.invoice_id, (all) => all.flatMap((one) => (one.id === part.id ? (newest ?? []) : one)));
     }
@@ -198,3 +210,10 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     remove,
   };
 }
+
+const repeatedPart = (paid: string, excess: Question | undefined): Question => ({
+  title: 'This payment is applied to this invoice before!',
+  message: `${paid} has been paid already. What you want to do?\n${excess?.message ?? ''}`.trim(),
+  confirmLabel: 'Save',
+  danger: false,
+});

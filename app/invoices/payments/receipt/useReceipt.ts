@@ -1,10 +1,14 @@
 import { useContext, useRef, useState } from 'react';
 import { useKnownClients } from '#components/clients/useKnownClients.ts';
+import { findRecorded } from '#components/invoices/dialogs/findRecorded.ts';
+import { repeatQuestion } from '#components/invoices/dialogs/repeatQuestion.ts';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
+import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { explained } from '#core/api/explained.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { findForeignParts } from '#core/lib/invoices/findForeignParts.ts';
 import { listed } from '#core/lib/listed.ts';
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
@@ -16,14 +20,15 @@ import {
   saveClientPayment,
 } from '#core/services/clientPayments.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { createReceiptOnce } from './createReceiptOnce.ts';
+import { createReceiptOnce, findMade } from './createReceiptOnce.ts';
 import { loadReceipt } from './loadReceipt.ts';
 import { findFreeError, RECEIPT_MONEY, RECEIPT_PARTS, type ReceiptForm, toReceiptForm } from './receiptForm.ts';
-import { amountText, type EditedPart, sumReceipt } from './receiptMoney.ts';
+import { amountText, type EditedPart, findRefund, sumReceipt } from './receiptMoney.ts';
 import { useClientInvoices } from './useClientInvoices.ts';
 import { useUnsavedParts } from './useUnsavedParts.ts';
 
@@ -66,8 +71,13 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const [isBehind, setIsBehind] = useState(false);
   /** The other payments that there were at a save whose answer was lost. */
   const others = useRef<readonly ClientPayment['id'][]>(undefined);
+  /** The number of which the person has said, as they applied it, that this isn't what came in earlier. */
+  const repeated = useRef<string>(undefined);
+  const moneyText = useMoneyText();
+  const askOnce = useAskOnce();
 
-  const sums = sumReceipt(form.amount, parts ?? payment?.invoice_payments ?? [], edited);
+  const knownParts = parts ?? payment?.invoice_payments ?? [];
+  const sums = sumReceipt(form.amount, knownParts, edited);
   // Too much may have been applied long ago, whatever was typed since.
   const [leastFree] = useState(() => sumReceipt(opened.amount, payment?.invoice_payments ?? []).free);
   const { clients } = useKnownClients();
@@ -103,6 +113,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
         message: `What you applied to invoice ${listed(lost.map((part) => part.invoice_id))} was deleted meanwhile.`,
       };
     }
+    if (id === undefined && !(await isAnother(loaded.payments, loaded.parts))) return { isOwnChoice: true };
     const answer = await correct({
       form,
       change,
@@ -132,6 +143,16 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     if (!saved) return;
     setId(saved.id);
     onSaved(saved);
+  }
+
+  /** Whether a new payment is none that is there already. The parts that were applied here stand there as payments, too. */
+  async function isAnother(payments: readonly ClientPayment[], own: Parts): Promise<boolean> {
+    const { client_id, type, check_no } = form;
+    if (repeated.current === check_no || findMade(payments, draft.sent)) return true;
+    const before = payments.filter((one) => !one.invoice_payments.some((part) => own.some(({ id }) => id === part.id)));
+    const { received } = sumReceipt(form.amount, own);
+    const recorded = findRecorded(before, { client_id, type, check_no, amount: received, isPart: false });
+    return askOnce(recorded && repeatQuestion(form, recorded, moneyText));
   }
 
   const bodyOf = (corrected: ReceiptForm, free: number, all: Parts): ClientPaymentForm => ({
@@ -179,6 +200,9 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     invoices,
     onInvoicesChange,
     sums,
+    refund: findRefund(sums, knownParts),
+    /** Why another client can't be chosen. */
+    findForeign: (wanted: NonNullable<ClientPayment['client']>) => findForeignParts(knownParts, wanted),
     findErrors: () => ({ amount: findFreeError(sums, leastFree), fee: findMoneyError(form.fee) }),
     /** None until they are loaded. */
     parts,
@@ -189,6 +213,7 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     edited,
     setEdited,
     setIsBehind,
+    noteRepeated: () => void (repeated.current = form.check_no),
     isChanged: !isEqualObject(form, opened) || unsaved.size > 0 || unsaved.isPending || isBehind || isTyped,
     save,
     giveUp,

@@ -6,6 +6,7 @@ import type { Call } from '../../../call.ts';
 import { companyToday } from '../../contracts/contracts.ts';
 import { companyInvoices } from '../../invoices/invoiceRecord.ts';
 import type { InvoiceRow } from '../../invoices/invoiceRecords.ts';
+import { unappliedMoney } from './unappliedMoney.ts';
 
 /** Days to pay an invoice that names none. */
 const TERM = 30;
@@ -41,13 +42,21 @@ export function overdueInvoices(call: Call) {
   });
 }
 
-/** What clients owe on invoices whose day has passed, the largest sum first. */
+/** What clients owe on invoices whose day has passed, the largest sum first, and what they have paid beside that. */
 export function pastDue(call: Call) {
   const today = companyToday(call);
+  const unappliedOf = unappliedMoney(call);
   return overdueInvoices(call)
     .map(({ client, owed }) => {
       const ages = owed.map(({ row }) => daysBetween(dueDay(row), today));
-      return { client, total_owed: sumOpen(owed), oldest_days: Math.max(...ages), invoices: owed.length };
+      const unapplied = unappliedOf(client.id);
+      return {
+        client,
+        total_owed: sumOpen(owed),
+        ...(unapplied > 0 && { unapplied }),
+        oldest_days: Math.max(...ages),
+        invoices: owed.length,
+      };
     })
     .sort((a, b) => b.total_owed - a.total_owed);
 }

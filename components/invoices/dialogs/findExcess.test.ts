@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { formatMoney } from '#core/lib/formatMoney.ts';
+import { sampleInvoice, samplePayment } from '#testing/samples/invoice.ts';
+import { findExcess, findRaisedExcess } from './findExcess.ts';
+
+const text = (amount: unknown) => formatMoney(amount as number);
+
+test.each([
+  ['what remains', 'sent', 450, 450, undefined],
+  ['a cent more', 'sent', 450, 450.01, 'Invoice 1001 needs only $450.00.'],
+  ['more for a paid one', 'paid', -20, 5, 'Invoice 1001 needs nothing more.'],
+  ['anything for a voided one', 'voided', 450, 5, 'Invoice 1001 is voided: nobody has to pay it.'],
+  ['money that goes back', 'voided', 450, -5, undefined],
+] as const)('%s', (_, status, remaining, amount, message) => {
+  expect(findExcess(sampleInvoice({ status }), remaining, amount, text)?.message).toBe(message);
+});
+
+test('a payment is corrected unasked unless it is raised above what the others leave', () => {
+  const payments = [samplePayment({ id: 1, amount: 60 }), samplePayment({ id: 2, amount: 70 })];
+  const raise = (amount: number) =>
+    findRaisedExcess(sampleInvoice({ total: 100, payments }), payments[1]!, amount, text)?.message;
+  expect([raise(65), raise(700)]).toEqual([undefined, 'Invoice 1001 needs only $40.00.']);
+});

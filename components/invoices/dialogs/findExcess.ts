@@ -1,0 +1,35 @@
+import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
+import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
+import type { Question } from '#ui/dialogs/useAskOnce.ts';
+import type { MoneyText } from '../../presentation/useMoneyText.ts';
+
+/** What to ask before an invoice gets more dollars than it needs; nothing where it needs them. */
+export function findExcess(
+  { invoice_id, status }: Pick<Invoice, 'invoice_id' | 'status'>,
+  remaining: number,
+  amount: number,
+  moneyText: MoneyText,
+): Question | undefined {
+  const needed = status === 'voided' ? 0 : Math.max(0, remaining);
+  if (amount <= needed) return undefined;
+  const need = needed > 0 ? `needs only ${moneyText(needed, 'clientRate')}` : 'needs nothing more';
+  return {
+    title: `More than invoice ${invoice_id} needs?`,
+    message:
+      status === 'voided' ? `Invoice ${invoice_id} is voided: nobody has to pay it.` : `Invoice ${invoice_id} ${need}.`,
+    confirmLabel: 'Record it',
+    danger: false,
+  };
+}
+
+/** The same before a payment that the invoice has is raised to so many dollars. */
+export function findRaisedExcess(
+  invoice: Invoice,
+  { id, amount: former }: Pick<InvoicePayment, 'id' | 'amount'>,
+  amount: number,
+  moneyText: MoneyText,
+): Question | undefined {
+  const others = invoice.payments.filter((one) => one.id !== id);
+  const { remaining } = balance(invoiceAmount(invoice), others);
+  return amount > (former ?? 0) ? findExcess(invoice, remaining, amount, moneyText) : undefined;
+}
