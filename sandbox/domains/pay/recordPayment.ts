@@ -1,10 +1,12 @@
-import { roundToCents } from '#core/lib/money.ts';
+import { roundToCents, shareCents } from '#core/lib/money.ts';
+import { lacksRate } from '#core/lib/workerRate.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
+import { payFor, withDefaultRates } from './payFor.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 import { deleteTransaction, recordTransaction, statusOf, transactionsOf } from './transactions.ts';
 
@@ -29,14 +31,24 @@ export function recordPayment(
   if (amount > 0 && payment.left_amount > 0) {
     recordTransaction({ payment_id: payment.id, type, check_no, amount, fee, paid_at, detail }, call);
   }
+  const lumpRates = shareLumpSum(payment, timers, call);
   changeTimers(
-    timers.map((row) => [
-      row,
-      { is_paid: true, payment_id: payment.id, paid_rate: timerTerms(row, records).workerRate ?? 0 },
-    ]),
+    timers.map((row) => {
+      const paid_rate = timerTerms(row, records).workerRate ?? lumpRates.get(row.id) ?? 0;
+      return [row, { is_paid: true, payment_id: payment.id, paid_rate }];
+    }),
     call,
   );
   return payment;
+}
+
+/** What an hour without a rate has earned, by its timer: its share of what somebody gets beyond their other time. */
+function shareLumpSum({ amount }: WorkerPaymentRow, timers: readonly TimerRow[], { records }: Call) {
+  const unrated = withDefaultRates(timers, records).filter(lacksRate);
+  const time = unrated.reduce((sum, { duration }) => sum + duration, 0);
+  const lumpSum = amount - payFor(timers, records);
+  const shares = shareCents(unrated.map(({ duration }) => (lumpSum * duration) / time));
+  return new Map(unrated.map(({ id, duration }, place) => [id, (shares[place]! * 3600) / duration]));
 }
 
 /** Takes a payment back: its time is unpaid again, and money that left Coinbase for it waits for another one. */

@@ -40,6 +40,7 @@ const OTHERS = [
   timer(205, who.tomas, 600),
   timer(206, 1101, 600, reviewed), // of another company
   timer(207, who.ola, 3600, { ...reviewed, user_rate: 0 }),
+  timer(208, who.ola, 3601, { ...reviewed, user_rate: null }),
 ];
 const six = SIX.map(({ id }) => id);
 
@@ -97,10 +98,13 @@ it('makes one payment for each person, with one fee', async () => {
   expect(totalEarned((await payable()).timers.filter((row) => row.is_paid))).toBe(100);
 });
 
-it('settles time without a rate by a lump sum, of which a part may be sent later', async () => {
-  await pay([203], { amount: 300, amount_to_send: 100, skip_payment_info: true });
-  const { payments } = await payable();
+it('settles time without a rate by a lump sum, which that has earned then, and of which a part may be sent later', async () => {
+  await pay([203, 207, 208], { amount: 300, amount_to_send: 100, skip_payment_info: true });
+  const { timers, payments } = await payable();
   expect(payments).toMatchObject([{ company_user_id: who.ola, amount: 300, left_amount: 200, status: 'UNPAID' }]);
+  expect(totalEarned(timers.filter((row) => row.is_paid))).toBe(300);
+  await mara('POST timers/markunpaid', { timers: [208] });
+  expect((await payable()).payments).toMatchObject([{ amount: 199.98, left_amount: 99.98 }]);
 });
 
 it('takes time off its payment, which then counts it no more', async () => {
