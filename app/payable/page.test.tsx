@@ -285,7 +285,7 @@ test('time is marked unpaid only after a question that names its sum, also when 
   const question = await screen.findByRole('alertdialog', { name: 'Mark 1 timer unpaid?' });
   expect(question.textContent).toContain('$33.34');
   await within(question).findByText(
-    /^A payment is deleted with its last timer:\s\$577\.50 on Jan 5, 2026 \(ACH-55207\)$/,
+    /^A payment is deleted with its last timer:\s\$577\.50 to Theo on Jan 5, 2026 \(ACH-55207\)$/,
   );
   expect(sent('timers/markunpaid')).toEqual([]);
   answers['timers/markunpaid'] = NO_ANSWER;

@@ -6,7 +6,7 @@ import { timeChanges } from './timeChanges.ts';
 const shown = sampleTimer({ id: 12, company_user_id: 1, user_rate: null, user: { default_user_rate: 50 } });
 const wording = {
   nameOf: (id: number) => ['Theo', 'Ola'][id - 1]!,
-  writeMoney: (amount: number) => `$${amount}`,
+  writeMoney: (amount: number | null) => `$${amount}`,
   findObstacle: ({ is_paid }: Timer) => (is_paid ? 'paid by now' : undefined),
 };
 

@@ -4,9 +4,9 @@ import { groupBy } from '#core/lib/groupBy.ts';
 import { lacksRate, workerRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 
-interface Wording {
+export interface Wording {
   readonly nameOf: (companyUserId: Timer['company_user_id']) => string;
-  readonly writeMoney: (amount: number) => string;
+  readonly writeMoney: (amount: number | null) => string;
   /** Why nothing can be done with a timer any more, in words that follow its name: "paid by now". */
   readonly findObstacle: (timer: Timer) => string | undefined;
 }

@@ -44,7 +44,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
   const payeeOf = usePayee();
   const wording = {
     nameOf: (id: Timer['company_user_id']) => payeeOf(id).name,
-    writeMoney: (amount: number) => moneyText(amount, 'workerRate'),
+    writeMoney: (amount: number | null) => moneyText(amount, 'workerRate'),
   };
   const [unanswered] = useState(() => inThisPage<SentPayment>());
 
@@ -96,11 +96,10 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
     },
 
     async markUnpaid(timers: readonly Timer[]) {
-      const writeMoney = (amount: number | null) => moneyText(amount, 'workerRate');
       const isMeant = await confirmed({
         title: `Mark ${counted(timers.length, 'timer')} unpaid?`,
-        message: unpaidWarning(timers, writeMoney),
-        warning: warnOfLastTimers(timers, writeMoney),
+        message: unpaidWarning(timers, wording.writeMoney),
+        warning: warnOfLastTimers(timers, wording),
         confirmLabel: 'Mark Unpaid',
       });
       if (!isMeant) return;
