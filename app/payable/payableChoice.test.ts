@@ -28,7 +28,7 @@ test('each tab is loaded anew, the same filter in the same tab is not', () => {
 
 test.each([
   [{ filter: NOVEMBER }, 'all users, 2026-11-01 to 2026-11-30'],
-  [{ filter: { ...NOVEMBER, user: ['0'], not_user: true } }, 'nobody, 2026-11-01 to 2026-11-30'],
+  [{ filter: { ...NOVEMBER, user: ['0'] } }, 'all users, 2026-11-01 to 2026-11-30'],
   [
     { filter: { is_invoiced: true, anytime: true, user: ['7', '9'], show_paid: true } },
     'Theo and Ines, any time, with paid ones',

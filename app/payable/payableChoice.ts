@@ -53,7 +53,6 @@ export function nameChoice(
 
   const { user = [], not_user, start, end, show_paid } = filter;
   const isAll = user.length === 0 || user.includes(ALL);
-  const all = not_user && user.length > 0 ? 'nobody' : 'all users';
-  const who = isAll ? all : `${not_user ? 'all users but ' : ''}${namesOf(user)}`;
+  const who = isAll ? 'all users' : `${not_user ? 'all users but ' : ''}${namesOf(user)}`;
   return [who, start ? `${start} to ${end}` : 'any time', ...(show_paid ? ['with paid ones'] : [])].join(', ');
 }
