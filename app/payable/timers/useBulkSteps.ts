@@ -81,7 +81,7 @@ export function useBulkSteps({ changeTimers, deselect, refresh, onPaid }: TimerC
         const sum = left.length > 0 ? wording.writeMoney(totalEarned(left)) : 'None of it';
         return ownRefusal(`Changed since: ${changes}. Nothing was paid. ${sum} can be paid now.`);
       };
-      const paid = timers.map(({ id, company_user_id }) => ({ id, company_user_id }));
+      const paid = timers.map(({ id, company_user_id, report_at }) => ({ id, company_user_id, report_at }));
       const { outcome, answer } = await payTimers(
         { timers: paid, details },
         findObstacle,

@@ -21,7 +21,7 @@ export async function warnOfLastTimers(
       const who = nameOf(payment.company_user_id);
       return `${writeMoney(payment.amount)} to ${who} on ${dayOf(payment)}${numberOf(payment)}`;
     });
-  if (names.length === 0) return undefined;
+  if (names.length === 0) return answer.timers.some(({ payment_id }) => payment_id) ? `${RULE}.` : undefined;
   const more = names.length - MOST_NAMES;
   return [`${RULE}:`, ...names.slice(0, MOST_NAMES), ...(more > 0 ? [`and ${more} more`] : [])].join('\n');
 }
