@@ -130,6 +130,13 @@ test('sums up what waits, with the ticked contracts and what voided invoices had
   );
 });
 
+test('what bills a cost of a client without a project names that client', async () => {
+  timers = [timer(1), timer(2), timer(3, { is_item: true, project_id: null, notes: 'Posts' })];
+  await open();
+  const row = screen.getByRole('button', { name: 'Edit item: Posts' }).closest('tr');
+  expect(row!.textContent).toContain(clients[0]!.name);
+});
+
 test('the price of a milestone that nobody has begun is billed only if that is meant', async () => {
   const milestone = { ...RETAINER, type: 'milestone', amount: 4200 };
   contracts = [RETAINER, { ...milestone, id: 4, name: 'Beta' }, { ...milestone, id: 5, name: 'Logo' }];

@@ -243,15 +243,24 @@ it.each<[string, string, (row: Row) => Row, number]>([
   expect(count()).toBe(before);
 });
 
-it.each<[string, gone: boolean, rule: Partial<Expense>]>([
-  ['', false, { kind: 'labor', project_id: projectId(1), client_id: clientId(1) }],
-  [', but for no project or client that was deleted since', true, { kind: 'labor', project_id: null, client_id: null }],
-])('classifies what it brings by the rule of its vendor%s', async (_, gone, rule) => {
+it.each<[string, since: () => unknown, rule: Partial<Expense>]>([
+  ['', () => undefined, { kind: 'labor', project_id: projectId(1), client_id: clientId(1) }],
+  [
+    ', for the client that its project has by now',
+    () => mara(`PUT projects/${projectId(1)}`, { client_id: clientId(2) }),
+    { kind: 'labor', project_id: projectId(1), client_id: clientId(2) },
+  ],
+  [
+    ', but for no project or client that was deleted since',
+    async () => {
+      await mara(`DELETE projects/${projectId(1)}`);
+      server.records.clients = server.records.clients.filter(({ id }) => id !== clientId(1));
+    },
+    { kind: 'labor', project_id: null, client_id: null },
+  ],
+])('classifies what it brings by the rule of its vendor%s', async (_, since, rule) => {
   expect(await mara('POST expenses/2/save-as-rule')).toMatchObject({ http: 200 });
-  if (gone) {
-    await mara(`DELETE projects/${projectId(1)}`);
-    server.records.clients = server.records.clients.filter(({ id }) => id !== clientId(1));
-  }
+  await since();
   await importAll('bill-payments');
   const brought = server.records.expenses.filter((row) => row.quickbooks_expense_id?.startsWith('B-'));
   expect(brought).toMatchObject([

@@ -1,3 +1,4 @@
+import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
@@ -13,7 +14,8 @@ type Known = Pick<Records, 'projects' | 'clients'>;
 export function classificationOf(row: Classification, { projects, clients }: Known): Classification | undefined {
   const { kind } = row;
   const project_id = attachedProject(row, { projects });
-  const client_id = clients.some(({ id }) => id === row.client_id) ? row.client_id : null;
+  const payer = clientOfExpense(row, projects);
+  const client_id = clients.find(({ id }) => id === payer)?.id ?? null;
   return kind || project_id || client_id ? { kind, project_id, client_id } : undefined;
 }
 
