@@ -89,3 +89,27 @@ test('a transaction, a correction and a deletion are done once, though each answ
   await page.getByText('Delete payment successfully.').waitFor();
   await row(page).waitFor({ state: 'detached' });
 });
+
+test('a send from Coinbase that paid two payments is owed again in both once it is taken back', async () => {
+  const { records } = world.sandbox;
+  records.timers = records.timers.filter((timer) => timer.is_paid);
+  records.coinbase = records.coinbase.map((wallet) => ({
+    ...wallet,
+    sends: wallet.sends.map((send) => ({ ...send, usd_value: 150 })),
+  }));
+  const page = await world.signIn(1, '/payable');
+  await page.getByRole('tab', { name: 'Coinbase' }).click();
+  await page.getByLabel(/^Assign/).selectOption('Theo Okafor');
+  await page.getByRole('button', { name: 'Record' }).click();
+  await page.getByText('Recorded, and the address is remembered for next time.').waitFor();
+
+  await page.getByRole('tab', { name: 'Payments' }).click();
+  await page.getByLabel('Anytime').check();
+  await page.getByLabel('Show Paid').check();
+  const rest = page.getByRole('row', { name: /USDC/ });
+  await rest.getByText('$15.00').waitFor();
+  await rest.getByRole('button', { name: /^Delete/ }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await page.getByText('You have 1 payment with $135.00 left to send.').waitFor();
+  await rest.waitFor({ state: 'detached' });
+});

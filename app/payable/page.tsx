@@ -106,6 +106,7 @@ export default function PayablePage() {
           isShown={tab === 'payments'}
           isLoading={isLoading}
           failure={failureOf('payments')}
+          refresh={list.refresh}
           onShowTimersByPaymentId={(id) => {
             list.showPaidBy(getItem('payments').find((payment) => payment.id === id));
             show({ tab: 'timers' });

@@ -8,7 +8,7 @@ import { PayablePaymentsTab } from './PayablePaymentsTab.tsx';
 
 const showTimers = vi.fn();
 const tab = (isShown = true) => (
-  <PayablePaymentsTab isShown={isShown} isLoading={false} onShowTimersByPaymentId={showTimers} />
+  <PayablePaymentsTab isShown={isShown} isLoading={false} onShowTimersByPaymentId={showTimers} refresh={vi.fn()} />
 );
 const cells = (row: HTMLElement) =>
   within(row)

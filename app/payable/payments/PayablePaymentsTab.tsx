@@ -22,19 +22,27 @@ interface PayablePaymentsTabProps {
   /** A `FailureNotice`. */
   readonly failure?: ReactNode;
   readonly onShowTimersByPaymentId: (id: TimesheetPayment['id']) => void;
+  /** Has the payments loaded anew. */
+  readonly refresh: () => void;
 }
 
 const lookOf = (line: PaymentLine | TransactionLine) =>
   'transaction' in line ? 'part' : line.stays ? 'edited' : undefined;
 
 /** The payments to workers that the page has loaded, each with its transactions. */
-export function PayablePaymentsTab({ isShown, isLoading, failure, onShowTimersByPaymentId }: PayablePaymentsTabProps) {
+export function PayablePaymentsTab({
+  isShown,
+  isLoading,
+  failure,
+  onShowTimersByPaymentId,
+  refresh,
+}: PayablePaymentsTabProps) {
   const { payments } = useAppContext().state;
   const take = useTakePayment();
   const [expanded, setExpanded] = useState<ReadonlySet<TimesheetPayment['id']>>(new Set());
   const editor = usePaymentEditor(payments, take);
   const dialog = useTransactionDialog(take, (id) => setExpanded((ids) => new Set(ids).add(id)));
-  const deletion = usePaymentDeletion(take);
+  const deletion = usePaymentDeletion(take, refresh);
 
   const showTimers = useSteadyCallback(onShowTimersByPaymentId);
   const edit = useSteadyCallback(editor.open);

@@ -12,8 +12,11 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { loadPayment } from './loadPayment.ts';
 import type { TakePayment } from './useTakePayment.ts';
 
-/** Deletes payments and their transactions, once the person knows what that costs. */
-export function usePaymentDeletion(take: TakePayment) {
+/**
+ * Deletes payments and their transactions, once the person knows what that costs. `refresh` has the list loaded anew: a send
+ * from Coinbase is taken back whole, also where it paid a part of other payments.
+ */
+export function usePaymentDeletion(take: TakePayment, refresh: () => void) {
   const { getItem } = useAppContext();
   const ask = useConfirmDelete();
   const moneyText = useMoneyText();
@@ -48,6 +51,7 @@ export function usePaymentDeletion(take: TakePayment) {
             return toastFailure(answer, 'Failed to delete payment.');
           }
           take(id, undefined);
+          refresh();
           toastSuccess('Delete payment successfully.');
         },
       });
@@ -63,6 +67,7 @@ export function usePaymentDeletion(take: TakePayment) {
           else if (!(await isGone(answer, payment.id, lacksIt))) {
             return toastFailure(answer, 'Failed to delete transaction.');
           }
+          refresh();
           toastSuccess('Transaction deleted.');
         },
       });

@@ -8,5 +8,7 @@ export function unpaidWarning(timers: readonly PaidTimer[], writeMoney: (amount:
   const paid = timers.filter(({ is_paid }) => is_paid);
   if (paid.length === 0) return 'None of them is paid.';
   const which = paid.length < timers.length ? `${paid.length} of them ${paid.length === 1 ? 'is' : 'are'} paid. ` : '';
-  return `${which}${writeMoney(totalEarned(paid))} can be paid again then.`;
+  const earned = totalEarned(paid);
+  // Time that a lump sum has paid may have a rate by now.
+  return `${which}${earned > 0 ? writeMoney(earned) : 'This time'} can be paid again then.`;
 }

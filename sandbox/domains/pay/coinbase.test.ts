@@ -83,6 +83,15 @@ it('takes a send as recorded where its hash was written down by hand, as long as
   expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, false]]);
 });
 
+it('leaves no payment of nothing behind once a send that nobody was owed is taken back', async () => {
+  const ids = () => server.records.workerPayments.filter((row) => !row.deleted_at).map(({ id }) => id);
+  const before = ids();
+  await apply(TO_STRANGER, who.ola);
+  const { id } = server.records.workerTransactions.at(-1)!;
+  expect(await mara(`DELETE timesheet-payments/${id}`)).toMatchObject({ http: 200, payment: { amount: 0 } });
+  expect(ids()).toEqual(before);
+});
+
 it("keeps the address of a stranger's send under a label that is free", async () => {
   const known = { Base: '0xa1', Ethereum: '0xe1' };
   await mara(`PUT coinbase/workers/${who.theo}/payout-addresses`, { payout_addresses: known });

@@ -29,7 +29,10 @@ export function deleteTransaction(transaction: WorkerTransactionRow, call: Call)
   for (const row of send ? parts : [transaction]) {
     change(records.workerTransactions, row, { deleted_at: serverTime(clock.now()) });
     const payment = records.workerPayments.find(({ id }) => id === row.payment_id)!;
-    settle(payment, row, -1, call);
+    const settled = settle(payment, row, -1, call);
+    // What nobody owed has a payment of its own where the send paid no time.
+    const isEmpty = settled.amount === 0 && !records.timers.some(({ payment_id }) => payment_id === settled.id);
+    if (isEmpty) change(records.workerPayments, settled, { deleted_at: serverTime(clock.now()) });
   }
 }
 

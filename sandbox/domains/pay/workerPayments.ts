@@ -84,7 +84,12 @@ export const workerPayments: Routes = {
       );
       const { id } = ownPayment(transaction.payment_id, call);
       deleteTransaction(transaction, call);
-      return { payment: paymentRecord(ownPayment(id, call), call) };
+      return {
+        payment: paymentRecord(
+          call.records.workerPayments.find((row) => row.id === id)!,
+          call,
+        ),
+      };
     },
   },
 };

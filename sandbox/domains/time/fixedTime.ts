@@ -55,7 +55,8 @@ export function refuseFixed(row: TimerRow, fields: Partial<TimerRow>, reader: Re
     throw new Refusal(409, `This timer is on invoice ${invoice.invoice_id}, which is no longer open.`);
   }
   if (row.is_paid && touches(PAID, fields)) {
-    throw new Refusal(409, 'This timer has been paid. Mark it unpaid to correct it.');
+    const way = reader.me.user_role === 'admin' ? 'Mark it unpaid to correct it.' : 'Ask an owner to mark it unpaid.';
+    throw new Refusal(409, `This timer has been paid. ${way}`);
   }
 }
 
