@@ -10,7 +10,7 @@ import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
-import { clientOfItem, waitingItems } from './companyItems.ts';
+import { clientOfItem, projectOfItem, waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
@@ -93,8 +93,8 @@ function waitingItem(call: Call): InvoiceItemRow {
 
 const itemRecord = (row: InvoiceItemRow, call: Call): InvoiceableItem => ({
   id: row.id,
-  project_id: row.project_id ?? '',
-  ...(!row.project_id && { client_id: clientOfItem(row, call) }),
+  project_id: projectOfItem(row, call) ?? '',
+  ...(!projectOfItem(row, call) && { client_id: clientOfItem(row, call) }),
   description: row.description,
   invoice_amount: row.amount * row.hours,
   paid_amount: row.paid_amount,

@@ -79,6 +79,15 @@ it('asks the client of its project to pay for an expense, else its own, until it
   await bill(BIRCH);
 });
 
+it('asks the client of its new project once the invoice is voided that billed the former one', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const { id: invoice } = await bill(KESTREL);
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP, client_id: BIRCH });
+  await mara(`PUT invoices/${invoice}`, { status: 'voided' });
+  expect(await payerOf(id)).toBe(BIRCH);
+  await bill(BIRCH);
+});
+
 it('lets a recurring item go along with the expense that it pays back', async () => {
   const monthly = async () =>
     (await preview()).flatMap((row) =>
