@@ -6,6 +6,7 @@ import { todayOf } from '../../zones.ts';
 import { billingOfExpense, ownPortion, portionOf } from '../money/billingOfExpense.ts';
 import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
+import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
@@ -35,11 +36,11 @@ export const invoiceableItems: Routes = {
         .map((row) => ({ ...row, remaining: billingOfExpense(row, call.records).unclaimedCost }))
         .filter(({ remaining }) => remaining > 0);
       return {
-        expenses: expenses.map(({ id, report_at, remaining, notes, bank_description }) => ({
-          id,
-          date: report_at.slice(0, 10),
-          remaining,
-          notes: notes ?? bank_description,
+        expenses: expenses.map((row) => ({
+          id: row.id,
+          date: row.report_at.slice(0, 10),
+          remaining: row.remaining,
+          notes: lineOfExpense(row),
         })),
       };
     },
