@@ -46,7 +46,12 @@ beforeEach(() => {
       recurring_items: [],
     };
   });
-  vi.spyOn(Requests.prototype, 'post').mockImplementation(async (_, body) => {
+  vi.spyOn(Requests.prototype, 'post').mockImplementation(async (path, body) => {
+    const line = /^invoice-timer\/(\d+)\/save$/.exec(path ?? '')?.[1];
+    if (line) {
+      words[Number(line) - 1] = (body as { readonly invoice_notes: string }).invoice_notes;
+      return { success: true };
+    }
     const fate = fates.shift();
     if (fate === 'refused') return { success: false, status: 409, message: 'Invoice 1007 is locked.' };
     if (fate === 'lost before') return OFFLINE;
@@ -137,4 +142,13 @@ test('bills another portion, once the list has shown that the first was billed w
   expect(await billExpenseOnce({ ...portion, expense: TRAIN })).toMatchObject({ outcome: 'unknown' });
   await billExpenseOnce({ ...portion, expense: { ...TRAIN, amortized_amount: 20, remaining_amount: 66 } });
   expect(billed).toEqual([20, 20]);
+});
+
+test('words that are corrected after a try without an answer are what the client reads', async () => {
+  const portion = { expense: TRAIN, invoice: { id: invoiceRow(7), invoice_id: invoiceNumber('1007') }, amount: 20 };
+  fates = ['lost after'];
+  vi.mocked(Requests.prototype.get).mockResolvedValueOnce(OFFLINE);
+  expect(await billExpenseOnce({ ...portion, description: 'Train' })).toMatchObject({ outcome: 'unknown' });
+  expect(await billExpenseOnce({ ...portion, description: 'Harbour' })).toMatchObject({ outcome: 'done' });
+  expect([billed, words]).toEqual([[20], ['Harbour']]);
 });

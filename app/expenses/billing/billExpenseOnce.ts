@@ -5,6 +5,7 @@ import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { addExpenseToInvoice, type ExpenseBillingTerms } from '#core/services/expenses.ts';
+import { saveInvoiceTimer } from '#core/services/invoiceTimers.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 
 interface Billing extends ExpenseBillingTerms {
@@ -34,7 +35,7 @@ export function billExpenseOnce(billing: Billing) {
   const former = unanswered.now()?.expense;
   // Whoever has seen in the list that it was billed means another portion.
   if (former && (expense.amortized_amount ?? 0) > (former.amortized_amount ?? 0)) unanswered.set(undefined);
-  return createOnce(send, findBilled, unanswered)(billing);
+  return createOnce(send, findAsWanted, unanswered)(billing);
 }
 
 async function send(billing: Billing): Promise<ServiceResult<Billed>> {
@@ -46,13 +47,26 @@ async function send(billing: Billing): Promise<ServiceResult<Billed>> {
   return { success: true, added, invoice, expense: now.success ? newest(now) : addBilled(expense, added) };
 }
 
-async function findBilled({ expense, invoice, amount }: Billing): Promise<ServiceResult<Billed> | undefined> {
+/** The words may have been corrected since that try: its line gets them, since they are what the question has promised. */
+async function findAsWanted(tried: Billing, { description }: Billing): Promise<ServiceResult<Billed> | undefined> {
+  const found = await findBilled(tried);
+  if (!found?.success || !description || description === tried.description) return found;
+  const saved = await saveInvoiceTimer(found.line, { invoice_notes: description });
+  return saved.success ? found : saved;
+}
+
+async function findBilled({
+  expense,
+  invoice,
+  amount,
+}: Billing): Promise<ServiceResult<Billed & { readonly line: number }> | undefined> {
   const now = await newestExpense(expense.id);
   if (!now.success) return isUnanswered(now) ? now : undefined;
   const added = roundToCents((now.amortized_amount ?? 0) - (expense.amortized_amount ?? 0));
-  const isOnIt = now.line_items.some(({ invoice_number }) => invoice_number === invoice.invoice_id);
-  if (!isOnIt || added <= 0 || added < (amount ?? 0)) return undefined;
-  return { success: true, added: amount ?? added, invoice, expense: newest(now) };
+  const lines = now.line_items.filter(({ invoice_number }) => invoice_number === invoice.invoice_id);
+  if (lines.length === 0 || added <= 0 || added < (amount ?? 0)) return undefined;
+  const line = Math.max(...lines.map(({ item_id }) => item_id)); // the latest
+  return { success: true, added: amount ?? added, invoice, expense: newest(now), line };
 }
 
 type Sums = Pick<Expense, 'amortized_amount' | 'remaining_amount' | 'fully_amortized'>;

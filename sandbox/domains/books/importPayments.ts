@@ -14,7 +14,7 @@ import { connectedBooks } from './connectedBooks.ts';
 import { booksInvoices } from './importInvoices.ts';
 import { noteImported } from './noteImported.ts';
 import { linkSameInvoices } from './sameInvoices.ts';
-import { linkSamePayments, samePayments } from './samePayments.ts';
+import { linkSameCheck, linkSamePayments, samePayments } from './samePayments.ts';
 import { previewedRows } from './sentRows.ts';
 
 /** What a payment paid of one invoice. */
@@ -91,6 +91,7 @@ function takeIn(parts: readonly Part[], call: Call): number {
   for (const part of parts) {
     const { id } = known.get(part.qb_invoice_id)!;
     const invoice = call.records.invoices.find((row) => row.id === id)!; // an earlier part may have changed it
+    linkSameCheck(part, invoice.to_client_id, call);
     addPart(part, invoice, call);
   }
   noteImported(parts.map(idOf), call);

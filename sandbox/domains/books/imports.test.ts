@@ -125,6 +125,20 @@ it('makes no second invoice of one that both sides have, nor a second payment, a
   expect(records.invoices.at(-1)).toMatchObject({ invoice_id: '1013', total: 1000, quickbooks_invoice_id: 'I-904' });
 });
 
+it('applies a check that somebody has written down and not applied yet, and counts it once', async () => {
+  const { quickbooks } = server.records;
+  const [imported, other] = quickbooks[0]!.payments;
+  const part = { ...other!, type: 'check', check_no: '777' } as const;
+  const payments = [part, { ...part, qb_invoice_id: imported!.qb_invoice_id, amount: 20 }];
+  change(quickbooks, quickbooks[0]!, { payments });
+  await mara('POST client_payments', { id: -1, client_id: clientId(1), amount: 1700, check_no: '777' });
+  const count = server.records.clientPayments.length;
+  expect(await mara('POST quickbooks/sync')).toMatchObject({ phases: { payments: { created: 2 } } });
+  expect(server.records.clientPayments).toHaveLength(count);
+  const { client_payments } = await mara<{ client_payments: ClientPayment[] }>('GET client_payments');
+  expect(client_payments.at(-1)).toMatchObject({ amount: '1700.00', invoice_payments_sum_amount: 1700 });
+});
+
 it.each([
   ['expenses', 'QB-5131'],
   ['expenses', 'QB-5052'],

@@ -1,8 +1,9 @@
+import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { companyReceipts } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
-import type { InvoicePaymentRow } from '../invoices/paymentRecords.ts';
+import type { ClientPaymentRow, InvoicePaymentRow } from '../invoices/paymentRecords.ts';
 import type { BookedPayment } from './bookRecords.ts';
 import { booksInvoices } from './importInvoices.ts';
 
@@ -40,4 +41,26 @@ export function linkSamePayments<Part extends BookedPayment>(parts: readonly Par
     if (receipt && !receipt.quickbooks_payment_id) change(records.clientPayments, receipt, { quickbooks_payment_id });
   }
   return [...same.keys()];
+}
+
+/**
+ * Notes that a check of QuickBooks is one that somebody has written down here and not applied to its invoice yet: a second
+ * payment would count the client's money twice.
+ */
+export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment, client_id: string, call: Call): void {
+  const { clientPayments, invoicePayments } = call.records;
+  const receipts = companyReceipts(call);
+  if (!check_no || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
+  const unapplied = ({ id, ...receipt }: ClientPaymentRow) => {
+    const parts = invoicePayments.filter((part) => part.client_payment_id === id);
+    return addAmounts([receipt.amount, ...parts.map((part) => -part.amount)]);
+  };
+  const same = receipts.find(
+    (row) =>
+      !row.quickbooks_payment_id &&
+      row.client_id === client_id &&
+      row.check_no === check_no &&
+      unapplied(row) >= (amount ?? Infinity),
+  );
+  if (same) change(clientPayments, same, { quickbooks_payment_id: qb_payment_id });
 }

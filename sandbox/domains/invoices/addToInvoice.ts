@@ -5,6 +5,7 @@ import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import { followLines } from './changeInvoice.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
+import { projectOfItem } from './companyItems.ts';
 import { fixedTerms } from './fixedTerms.ts';
 import type { BilledContractRow } from './invoiceRecords.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
@@ -31,7 +32,7 @@ export function putOnInvoices(
   for (const { invoice_id, items, contracts } of additions) {
     const present = records.invoiceItems.filter((row) => row.invoice_id === invoice_id);
     for (const [row, description] of sayMonths(items, present)) {
-      change(records.invoiceItems, row, { invoice_id, description });
+      change(records.invoiceItems, row, { invoice_id, description, project_id: projectOfItem(row, call) });
     }
     for (const { contract, amount, month } of contracts) {
       const id = nextId(records.billedContracts);

@@ -6,11 +6,12 @@ import { todayOf } from '../../zones.ts';
 import { billingOfExpense, ownPortion, portionOf } from '../money/billingOfExpense.ts';
 import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
+import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
-import { clientOfItem, waitingItems } from './companyItems.ts';
+import { clientOfItem, projectOfItem, waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
@@ -35,11 +36,11 @@ export const invoiceableItems: Routes = {
         .map((row) => ({ ...row, remaining: billingOfExpense(row, call.records).unclaimedCost }))
         .filter(({ remaining }) => remaining > 0);
       return {
-        expenses: expenses.map(({ id, report_at, remaining, notes, bank_description }) => ({
-          id,
-          date: report_at.slice(0, 10),
-          remaining,
-          notes: notes ?? bank_description,
+        expenses: expenses.map((row) => ({
+          id: row.id,
+          date: row.report_at.slice(0, 10),
+          remaining: row.remaining,
+          notes: lineOfExpense(row),
         })),
       };
     },
@@ -93,8 +94,8 @@ function waitingItem(call: Call): InvoiceItemRow {
 
 const itemRecord = (row: InvoiceItemRow, call: Call): InvoiceableItem => ({
   id: row.id,
-  project_id: row.project_id ?? '',
-  ...(!row.project_id && { client_id: clientOfItem(row, call) }),
+  project_id: projectOfItem(row, call) ?? '',
+  ...(!projectOfItem(row, call) && { client_id: clientOfItem(row, call) }),
   description: row.description,
   invoice_amount: row.amount * row.hours,
   paid_amount: row.paid_amount,

@@ -8,6 +8,7 @@ import { companyToday } from '../contracts/contracts.ts';
 import { billingOfExpense } from '../money/billingOfExpense.ts';
 import type { ExpenseRow } from '../money/expenseRecords.ts';
 import { expensesIn } from '../money/expensesIn.ts';
+import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { chargedMonths } from './chargedMonths.ts';
 import { chargingItems } from './chargingItems.ts';
@@ -39,14 +40,14 @@ export function expensesToAdd(to: string, call: Call): ItemToAdd[] {
   const charged = chargingItems(records);
   const expenses = expensesIn({ hasDay: (day) => day <= to }, call)
     .filter((row) => clientOfExpense(row, records.projects) && isCharged(row) && !charged.has(row.id))
-    .map((row) => ({ ...row, left: billingOfExpense(row, records).unclaimed }))
+    .map((row) => ({ ...row, description: lineOfExpense(row), left: billingOfExpense(row, records).unclaimed }))
     .filter(({ left }) => left > 0);
   return [
     ...waitingUntil(to, items),
-    ...expenses.map(({ id, project_id, notes, bank_description, left, report_at }) => ({
+    ...expenses.map(({ id, project_id, description, left, report_at }) => ({
       id,
       project_id,
-      description: notes ?? bank_description ?? '',
+      description,
       amount: left,
       date: report_at.slice(0, 10),
       expense_id: id,

@@ -27,14 +27,15 @@ const NO_TIME: TimeToBill = { timers: [], contracts: [] };
 export function periodToBill(period: BillingPeriod, call: Call): ClientToBill[] {
   const { records } = call;
   const times = timeToBill(period, call);
-  const [allExpenses, allRecurring] = [expensesToAdd(period.to, call), recurringToAdd(period, call)];
+  const byClient = (items: readonly ItemToAdd[]) => groupBy(items, (item) => clientOfItem(item, call));
+  const expensesOf = byClient(expensesToAdd(period.to, call));
+  const recurringOf = byClient(recurringToAdd(period, call));
   const projects = new Map(records.projects.map((row) => [row.id, row]));
   const first = Number(nextNumber(records));
   return visibleClients(call)
     .map((client) => {
-      const isIts = (item: ItemToAdd) => clientOfItem(item, call) === client.id;
       const time = times.get(client.id) ?? NO_TIME;
-      return { client, time, expenses: allExpenses.filter(isIts), recurring: allRecurring.filter(isIts) };
+      return { client, time, expenses: expensesOf.get(client.id) ?? [], recurring: recurringOf.get(client.id) ?? [] };
     })
     .filter(({ time, ...items }) => [time.timers, time.contracts, items.expenses, items.recurring].some(isFilled))
     .map((bill, place) => {

@@ -37,8 +37,7 @@ export function billExpense(
     if (rest <= unclaimed) break;
     keepFormerLines([row], records);
     const item = chargeOf(row) > rest ? takePart(row, rest, records) : row;
-    const project_id = expense.project_id ?? item.project_id; // it may have been moved since
-    items.push(change(records.invoiceItems, item, { is_billable: true, project_id }));
+    items.push(change(records.invoiceItems, item, { is_billable: true }));
     rest = roundToCents(rest - chargeOf(item));
   }
   if (rest > 0) {

@@ -11,7 +11,8 @@ export function changeExpense(row: ExpenseRow, fields: Partial<ExpenseRow>, reco
   const changed = change(records.expenses, row, fields);
   const { project_id } = changed;
   if (project_id === row.project_id) return changed;
-  for (const item of billingOfExpense(row, records).waiting) {
+  // A voided invoice may be reopened: it stays as it was.
+  for (const item of billingOfExpense(row, records).waiting.filter(({ invoice_id }) => !invoice_id)) {
     // A recurring item always has a project, and so have its charges.
     const goesAlong = item.project_id === row.project_id && (project_id || !item.recurring_item_id);
     if (goesAlong) change(records.invoiceItems, item, { project_id });

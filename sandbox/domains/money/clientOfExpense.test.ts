@@ -131,3 +131,18 @@ it('counts a client’s costs without a project in its own row, so that its rows
     expect(addAmounts(its.map(({ invoiced_revenue }) => invoiced_revenue!))).toBe(month.revenue);
   }
 });
+
+it('asks the new client for what a voided invoice had of the former one, which stays as it was when it is reopened', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const { id: invoice, invoice_id } = await bill(KESTREL);
+  const lines = async () => (await mara<{ timers: InvoiceLine[] }>(`GET invoice/${invoice_id}`)).timers;
+  const before = await lines();
+  await mara(`PATCH expenses/${id}`, { project_id: '', client_id: '' }); // as after another import
+  await mara(`PUT invoices/${invoice}`, { status: 'voided' });
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP, client_id: BIRCH });
+  expect(await payerOf(id)).toBe(BIRCH);
+  await mara(`PUT invoices/${invoice}`, { status: 'open' });
+  expect(await lines()).toEqual(before);
+  await mara(`PUT invoices/${invoice}`, { status: 'voided' });
+  await bill(BIRCH);
+});

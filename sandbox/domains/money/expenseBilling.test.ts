@@ -162,6 +162,13 @@ it('says before what the client will read, and which recurring item charges alre
   expect(timers.at(-1)!.invoice_notes ?? '').toBe('Train to the harbour');
 });
 
+it('names the vendor on invoices where neither a note nor the bank says more, also when a period is billed', async () => {
+  edit(TRAIN, { project_id: projectId(1), notes: null, vendor: 'Harbour Rail', kind: 'resale' });
+  expect(await mara(`GET expenses/${TRAIN}/candidate-invoices`)).toMatchObject({ description: 'Harbour Rail' });
+  const { clients } = await mara<BatchPreview>('GET invoices/batch/preview', { to: '2026-08-31' });
+  expect(clients.flatMap(({ expenses }) => expenses.map(({ notes }) => notes))).toContain('Harbour Rail');
+});
+
 const waitingFor = async (id: number) => {
   const answer = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
   return answer.invoiceable_items.filter((item) => item.expense_id === id);

@@ -13,6 +13,7 @@ import { billedAmount, billingOfExpense } from './billingOfExpense.ts';
 import { companyExpense, expenseRecord } from './expenseRecord.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 import { invoicesForExpense } from './invoicesForExpense.ts';
+import { lineOfExpense } from './lineOfExpense.ts';
 import { driftWarning, splitExpense } from './splitExpense.ts';
 
 /** What clients are billed of expenses, and how one is split. */
@@ -25,7 +26,7 @@ export const expenseBilling: Routes = {
       const { invoices, diagnostic } = invoicesForExpense(expense, call);
       const chosen = invoices.find(({ id }) => id === Number(call.sent.invoice));
       return {
-        description: billingOfExpense(expense, call.records).unclaimed > 0 ? lineOf(expense) : undefined,
+        description: billingOfExpense(expense, call.records).unclaimed > 0 ? lineOfExpense(expense) : undefined,
         lines: chosen && linesToBill(expense, chosen, readPortion(expense, call), call),
         recurring_item: chargingItems(call.records).get(expense.id)?.description,
         invoices: invoices.map((row): CandidateInvoice => {
@@ -99,13 +100,10 @@ export const expenseBilling: Routes = {
   },
 };
 
-/** What an expense is called on invoices, unless somebody says it otherwise. */
-const lineOf = ({ notes, bank_description, vendor }: ExpenseRow) => notes || bank_description || vendor || 'Expense';
-
 function readPortion(expense: ExpenseRow, { sent }: Call) {
   const { amount = null, description } = readFields({ amount: orNone(dollars), description: line }, sent);
   if (amount === 0) throw invalid({ amount: ['Enter an amount above 0.'] });
-  return { part: amount, description: description ?? lineOf(expense) };
+  return { part: amount, description: description ?? lineOfExpense(expense) };
 }
 
 function billedPart(

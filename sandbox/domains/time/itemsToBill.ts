@@ -2,7 +2,7 @@ import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { instantOn, ownZone } from '../../zones.ts';
-import { clientOfItem, companyItems } from '../invoices/companyItems.ts';
+import { clientOfItem, companyItems, projectOfItem } from '../invoices/companyItems.ts';
 import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { newTimer } from './newTimer.ts';
@@ -17,7 +17,7 @@ export function itemsToBill(filter: ReportFilter, call: Call): Timer[] {
   if (me.user_role !== 'admin' || !filter.user(NOBODY)) return [];
   return companyItems(call)
     .filter((row) => row.date >= filter.start && row.date <= filter.end)
-    .filter((row) => filter.project(row.project_id) && filter.client(clientOfItem(row, call)))
+    .filter((row) => filter.project(projectOfItem(row, call)) && filter.client(clientOfItem(row, call)))
     .filter((row) => isYes(sent.show_invoiced) || !invoiceOf(row, call))
     .map((row) => itemTimer(row, call));
 }
@@ -25,7 +25,8 @@ export function itemsToBill(filter: ReportFilter, call: Call): Timer[] {
 /** Some hours to bill at the price of one, and none worked. */
 function itemTimer(row: InvoiceItemRow, call: Call): Timer {
   const { records } = call;
-  const project = records.projects.find(({ id }) => id === row.project_id);
+  const project_id = projectOfItem(row, call);
+  const project = records.projects.find(({ id }) => id === project_id);
   const clientId = clientOfItem(row, call);
   const client = records.clients.find(({ id }) => id === clientId);
   const task = records.tasks.find(({ id }) => id === row.task_id);
@@ -41,7 +42,7 @@ function itemTimer(row: InvoiceItemRow, call: Call): Timer {
     task_status: task?.status ?? null,
     task_fixed_price: null,
     task_project_contract_id: null,
-    project_id: row.project_id,
+    project_id,
     project_name: project?.name ?? null,
     client_id: client?.id ?? null,
     client_name: client?.name ?? null,
