@@ -81,7 +81,8 @@ export function answerQuestion(call: Call): string {
   const named = about.find(({ client, isOfProject }) => client || isOfProject);
   const time = (last < 0 ? asked : about).find(({ month }) => month)?.month;
   const topic = asked[last]?.topic;
-  if (time === 'longer' && !topic?.isCurrent) return `${ONLY_MONTHS} Name a month, such as "What did we spend in October?"`;
+  if (time === 'longer' && !topic?.isCurrent)
+    return `${ONLY_MONTHS} Name a month, such as "What did we spend in October?"`;
   if (!topic) return UNKNOWN;
   if (named?.isOfProject) return ONLY_CLIENTS;
 
