@@ -7,7 +7,7 @@ export function stubListEnd(): () => Promise<void> {
   class Observer {
     readonly #reach: () => void;
     constructor(notify: (entries: readonly { readonly isIntersecting: boolean }[]) => void) {
-      this.#reach = () => notify([{ isIntersecting: true }]);
+      this.#reach = () => notify([{ isIntersecting: false }, { isIntersecting: true }]); // what a busy browser has seen since
     }
     observe() {
       watched.add(this.#reach);

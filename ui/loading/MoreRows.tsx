@@ -18,10 +18,11 @@ export function MoreRows({ more, skeleton, failureText, className }: MoreRowsPro
   const end = useRef<HTMLDivElement>(null);
   const { isLoading, failure, isReady, load } = more ?? {};
 
-  // Looks anew after each page: a high window may show all of it, and then nobody scrolls.
+  // Looks anew after each page: a high window may show all of it, and then nobody scrolls. A busy browser reports several
+  // moments at once, the last of which holds.
   useEffect(() => {
     if (!isReady || !load) return;
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && void load());
+    const observer = new IntersectionObserver((reports) => reports.at(-1)!.isIntersecting && void load());
     observer.observe(end.current!);
     return () => observer.disconnect();
   }, [isReady, load]);

@@ -122,6 +122,7 @@ function Profit({ net_profit, owner_draw }: MonthlyPnl) {
       <Line name="Net profit" className={`mt-1 border-t border-ink-3 pt-1.5 text-16 font-semibold ${tone}`}>
         <Amount of={net_profit} kind="profit" />
       </Line>
+      <p className="py-0.5 text-12 text-ink-3">Workers&apos; pay counts here once it is an expense.</p>
       {(owner_draw ?? 0) > 0 && (
         <Line name="Owner draws (already excluded — that's your take-home)" className="text-12 text-ink-3">
           <Amount of={owner_draw} kind="profit" />

@@ -85,6 +85,7 @@ test('profit and loss names what is there, and leaves out what is not', () => {
     '⚠️ Uninvoiced work this month: 1 timer worth $90.00',
     '− Labor$480.00− Untagged (counted as overhead)$64.20Total cost$544.20',
     '↩ Refunds received this month (1)−$20.05 (already netted into total)Net profit$-12.00',
+    "Workers' pay counts here once it is an expense.",
   ]) {
     expect(shown()).toContain(text);
   }

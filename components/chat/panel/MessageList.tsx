@@ -125,7 +125,7 @@ export function MessageList({
   useEffect(() => {
     if (!box) return;
     const options = { root: box, rootMargin: `0px 0px ${FAR}px` };
-    const observer = new IntersectionObserver(([entry]) => setIsFar(!entry!.isIntersecting), options);
+    const observer = new IntersectionObserver((reports) => setIsFar(!reports.at(-1)!.isIntersecting), options);
     observer.observe(end.current!);
     return () => observer.disconnect();
   }, [box]);

@@ -5,9 +5,11 @@ export function useHasBeenNear(element: RefObject<HTMLElement | null>, isInView:
   const [hasBeen, setHasBeen] = useState(isInView);
   useEffect(() => {
     if (hasBeen) return;
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setHasBeen(true), {
-      rootMargin: '0px 500px',
-    });
+    const options = { rootMargin: '0px 500px' };
+    const observer = new IntersectionObserver(
+      (reports) => reports.some(({ isIntersecting }) => isIntersecting) && setHasBeen(true),
+      options,
+    );
     observer.observe(element.current!);
     return () => observer.disconnect();
   }, [element, hasBeen]);
