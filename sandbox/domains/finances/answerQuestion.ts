@@ -3,6 +3,7 @@ import { foldText } from '#core/lib/foldText.ts';
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { listed } from '#core/lib/listed.ts';
 import { readDay } from '#core/lib/time.ts';
+import { addMonths } from '../../calendar.ts';
 import type { Call } from '../../call.ts';
 import { sumUp } from '../books/accounts.ts';
 import { booksOf } from '../books/connectedBooks.ts';
@@ -11,10 +12,7 @@ import { visibleClients } from '../company/clients.ts';
 import { companyToday } from '../contracts/contracts.ts';
 import { dueDay, openInvoices, pastDue, sumOpen } from '../money/sums/openInvoices.ts';
 import { readMonth } from '../money/sums/reportMonth.ts';
-import { visibleProjects } from '../projects/projects.ts';
-import { askedMonth } from './askedMonth.ts';
 import { breakEven } from './breakEven.ts';
-import { findNamed, wordsOf } from './findNamed.ts';
 import { moneyFlow } from './moneyFlow.ts';
 import { monthlyPnl } from './monthlyPnl.ts';
 
@@ -30,85 +28,92 @@ interface Asked {
 interface Topic {
   readonly words: RegExp;
   readonly answer: (asked: Asked) => string;
-  /** Only how it stands today is known. */
-  readonly isCurrent?: true;
 }
 
 /** The first whose words a question has. */
 const TOPICS: readonly Topic[] = [
-  {
-    words: /(?<!\b(am|are|were) )\b(i|we) owed?\b|\b(worker|freelancer|subcontractor|team|staff)s?\b|\bpayroll\b/,
-    answer: owedToPeople,
-  },
-  {
-    words:
-      /\bowe[ds]?\b|\boverdue\b|past due|outstanding|unpaid|open invoice|\bdebts?\b|(?<!\b(i|we) )\bpay(ing)?\b|\blate\b/,
-    answer: owedByClients,
-    isCurrent: true,
-  },
+  { words: /\b(i|we) owe\b|\b(worker|freelancer|subcontractor|team|staff)s?\b|\bpayroll\b/, answer: owedToPeople },
+  { words: /\bowes?\b|\boverdue\b|past due|outstanding|unpaid|open invoice|\bdebts?\b|\bpay\b/, answer: owedByClients },
   { words: /uninvoiced|unbilled|\bwait|not (yet )?(been )?(invoiced|billed)|to (invoice|bill)\b/, answer: waiting },
-  { words: /overhead|break(ing)? even|recurring/, answer: overhead, isCurrent: true },
-  { words: /\bcosts?\b|expenses?\b|\bspen[dt]|\b(i|we) (pay|paid)\b/, answer: costs },
+  { words: /overhead|break(ing)? even|recurring/, answer: overhead },
+  { words: /\bcosts?\b|expenses?\b|\bspen[dt]/, answer: costs },
   { words: /\bpaid\b|\bcollect|\breceived?\b|\bpayments?\b/, answer: collected },
-  {
-    words: /profit|\bloss\b|margin|revenue|income|invoiced?\b|billed|earn|\bma[dk]e\b|\bdoing\b|^how (was|did)\b/,
-    answer: result,
-  },
-  { words: /\bcash\b|\bbank\b|\baccounts?\b|balance/, answer: cash, isCurrent: true },
+  { words: /profit|\bloss\b|margin|revenue|income|invoiced?\b|billed|earn|\bmade\b|\bdoing\b/, answer: result },
+  { words: /\bcash\b|\bbank\b|\baccounts?\b|balance/, answer: cash },
 ];
 
 const UNKNOWN =
   "I can't answer that. I can tell what clients owe you and what you owe your people, what a month cost and brought in, " +
   'what waits for an invoice, and what is in the bank. Name a month or a client, such as "What did we spend in October?"';
-const ONLY_MONTHS = 'I know single months only, not a year, a quarter or several months.';
-const ONLY_CLIENTS = 'I know clients, not single projects. Those stand under "Profitability".';
+
+const ONLY_MONTHS =
+  'I know single months only, not a year or a quarter. Name a month, such as "What did we spend in October?"';
+
+const MONTHS = 'january february march april may june july august september october november december'.split(' ');
 
 /** Answers a question by its words. "And in October?" is about what was asked before. */
 export function answerQuestion(call: Call): string {
   const { question, history } = call.sent;
   const before = Array.isArray(history) ? (history as readonly { role?: unknown; content?: unknown }[]) : [];
-  const present = companyToday(call).slice(0, 7);
-  const read = (text: unknown) => readQuestion(String(text), present, call);
-  const asked = [
-    read(question),
+  const texts = [
+    question,
     ...before
       .filter(({ role }) => role === 'user')
-      .map(({ content }) => read(content))
+      .map(({ content }) => content)
       .reverse(),
-  ];
-  const last = asked.findIndex(({ topic }) => topic);
-  const about = asked.slice(0, last + 1);
-  const named = about.find(({ client, isOfProject }) => client || isOfProject);
-  const time = (last < 0 ? asked : about).find(({ month }) => month)?.month;
-  const topic = asked[last]?.topic;
-  if (time === 'longer' && !topic?.isCurrent)
-    return `${ONLY_MONTHS} Name a month, such as "What did we spend in October?"`;
-  if (!topic) return UNKNOWN;
-  if (named?.isOfProject) return ONLY_CLIENTS;
+  ].map((text) => foldText(String(text)));
+  const topicOf = (text: string) => TOPICS.find(({ words }) => words.test(text));
+  const last = texts.findIndex(topicOf);
+  if (last < 0) return monthIn(texts[0]!, call) === 'longer' ? ONLY_MONTHS : UNKNOWN;
+  const about = texts.slice(0, last + 1);
 
-  const month = time && time !== 'longer' ? time : readMonth(call).month;
-  const client = named?.client;
-  const answer = topic.answer({
+  const client = firstOf(about, (text) => clientIn(text, call));
+  const month = firstOf(about, (text) => monthIn(text, call)) ?? readMonth(call).month;
+  if (month === 'longer') return ONLY_MONTHS;
+  return topicOf(texts[last]!)!.answer({
     call: { ...call, sent: { month, ...(client && { client_id: client.id }) } },
     client,
     month: readDay(`${month}-01`)!.format('MMMM YYYY'),
   });
-  if (!topic.isCurrent || !time || time === present) return answer;
-  return `${time === 'longer' ? `${ONLY_MONTHS} ` : ''}As of today: ${answer}`;
 }
 
-/** What a question says by itself. */
-function readQuestion(question: string, present: string, call: Call) {
-  const words = wordsOf(question);
-  const client = findNamed(words, visibleClients(call));
-  const project = findNamed(words, visibleProjects(call));
-  const text = foldText((client?.rest ?? words).join(' '));
-  return {
-    client: client?.row,
-    isOfProject: project?.isWhole === true && project.letters > (client?.letters ?? 0),
-    topic: TOPICS.find((topic) => topic.words.test(text)),
-    month: askedMonth(text, present),
-  };
+function firstOf<Found>(texts: readonly string[], find: (text: string) => Found | undefined): Found | undefined {
+  for (const text of texts) {
+    const found = find(text);
+    if (found !== undefined) return found;
+  }
+  return undefined;
+}
+
+/** By the whole name, else by its first word: "Kestrel". An article names nobody. */
+function clientIn(text: string, call: Call): ClientRow | undefined {
+  const wordsOf = (words: string): readonly string[] => words.match(/[\p{L}\d]+/gu) ?? [];
+  const words = wordsOf(text);
+  const clients = visibleClients(call).map((row) => ({ row, name: foldText(row.name).replace(/^(an?|the) /, '') }));
+  const named =
+    clients.find(({ name }) => text.includes(name)) ??
+    clients.find(({ name }) => words.includes(wordsOf(name)[0] ?? ' '));
+  return named?.row;
+}
+
+/** A month without a year is the last one of that name. "longer" for a year or a quarter. */
+function monthIn(text: string, call: Call): string | undefined {
+  if (/\b(years?|quarters?|q[1-4])\b/.test(text)) return 'longer';
+  const present = companyToday(call).slice(0, 7);
+  if (/\bthis month\b/.test(text)) return present;
+  if (/\blast month\b/.test(text)) return addMonths(present, -1);
+  const [, written] = /\b(\d{4}-(?:0[1-9]|1[0-2]))\b/.exec(text) ?? [];
+  if (written) return written;
+  // "May I spend more?" names no month.
+  const names = MONTHS.map((name) => (name === 'may' ? '(?<=in )may|may(?= \\d)' : `${name}|${name.slice(0, 3)}`)).join(
+    '|',
+  );
+  const [, name, year] = new RegExp(`\\b(${names})\\b(?: (\\d{4}))?`).exec(text) ?? [];
+  if (!name) return /\b20\d\d\b/.test(text) ? 'longer' : undefined;
+  const number = String(MONTHS.findIndex((month) => month.startsWith(name)) + 1).padStart(2, '0');
+  if (year) return `${year}-${number}`;
+  const thisYear = `${present.slice(0, 4)}-${number}`;
+  return thisYear <= present ? thisYear : addMonths(thisYear, -12);
 }
 
 function owedToPeople({ call, month }: Asked): string {
@@ -128,17 +133,8 @@ function owedByClients({ call, client }: Asked): string {
     );
     return [sum, ...lines].join('\n');
   }
-  const [most] = call.records.clients
-    .map(({ id, name }) => ({ name, total: sumOpen(open.filter(({ row }) => row.to_client_id === id)) }))
-    .sort((a, b) => b.total - a.total);
   const late = pastDue(call).map((debt) => `${debt.client.name} ${formatMoney(debt.total_owed)}`);
-  return [
-    sum,
-    most?.total && `${most.name} owes the most, ${formatMoney(most.total)}.`,
-    late.length > 0 ? `Past due: ${listed(late)}.` : 'None of it is past due.',
-  ]
-    .filter(Boolean)
-    .join(' ');
+  return `${sum} ${late.length > 0 ? `Past due: ${listed(late)}.` : 'None of it is past due.'}`;
 }
 
 function waiting({ call, client, month }: Asked): string {
