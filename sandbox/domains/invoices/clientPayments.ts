@@ -4,11 +4,12 @@ import { addAmounts, totalToDecimal } from '#core/lib/money.ts';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change, nextId } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { day, dollars, line, readFields, text } from '../../sentFields.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { PAYMENT_FORM } from '../pay/paymentForm.ts';
 import { companyPayments, inOrOut, paymentRecords } from './invoicePayments.ts';
+import { nextPaymentId } from './nextPaymentId.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -61,7 +62,7 @@ export const clientPayments: Routes = {
         : {
             ...{ type: null, check_no: null, fee: null, payment_date: null, payment_note: null },
             ...saved,
-            id: nextId(records.clientPayments),
+            id: nextPaymentId('clientPayments', records),
             company_id: me.company_id,
             company_user_id: me.id,
             created_at: serverTime(clock.now()),
