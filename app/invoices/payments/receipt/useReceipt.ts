@@ -157,7 +157,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     if (repeated.current === check_no || findMade(payments, draft.sent)) return true;
     const before = payments.filter((one) => !one.invoice_payments.some((part) => own.some(({ id }) => id === part.id)));
     const { received } = sumReceipt(form.amount, own);
-    const recorded = findRecorded(before, { client_id, type, check_no, amount: received, isPart: false });
+    const payer_id = clients.find(({ id }) => id === client_id)?.billable_client_id ?? client_id;
+    const recorded = findRecorded(before, { payer_id, type, check_no, amount: received, isPart: false });
     return askOnce(recorded && repeatQuestion(form, recorded, moneyText));
   }
 
