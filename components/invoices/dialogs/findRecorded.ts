@@ -55,5 +55,6 @@ function has(payment: ClientPayment, amount: number): boolean {
   );
 }
 
-const isOfOneInvoice = (payment: ClientPayment) =>
+/** Whether it came in for one invoice: such a payment follows what that got, until it is saved by itself. */
+export const isOfOneInvoice = (payment: ClientPayment) =>
   payment.invoice_payments.length === 1 && payment.invoice_payments[0]!.amount === wholeOf(payment);
