@@ -122,7 +122,10 @@ export interface InvoicePayment {
 /** Money received from a client, spread over invoices. */
 export interface ClientPayment {
   readonly id: number;
-  readonly client: Pick<InvoiceClient, 'id' | 'name' | 'color' | 'client_company_id'> | null;
+  readonly client:
+    | (Pick<InvoiceClient, 'id' | 'name' | 'color' | 'client_company_id'> &
+        Partial<Pick<InvoiceClient, 'billable_client_id'>>)
+    | null;
   /** Whole sum, as decimal text. */
   readonly amount: string | null;
   readonly type: PaymentMethod | null;

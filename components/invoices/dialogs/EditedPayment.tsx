@@ -3,6 +3,7 @@ import { explained } from '#core/api/explained.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
+import { getClientPayments } from '#core/services/clientPayments.ts';
 import { updateInvoicePayment } from '#core/services/invoicePayments.ts';
 import { getInvoice } from '#core/services/invoices.ts';
 import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
@@ -14,7 +15,7 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useMaskedParts } from '../../presentation/useMaskedParts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
-import { findRaisedExcess } from './findExcess.ts';
+import { findOverdraft, findRaisedExcess } from './findExcess.ts';
 import { PaymentFields } from './PaymentFields.tsx';
 import { findPaymentErrors, PAYMENT_MONEY, PAYMENT_PARTS, sentPayment, toPaymentForm } from './paymentForm.ts';
 
@@ -55,7 +56,13 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
       },
       async send(corrected) {
         const sent = sentPayment(corrected);
-        isDeclined = !(await askOnce(findRaisedExcess(invoice, payment, sent.amount, moneyText)));
+        if (sent.amount > (payment.amount ?? 0)) {
+          const loaded = await getClientPayments(new AbortController().signal);
+          if (!loaded.success) return loaded;
+          const excess = findRaisedExcess(invoice, payment, sent.amount, moneyText);
+          const overdraft = findOverdraft(loaded.client_payments, payment, sent.amount, moneyText, excess?.message);
+          isDeclined = !(await askOnce(overdraft ?? excess));
+        }
         return isDeclined ? ownRefusal('') : updateInvoicePayment({ id: payment.id, ...sent });
       },
     });

@@ -101,7 +101,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const findDoubt = async () => {
       const loaded = await getClientPayments(new AbortController().signal); // not an older answer
       if (!loaded.success) return loaded;
-      const money = { ...payment, client_id: invoice.to_client_id, isPart: true };
+      const money = { ...payment, payer_id: invoice.client?.billable_client_id ?? invoice.to_client_id, isPart: true };
       const recorded = findRecorded(loaded.client_payments, money);
       // Who voids it with the payment was asked already.
       const excess = isVoided ? undefined : findExcess({ ...invoice, status }, remaining, paid, moneyText);

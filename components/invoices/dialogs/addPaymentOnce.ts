@@ -33,18 +33,21 @@ export function addPaymentOnce(
   unanswered: Unanswered<string>,
   onKnown: (now: PayableInvoice) => void,
   onArrived: (made: InvoicePayment) => void = () => undefined,
-  findDoubt: () => Promise<ServiceFailure | undefined> = async () => undefined,
+  findDoubt?: () => Promise<ServiceFailure | undefined>,
 ) {
   const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
-      const doubt = await findDoubt();
-      if (doubt) return doubt;
-      const loaded = await getInvoice(payment.invoice_id);
-      if (!loaded.success) return loaded;
-      const change = findChange(invoice, loaded.invoice, sent.known);
-      if (!change) return addInvoicePayment(sent.payment);
-      onKnown(payableOf(loaded.invoice));
-      return ownRefusal(change);
+      const findOutdated = async () => {
+        const loaded = await getInvoice(payment.invoice_id);
+        if (!loaded.success) return loaded;
+        const change = findChange(invoice, loaded.invoice, sent.known);
+        if (!change) return undefined;
+        onKnown(payableOf(loaded.invoice));
+        return ownRefusal(change);
+      };
+      // Nobody is asked about an outdated sum, and a question takes its time.
+      const doubt = (await findOutdated()) ?? (findDoubt && ((await findDoubt()) ?? (await findOutdated())));
+      return doubt ?? addInvoicePayment(sent.payment);
     },
     async (tried, wanted) => {
       const loaded = await getInvoice(tried.payment.invoice_id);

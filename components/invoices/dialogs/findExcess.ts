@@ -1,7 +1,8 @@
 import { balance, invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
-import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
+import type { ClientPayment, Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import type { Question } from '#ui/dialogs/useAskOnce.ts';
 import type { MoneyText } from '../../presentation/useMoneyText.ts';
+import { isOfOneInvoice } from './findRecorded.ts';
 
 /** What to ask before an invoice gets more dollars than it needs; nothing where it needs them. */
 export function findExcess(
@@ -32,4 +33,30 @@ export function findRaisedExcess(
   const others = invoice.payments.filter((one) => one.id !== id);
   const { remaining } = balance(invoiceAmount(invoice), others);
   return amount > (former ?? 0) ? findExcess(invoice, remaining, amount, moneyText) : undefined;
+}
+
+/**
+ * What to ask before an invoice gets more of a client's payment than the other invoices leave of it. `warning` is what else
+ * speaks against it.
+ */
+export function findOverdraft(
+  payments: readonly ClientPayment[],
+  { id, amount: former }: Pick<InvoicePayment, 'id' | 'amount'>,
+  amount: number,
+  moneyText: MoneyText,
+  warning = '',
+): Question | undefined {
+  const whole = payments.find((payment) => payment.invoice_payments.some((part) => part.id === id));
+  if (!whole || isOfOneInvoice(whole)) return undefined;
+  const others = whole.invoice_payments.filter((part) => part.id !== id);
+  const { remaining } = balance(Number(whole.amount ?? 0), others);
+  if (amount <= Math.max(remaining, former ?? 0)) return undefined;
+  const [received, left] = [Number(whole.amount ?? 0), remaining].map((dollars) => moneyText(dollars, 'clientRate'));
+  return {
+    title: 'More than came in?',
+    message:
+      `This payment is a part of ${received}, of which other invoices leave ${left}. If more came in, correct that under “Payments”, beside the list of invoices.\n${warning}`.trim(),
+    confirmLabel: 'Record it',
+    danger: false,
+  };
 }

@@ -4,7 +4,7 @@ import { findRecorded } from './findRecorded.ts';
 
 const payment = (id: number, amount: string, ...parts: readonly number[]) =>
   sampleClientPayment({ id, amount }, ...parts);
-const CHECK = { client_id: 'c1', type: 'check', check_no: '10482', amount: 4000, isPart: false } as const;
+const CHECK = { payer_id: 'c1', type: 'check', check_no: '10482', amount: 4000, isPart: false } as const;
 const PART = { ...CHECK, isPart: true };
 const FREE = [payment(1, '4000.00')];
 const SPREAD = [payment(1, '4000.00', 2500, 1500)];
@@ -14,7 +14,13 @@ test.each([
   ['the same once more', SPREAD, CHECK, 4000],
   ['its number written otherwise', SPREAD, { ...CHECK, check_no: ' #10 482' }, 4000],
   ['another amount', SPREAD, { ...CHECK, amount: 500 }, undefined],
-  ['another client', SPREAD, { ...CHECK, client_id: 'c2' }, undefined],
+  ['another client', SPREAD, { ...CHECK, payer_id: 'c2' }, undefined],
+  [
+    'the same of a client who bills through this one',
+    [sampleClientPayment({ client: { ...FREE[0]!.client!, id: 'c3', billable_client_id: 'c1' } })],
+    { ...CHECK, amount: 1000 },
+    1000,
+  ],
   ['another number', SPREAD, { ...CHECK, check_no: '10483' }, undefined],
   [
     'a word in place of a number',

@@ -4,7 +4,8 @@ import type { ClientPayment, PaymentMethod } from '#core/records/invoice.ts';
 
 /** Money that is about to be recorded. */
 export interface Incoming {
-  readonly client_id: string;
+  /** The client, or who gets its invoices: either may be written down as having paid. */
+  readonly payer_id: string;
   readonly type: PaymentMethod;
   readonly check_no: string;
   /** Dollars. */
@@ -28,7 +29,8 @@ export function findRecorded(payments: readonly ClientPayment[], money: Incoming
   const number = plainNumber(money.check_no);
   if (!number) return undefined;
   const same = payments.filter(
-    ({ client, check_no }) => client?.id === money.client_id && plainNumber(check_no) === number,
+    ({ client, check_no }) =>
+      client && (client.billable_client_id ?? client.id) === money.payer_id && plainNumber(check_no) === number,
   );
   const found = same.find(
     (payment) => wholeOf(payment) === money.amount || (money.isPart && has(payment, money.amount)),
@@ -53,5 +55,6 @@ function has(payment: ClientPayment, amount: number): boolean {
   );
 }
 
-const isOfOneInvoice = (payment: ClientPayment) =>
+/** Whether it came in for one invoice: such a payment follows what that got, until it is saved by itself. */
+export const isOfOneInvoice = (payment: ClientPayment) =>
   payment.invoice_payments.length === 1 && payment.invoice_payments[0]!.amount === wholeOf(payment);

@@ -3,11 +3,12 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { QuickBooksPayment, SyncPhase } from '#core/records/accounting.ts';
 import { type Call, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change, nextId } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { changeInvoice } from '../invoices/changeInvoice.ts';
 import { companyReceipts } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
+import { nextPaymentId } from '../invoices/nextPaymentId.ts';
 import type { ClientPaymentRow } from '../invoices/paymentRecords.ts';
 import type { BookedPayment } from './bookRecords.ts';
 import { connectedBooks } from './connectedBooks.ts';
@@ -106,7 +107,7 @@ function addPart({ qb_payment_id, date, type, check_no, ...part }: Part, invoice
   const paid = { type, check_no, fee: null, quickbooks_payment_id: qb_payment_id };
   const receipt = growReceipt(qb_payment_id, amount, call) ?? {
     ...{ ...made, ...paid, amount },
-    id: nextId(records.clientPayments),
+    id: nextPaymentId('clientPayments', records),
     company_id: me.company_id,
     client_id: invoice.to_client_id,
     payment_date: date,
@@ -116,7 +117,7 @@ function addPart({ qb_payment_id, date, type, check_no, ...part }: Part, invoice
   if (!records.clientPayments.includes(receipt)) records.clientPayments.push(receipt);
   records.invoicePayments.push({
     ...{ ...made, ...paid, amount, invoice_id },
-    id: nextId(records.invoicePayments),
+    id: nextPaymentId('invoicePayments', records),
     check_date: date,
     note: null,
     client_payment_id: receipt.id,

@@ -4,11 +4,13 @@ import { addAmounts, totalToDecimal } from '#core/lib/money.ts';
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change, nextId } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { day, dollars, line, readFields, text } from '../../sentFields.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
 import { PAYMENT_FORM } from '../pay/paymentForm.ts';
 import { companyPayments, inOrOut, paymentRecords } from './invoicePayments.ts';
+import { clientOf } from './invoiceRecord.ts';
+import { nextPaymentId } from './nextPaymentId.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -61,7 +63,7 @@ export const clientPayments: Routes = {
         : {
             ...{ type: null, check_no: null, fee: null, payment_date: null, payment_note: null },
             ...saved,
-            id: nextId(records.clientPayments),
+            id: nextPaymentId('clientPayments', records),
             company_id: me.company_id,
             company_user_id: me.id,
             created_at: serverTime(clock.now()),
@@ -139,13 +141,10 @@ function takeOver(part: InvoicePaymentRow, { id }: ClientPaymentRow, { records }
 
 function receiptRecord(row: ClientPaymentRow, parts: readonly InvoicePayment[], call: Reader): ClientPayment {
   const { company_id: _company, client_id, is_of_invoice: _isOfInvoice, ...receipt } = row;
-  const client = call.records.clients.find(({ id }) => id === client_id);
   return {
     ...receipt,
     amount: row.amount.toFixed(2),
-    client: client
-      ? { id: client.id, name: client.name, color: client.color, client_company_id: client.client_company_id }
-      : null,
+    client: clientOf({ to_client_id: client_id }, call.records),
     invoice_payments: parts,
     invoice_payments_sum_amount: addAmounts(parts.map(({ amount }) => amount)),
   };

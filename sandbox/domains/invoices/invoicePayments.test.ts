@@ -43,6 +43,9 @@ it('counts a payment for its invoice, its client and the home page, until it is 
   await mara(`DELETE invoice_payments/${made.id}`);
   expect(await paymentsOf('1002')).toEqual([]);
   expect(server.records.clientPayments).not.toContain(receipt);
+  // Another window may still show it, and delete it there.
+  const { invoice_payments: next } = await pay({ amount: 770 });
+  expect([next.id, next.client_payment_id]).toEqual([made.id + 1, made.client_payment_id! + 1]);
 });
 
 it('takes money back with a minus, and leaves what a client has paid for several invoices', async () => {

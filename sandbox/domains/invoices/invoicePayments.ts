@@ -1,12 +1,13 @@
 import type { InvoicePayment } from '#core/records/invoice.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change, nextId } from '../../rows.ts';
+import { change } from '../../rows.ts';
 import { day, dollars, line, readFields, text } from '../../sentFields.ts';
 import { todayOf } from '../../zones.ts';
 import { PAYMENT_FORM } from '../pay/paymentForm.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
 import { clientOf, companyInvoices } from './invoiceRecord.ts';
+import { nextPaymentId } from './nextPaymentId.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from './paymentRecords.ts';
 
 /** Money that invoices received. */
@@ -21,7 +22,7 @@ export const invoicePayments: Routes = {
       const made = { company_user_id: me.id, created_at: serverTime(clock.now()) };
       const fields = fieldsOf(call);
       const receipt: ClientPaymentRow = {
-        id: nextId(records.clientPayments),
+        id: nextPaymentId('clientPayments', records),
         company_id: me.company_id,
         client_id: to_client_id,
         ...made,
@@ -29,7 +30,7 @@ export const invoicePayments: Routes = {
         is_of_invoice: true,
       };
       const payment: InvoicePaymentRow = {
-        id: nextId(records.invoicePayments),
+        id: nextPaymentId('invoicePayments', records),
         invoice_id,
         ...made,
         ...fields,

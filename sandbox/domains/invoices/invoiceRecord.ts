@@ -50,7 +50,10 @@ export function payableOf(row: InvoiceRow, timers: readonly TimerRow[], records:
 }
 
 /** Who gets the invoice. */
-export function clientOf({ to_client_id }: InvoiceRow, { clients }: Pick<Records, 'clients'>): InvoiceClient | null {
+export function clientOf(
+  { to_client_id }: { readonly to_client_id: string | null },
+  { clients }: Pick<Records, 'clients'>,
+): InvoiceClient | null {
   const client = clients.find(({ id }) => id === to_client_id);
   if (!client) return null;
   const { id, name, color, client_company_id, billable_client_id } = client;

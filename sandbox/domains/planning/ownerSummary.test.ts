@@ -81,6 +81,10 @@ it('says beside a debt what its client has paid that pays for nothing yet', asyn
   expect(await unapplied()).toEqual([1680, '$1,680.00 not applied yet']);
   await pay('1005', -480); // went back
   expect(await unapplied()).toEqual([1200, '$1,200.00 not applied yet']);
+  const fund = records.clients.find((row) => row.billable_client_id)!;
+  change(records.clients, fund, { billable_client_id: late.to_client_id });
+  await mara('POST client_payments', { id: -1, client_id: fund.id, amount: '30.00' });
+  expect(await unapplied()).toEqual([1230, '$1,230.00 not applied yet']);
 });
 
 it('lists promises to those who made them and to those who got them, once they are agreed', async () => {

@@ -35,8 +35,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
   /** A key was left out, so another amount may stand there than the person has typed. */
   const [isCut, setIsCut] = useState(false);
   const askOnce = useAskOnce();
-  const remaining = chosen ? balance(invoiceAmount(chosen), chosen.payments).remaining : 0;
-  const amount = typed ?? (chosen ? proposedAmount(chosen.status === 'voided' ? 0 : remaining, sums.free) : '');
+  const amount =
+    typed ?? (chosen ? proposedAmount(chosen.status === 'voided' ? 0 : remainingOf(chosen), sums.free) : '');
 
   const choose = (invoice: Invoice | undefined) => {
     setChosen(invoice);
@@ -104,7 +104,9 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     const transaction = { ...form, client: invoice.client, invoice_id: invoice.invoice_id };
     const known = store.now().invoicePayments;
     const paid = paidBefore(known, transaction);
-    const excess = findExcess(invoice, remaining, dollars, moneyText);
+    const excessOf = (one: Invoice) => findExcess(one, remainingOf(one), dollars, moneyText);
+    const loaded = excessOf(invoice) && (await getInvoice(invoice.invoice_id, false, new AbortController().signal));
+    const excess = loaded && excessOf(loaded.success ? loaded.invoice : invoice); // it may need more by now
     const isMeant = await askOnce(paid === 0 ? excess : repeatedPart(moneyText(paid, 'clientRate', 'plain'), excess));
     const earlier = known.filter(({ id }) => !parts.some((part) => part.id === id));
     if (isMeant && paidBefore(earlier, transaction) !== 0) receipt.noteRepeated();
@@ -210,6 +212,8 @@ export function useParts(receipt: Receipt, findErrors: () => FieldErrors) {
     remove,
   };
 }
+
+const remainingOf = (invoice: Invoice) => balance(invoiceAmount(invoice), invoice.payments).remaining;
 
 const repeatedPart = (paid: string, excess: Question | undefined): Question => ({
   title: 'This payment is applied to this invoice before!',

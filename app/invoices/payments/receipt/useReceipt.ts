@@ -21,6 +21,7 @@ import {
 } from '#core/services/clientPayments.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
+import { contestedText } from '#ui/forms/contestedText.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
@@ -54,7 +55,7 @@ type Parts = readonly InvoicePayment[];
 export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
   const store = useContext(StoreContext)!;
   const fields = useMaskedParts(RECEIPT_PARTS, RECEIPT_MONEY);
-  const { opened, correct, reopen } = useCorrection(fields, toReceiptForm(payment));
+  const { opened, correct, follow, reopen } = useCorrection(fields, toReceiptForm(payment));
   const [id, setId] = useState(payment?.id);
   const [form, change, draft] = useFormDraft('Client payment', opened, {
     of: id ?? '',
@@ -119,6 +120,11 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
       change,
       load: async () => ({ success: true, newest: newest && toReceiptForm(newest) }),
       send: async (corrected): Promise<ServiceResult<Saved>> => {
+        const theirs = corrected.client_id !== form.client_id && clientOf(corrected);
+        if (theirs && findForeignParts(loaded.parts, theirs)) {
+          change({ ...follow(form, toReceiptForm(newest)), client_id: form.client_id }); // who saves once more keeps it
+          return { ...ownRefusal(''), errors: { client_id: [contestedText(theirs.name)] } };
+        }
         const newSums = sumReceipt(corrected.amount, loaded.parts);
         const wrong = findFreeError(newSums, leastFree);
         if (wrong) return { ...ownRefusal(''), errors: { amount: [wrong] } };
@@ -151,7 +157,8 @@ export function useReceipt({ payment, onSaved, ...options }: ReceiptOptions) {
     if (repeated.current === check_no || findMade(payments, draft.sent)) return true;
     const before = payments.filter((one) => !one.invoice_payments.some((part) => own.some(({ id }) => id === part.id)));
     const { received } = sumReceipt(form.amount, own);
-    const recorded = findRecorded(before, { client_id, type, check_no, amount: received, isPart: false });
+    const payer_id = clients.find(({ id }) => id === client_id)?.billable_client_id ?? client_id;
+    const recorded = findRecorded(before, { payer_id, type, check_no, amount: received, isPart: false });
     return askOnce(recorded && repeatQuestion(form, recorded, moneyText));
   }
 
