@@ -185,7 +185,7 @@ it.each([
 });
 
 it('leaves an approved payout with who was on the task then, whoever gets it later', async () => {
-  const id = taskId(22); // approved for Tomas before that was noted
+  const id = taskId(22); // approved for Tomas
   const assign = (...assigned_users: number[]) => mara('POST tasks-progress', { task_id: id, assigned_users });
   const approve = async () => {
     for (const worker_payout_approved of [false, true]) await mara(`PUT tasks/${id}`, { worker_payout_approved });
@@ -195,6 +195,10 @@ it('leaves an approved payout with who was on the task then, whoever gets it lat
     return rows.find(({ tasks }) => tasks.some((task) => task.id === id))?.company_user_id;
   };
   await assign(who.theo);
+  expect(await worker()).toBe(who.tomas);
+  const { tasks } = server.records;
+  const task = tasks.find((row) => row.id === id)!;
+  change(tasks, task, { worker_payout_company_user_id: undefined }); // as approvals were stored before
   expect(await worker()).toBe(who.theo);
   await approve();
   await assign(who.tomas);

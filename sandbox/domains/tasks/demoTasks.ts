@@ -83,6 +83,7 @@ export function demoTasks(days: Days): TaskRecords {
       changed_status_by: statusChanged ? (assigned[0] ?? mara) : null,
       created_at: days.at(-made, '08:00'),
       updated_at: touched,
+      ...(fields.worker_payout_approved_at && { worker_payout_company_user_id: assigned[0] }),
       ...fields,
     };
     tasks.push(row);
