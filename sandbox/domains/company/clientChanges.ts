@@ -1,6 +1,7 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { line, readFields, Unreadable } from '../../sentFields.ts';
+import { keepEarnedRates } from '../time/keepEarnedRates.ts';
 import { CLIENT_FIELDS } from './clientFields.ts';
 import type { ClientRow } from './clientRecords.ts';
 import { clientRecord, visibleClients } from './clients.ts';
@@ -49,11 +50,13 @@ const OWNERS_FIELDS = [
 ] as const;
 
 /** Ends the links of all other people to the client, with their rates for it. */
-function keepUsers(ids: readonly number[], client: ClientRow, { records, me }: Call): void {
+function keepUsers(ids: readonly number[], client: ClientRow, call: Call): void {
+  const { records, me } = call;
   const isGone = (link: (typeof records.clientUsers)[number]) =>
     link.client_id === client.id && !ids.includes(link.company_user_id);
   if (!records.clientUsers.some(isGone)) return;
   if (me.user_role !== 'admin') throw new Refusal(403, 'Only owners take people off a client.');
+  keepEarnedRates(records.clientUsers.filter(isGone), (terms) => terms.client?.id === client.id, call);
   records.clientUsers = records.clientUsers.filter((link) => !isGone(link));
 }
 

@@ -4,6 +4,7 @@ import { change } from '../../rows.ts';
 import { isUuid } from '../../sentFields.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import { invoiceOf, UNREVIEWED } from '../time/fixedTime.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 import { blankProject } from './blankProject.ts';
 import { notifyOfNewProject } from './projectEvents.ts';
 import { readProjectFields } from './projectFields.ts';
@@ -82,10 +83,14 @@ function saveProject(project: ProjectRow, call: Call): ProjectRow {
   return changed;
 }
 
-/** A project's time goes with it to another client, who is to pay what no invoice bills yet. */
+/**
+ * A project's time goes with it to another client, who is to pay what no invoice bills yet. People without a rate of their own
+ * can earn another one there.
+ */
 function endReviews({ id }: ProjectRow, call: Call): void {
+  const isUnsettled = (row: TimerRow) => !invoiceOf(row, call) || (row.user_rate === null && !row.is_paid);
   const moved = call.records.timers.filter(
-    (row) => row.project_id === id && row.reviewed_at !== null && !invoiceOf(row, call),
+    (row) => row.project_id === id && row.reviewed_at !== null && isUnsettled(row),
   );
   changeTimers(
     moved.map((row) => [row, UNREVIEWED]),

@@ -1,9 +1,10 @@
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change, nextId } from '../../rows.ts';
 import { amount, readFields } from '../../sentFields.ts';
+import { keepEarnedRates } from '../time/keepEarnedRates.ts';
 import { openToGuests } from './openToGuests.ts';
 import { notifyOfNewProject, readersOfProject } from './projectEvents.ts';
-import type { ProjectRow } from './projectRecords.ts';
+import type { ProjectRow, ProjectUserRow } from './projectRecords.ts';
 import { findProject, projectMembers, visibleProjects } from './projects.ts';
 
 export const projectPeople: Routes = {
@@ -40,9 +41,9 @@ export const projectPeople: Routes = {
     answer(call) {
       const { records, me } = call;
       const { id } = findProject(call.path.id, call);
-      records.projectUsers = records.projectUsers.filter(
-        (link) => link.project_id !== id || link.company_user_id !== me.id,
-      );
+      const isMine = (link: ProjectUserRow) => link.project_id === id && link.company_user_id === me.id;
+      keepEarnedRates(records.projectUsers.filter(isMine), ({ project }) => project?.id === id, call);
+      records.projectUsers = records.projectUsers.filter((link) => !isMine(link));
       return {};
     },
   },
@@ -64,6 +65,8 @@ export function readMembers(project: ProjectRow, { records, sent }: Call): reado
 export function saveMembers(project: ProjectRow, members: readonly number[], call: Call): void {
   const { records } = call;
   const readers = readersOfProject(project, call);
+  const isLeaving = (link: ProjectUserRow) => link.project_id === project.id && !members.includes(link.company_user_id);
+  keepEarnedRates(records.projectUsers.filter(isLeaving), (terms) => terms.project?.id === project.id, call);
   const joining = new Set(members);
   const staying = records.projectUsers.filter(
     (link) => link.project_id !== project.id || joining.delete(link.company_user_id),

@@ -121,6 +121,26 @@ it.each<[who: 'mara' | 'theo', request: string, sent: object, isReviewed: boolea
   expect(timer(7)).toMatchObject(isReviewed ? review : { reviewed_at: null, reviewed_by_company_user_id: null });
 });
 
+it.each<[rate: string, who: 'mara' | 'theo', request: string, sent: object]>([
+  ['project_users/3', 'theo', `POST projects/leave-project/${projectId(1)}`, {}],
+  ['project_users/3', 'mara', `PUT projects/${projectId(1)}/assign-users`, { users: [who.mara] }],
+  ['client_users/2', 'mara', `PUT clients/${clientId(1)}`, { users: [] }],
+])('keeps what was earned with the rate of %s, which %s ends by "%s"', async (rate, person, request, sent) => {
+  const reviewed_at = '2026-08-05 11:00:00';
+  set(7, { user_rate: null, reviewed_at });
+  await mara(`PUT ${rate}`, { default_user_rate: 70 });
+  await { mara, theo }[person](request, { ...sent });
+  expect(timer(7)).toMatchObject({ user_rate: 70, reviewed_at });
+  expect(await mara(`PUT ${rate}`, { default_user_rate: 80 })).toMatchObject({ http: 404 });
+});
+
+it('ends the review of billed time, too, when its pay can change with the client of its project', async () => {
+  const { invoice_id } = server.records.invoices.find(({ status }) => status === 'open')!;
+  set(7, { invoice_id, user_rate: null, reviewed_at: '2026-08-05 11:00:00' });
+  await theo(`PUT projects/${projectId(1)}`, { client_id: clientId(2) });
+  expect(timer(7).reviewed_at).toBe(null);
+});
+
 it('records finished work now, and for somebody else when an owner does', async () => {
   const form = { project_id: projectId(1), client_id: '', task_id: '', report_at: '', user_rate: '', invoiced_at: '' };
   const sent = {

@@ -3,6 +3,7 @@ import { dayIn } from '../../zones.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
 import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from './timerRecords.ts';
+import { timerTerms } from './timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 type Field = keyof TimerRow;
@@ -73,7 +74,7 @@ export function reviewAfter(row: TimerRow, fields: Partial<TimerRow>, reader: Re
     timer.client_id,
     timer.project_id,
     timer.task_id,
-    timer.user_rate,
+    timer.user_rate ?? timerTerms(timer, reader.records).workerRate,
     timer.company_user_id,
   ];
   const before = reviewed(row);
