@@ -5,6 +5,7 @@ import { testClock } from '../../clock.ts';
 import { who } from '../../demoIds.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 
 let server: Sandbox;
 let mara: Ask; // an owner
@@ -90,6 +91,19 @@ it('leaves no payment of nothing behind once a send that nobody was owed is take
   const { id } = server.records.workerTransactions.at(-1)!;
   expect(await mara(`DELETE timesheet-payments/${id}`)).toMatchObject({ http: 200, payment: { amount: 0 } });
   expect(ids()).toEqual(before);
+});
+
+it('lets nobody write down by hand what it has recorded of a send, but for others who were paid under its hash', async () => {
+  const check_no = server.records.coinbase[0]!.sends.find((row) => row.coinbase_tx_id === TO_STRANGER)!.tx_hash;
+  await apply(TO_STRANGER, who.theo);
+  const pay = (person: number) => {
+    const isOwed = (row: TimerRow) => row.company_user_id === person && row.reviewed_at && !row.is_paid;
+    const { id } = server.records.timers.find(isOwed)!;
+    return mara('POST timers/markpaid', { timers: [id], paymentData: { amount: 50, check_no } });
+  };
+  expect(await pay(who.theo)).toMatchObject({ http: 409, message: expect.stringContaining('recorded already') });
+  expect(await mara('POST payments/2/timesheet-payments', { amount: 50, check_no })).toMatchObject({ http: 409 });
+  expect(await pay(who.mara)).toMatchObject({ http: 200 });
 });
 
 it("keeps the address of a stranger's send under a label that is free", async () => {

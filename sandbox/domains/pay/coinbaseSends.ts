@@ -10,6 +10,7 @@ import { companyPayments } from './paymentRows.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
 import type { SendRow, WorkerPaymentRow } from './payRecords.ts';
+import { plainNumber } from './recordedSend.ts';
 import { transactionsOf } from './transactions.ts';
 
 /** What left the chosen account, and the people whom it paid. */
@@ -87,9 +88,9 @@ function paymentOf(send: SendRow, call: Call): WorkerPaymentRow | undefined {
 
 /** The payment that has a send's number, or a transaction with it, as long as that money counts as sent. */
 function paymentByHand(send: SendRow, call: Call): WorkerPaymentRow | undefined {
-  const number = plain(numberOf(send));
+  const number = plainNumber(numberOf(send));
   const hasNumber = ({ check_no }: Pick<WorkerPaymentRow, 'check_no'>) =>
-    check_no !== null && plain(check_no) === number;
+    check_no !== null && plainNumber(check_no) === number;
   const payee = payeeAt(send.to_address, call); // several people may be paid under one hash
   const payments = companyPayments(call).filter((row) => !payee || row.company_user_id === payee.id);
   const parts = call.records.workerTransactions.filter(
@@ -106,9 +107,6 @@ function sentUnderOwnNumber(payment: WorkerPaymentRow, call: Call): number {
   const numbered = transactionsOf(payment, call).filter(({ check_no }) => check_no);
   return addAmounts([payment.amount, -payment.left_amount, ...numbered.map(({ amount }) => -amount)]);
 }
-
-/** Hashes are pasted with spaces and in capitals. */
-const plain = (number: string) => number.replaceAll(/\s/g, '').toLowerCase();
 
 /** Whom a send paid, whatever became of their address since; else whose address it went to. */
 function payeeOf(send: SendRow, payment: WorkerPaymentRow | undefined, call: Call): CompanyUserRow | undefined {

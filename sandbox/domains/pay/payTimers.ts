@@ -10,6 +10,7 @@ import { isPayable } from './payableTime.ts';
 import { payFor, withDefaultRates } from './payFor.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
+import { refuseRecordedSend } from './recordedSend.ts';
 import { deletePayment, recordPayment, reopenTimers } from './recordPayment.ts';
 import { sentFor, statusOf } from './transactions.ts';
 
@@ -32,6 +33,7 @@ export const payTimers: Routes = {
         const sum = totalToDecimal(earned);
         throw new Refusal(409, `${people.size} people can only get what they earned, ${sum}. Pay them one by one.`);
       }
+      for (const company_user_id of people.keys()) refuseRecordedSend({ ...transfer, company_user_id }, call);
       let unnotedFee = fee; // was charged once, whatever the number of people
       for (const [company_user_id, rows] of people) {
         const owed = people.size > 1 ? payFor(rows, call.records) : amount;

@@ -6,6 +6,7 @@ import { moneyZone } from '../money/moneyPeriod.ts';
 import { PAYMENT_FORM } from './paymentForm.ts';
 import { companyPayments, ownPayment, paymentDay, paymentRecord } from './paymentRows.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
+import { refuseRecordedSend } from './recordedSend.ts';
 import { deletePayment } from './recordPayment.ts';
 import { addTransaction, deleteTransaction, sentFor } from './transactions.ts';
 
@@ -70,6 +71,7 @@ export const workerPayments: Routes = {
       if (amount > payment.left_amount) {
         throw new Refusal(409, `Only ${totalToDecimal(payment.left_amount)} of this payment are left.`);
       }
+      refuseRecordedSend({ ...payment, check_no }, call);
       const settled = addTransaction(payment, { type, check_no, paid_at, detail, amount, fee }, call);
       return { payment: paymentRecord(settled, call) };
     },
