@@ -236,6 +236,19 @@ test('a payment whose answer was lost is found at the next try, made once, and l
   expect(screen.getByLabelText('Show Paid')).toMatchObject({ checked: false });
 });
 
+test("a payment that never arrived isn't taken for the one that somebody else has made meanwhile", async () => {
+  const app = await open();
+  await take(app, 'Create Payment', [1, 2]);
+  const dialog = await screen.findByRole('dialog', { name: 'Apply Payment' });
+  answers['timers/markpaid'] = NO_ANSWER;
+  const save = () => app.user.click(within(dialog).getByRole('button', { name: 'Save Without Payment Info' }));
+  await save();
+  await within(dialog).findByRole('alert');
+  timers = timers.map((row) => ({ ...row, is_paid: true, payment_id: PAYMENT.id }));
+  await save();
+  await within(dialog).findByText(/^These timers are paid by now\./);
+});
+
 test('nothing is paid or reviewed that was changed since it stood on the screen, and the next try takes the newest', async () => {
   const app = await open();
   await take(app, 'Create Payment', [1, 2]);
