@@ -84,6 +84,16 @@ it('takes a send as recorded where its hash was written down by hand, as long as
   expect(await isApplied()).toEqual([[TO_TOMAS, who.tomas, false]]);
 });
 
+it('leaves the surplus of a send with whom the rest has paid', async () => {
+  server.records.timers = [];
+  await mara('PUT payments/2', { left_amount: 35 });
+  await apply(TO_STRANGER, who.theo); // $95
+  const { id, amount } = server.records.workerPayments.at(-1)!;
+  expect(amount).toBe(60);
+  expect(await mara(`PUT payments/${id}`, { company_user_id: who.ola })).toMatchObject({ http: 422 });
+  expect(await mara(`PUT payments/${id}`, { company_user_id: who.theo })).toMatchObject({ http: 200 });
+});
+
 it('leaves no payment of nothing behind once a send that nobody was owed is taken back', async () => {
   const ids = () => server.records.workerPayments.filter((row) => !row.deleted_at).map(({ id }) => id);
   const before = ids();

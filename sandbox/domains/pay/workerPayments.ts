@@ -47,7 +47,7 @@ export const workerPayments: Routes = {
       const payment = ownPayment(call.path.id, call);
       const edited = { ...payment, ...readFields(EDITOR, call.sent) };
       refuseContradiction(edited, call);
-      refuseStranger(edited, call);
+      if (edited.company_user_id !== payment.company_user_id) refuseStranger(edited, call);
       return { payments: paymentRecord(change(call.records.workerPayments, payment, edited), call) };
     },
   },
@@ -111,7 +111,7 @@ function refuseContradiction(payment: WorkerPaymentRow, call: Call): void {
   }
 }
 
-/** A payment stays with the person whose time it pays. */
+/** A payment stays with the person whose time it pays, and who got the rest of its send from Coinbase. */
 function refuseStranger({ id, company_user_id }: WorkerPaymentRow, { records, me }: Call): void {
   if (!records.companyUsers.some((row) => row.id === company_user_id && row.company_id === me.company_id)) {
     throw invalid({ company_user_id: ['There is no such member.'] });
@@ -120,5 +120,12 @@ function refuseStranger({ id, company_user_id }: WorkerPaymentRow, { records, me
   if (timer && timer.company_user_id !== company_user_id) {
     const { name } = records.companyUsers.find((row) => row.id === timer.company_user_id)!;
     throw invalid({ company_user_id: [`This payment is for the time of ${name}.`] });
+  }
+  const parts = records.workerTransactions.filter((row) => row.coinbase_tx_id && !row.deleted_at);
+  const sends = new Set(parts.filter((row) => row.payment_id === id).map((row) => row.coinbase_tx_id));
+  const others = parts.filter((row) => row.payment_id !== id && sends.has(row.coinbase_tx_id));
+  const paid = records.workerPayments.filter((row) => others.some(({ payment_id }) => payment_id === row.id));
+  if (paid.some((row) => row.company_user_id !== company_user_id)) {
+    throw invalid({ company_user_id: ['The rest of this send from Coinbase paid somebody else.'] });
   }
 }
