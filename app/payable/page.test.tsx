@@ -249,6 +249,8 @@ test('nothing is paid or reviewed that was changed since it stood on the screen,
     'Changed since: timer 1 of Theo, from 01:00 to 02:00. Nothing was paid. $86.67 can be paid now.',
   );
   expect(sent('timers/markpaid')).toEqual([]);
+  const anew = { start: '2026-12-30', end: '2028-01-15', user: [7] };
+  expect(sent('payable-timers')).toContainEqual(expect.objectContaining(anew));
   expect(within(dialog).getByLabelText(/^Amount\b(?! to)/)).toMatchObject({ value: '86.67' });
   await save();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
