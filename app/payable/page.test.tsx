@@ -254,6 +254,9 @@ test('nothing is paid or reviewed that was changed since it stood on the screen,
   await take(app, 'Create Payment', [1, 2]);
   const dialog = await screen.findByRole('dialog', { name: 'Apply Payment' });
   await app.user.type(within(dialog).getByLabelText(/Transaction ID/), 'W-1');
+  const amount = within(dialog).getByLabelText(/^Amount\b(?! to)/);
+  await app.user.clear(amount);
+  await app.user.type(amount, '53.34'); // all of it, as it stood there
   const save = () => app.user.click(within(dialog).getByRole('button', { name: 'Save' }));
   const [first, ...others] = timers;
   timers = [{ ...first!, duration: 7200 }, ...others];
@@ -262,7 +265,9 @@ test('nothing is paid or reviewed that was changed since it stood on the screen,
     'Changed since: timer 1 of Theo, from 01:00 to 02:00. Nothing was paid. $86.67 can be paid now.',
   );
   expect(sent('timers/markpaid')).toEqual([]);
-  expect(within(dialog).getByLabelText(/^Amount\b(?! to)/)).toMatchObject({ value: '86.67' });
+  const anew = { start: '2026-12-30', end: '2028-01-15', user: [7] };
+  expect(sent('payable-timers')).toContainEqual(expect.objectContaining(anew));
+  expect(amount).toMatchObject({ value: '86.67' });
   await save();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   const paymentData = expect.objectContaining({ amount: 86.67, check_no: 'W-1' });

@@ -94,6 +94,12 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
     parts: useMaskedParts(PAYMENT_PARTS, KINDS),
     isNew: true, // by tomorrow it begins with another day, and after another payment with another sum
   });
+  const [knownOwed, setKnownOwed] = useState(owed);
+  if (knownOwed !== owed) {
+    setKnownOwed(owed);
+    // Whoever had typed the whole sum still means the whole.
+    if (readAmount(form.amount) === knownOwed) change({ amount: opened.amount });
+  }
   const isChanged = !isEqualObject(form, opened);
   const isCheck = form.type === 'check';
   const dateLabel = isCheck ? 'Check Date' : 'Transaction Date';

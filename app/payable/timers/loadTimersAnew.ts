@@ -1,4 +1,4 @@
-import { readInstant } from '#core/lib/time.ts';
+import { dayIn, readInstant } from '#core/lib/time.ts';
 import { withFewAtOnce } from '#core/lib/withFewAtOnce.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -36,5 +36,6 @@ export async function loadTimersAnew(
 function sinceFirst(timers: readonly KnownTimer[]) {
   const [first = ''] = timers.map(({ report_at = '' }) => report_at).sort();
   const day = readInstant(first)?.subtract(2, 'day'); // the company's clocks may be behind
-  return day ? { start: day.format('YYYY-MM-DD'), end: '9999-12-31' } : { anytime: true };
+  // Not the last day of all: where that ends in UTC is beyond what many servers can store.
+  return day ? { start: day.format('YYYY-MM-DD'), end: dayIn(365) } : { anytime: true };
 }
