@@ -2,8 +2,10 @@ import { followsLines } from '#core/lib/invoices/invoiceTotal.ts';
 import type { InvoiceRowId } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
+import { change } from '../../rows.ts';
 import { amount, day, dollars, isYes, oneOf, readFields, required, text } from '../../sentFields.ts';
 import { removeChat } from '../chat/removeChat.ts';
+import { projectToBill } from '../money/projectToBill.ts';
 import { billedOn, giveBack } from './billed.ts';
 import { changeInvoice, followLines } from './changeInvoice.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
@@ -58,6 +60,7 @@ export const invoiceChanges: Routes = {
         ...paidAt(row, fields, call),
       };
       changeInvoice(row, changes, call.records);
+      if (fields.status === 'voided') moveWaiting(row, call);
       // Open again, or no longer agreed on: from now on it comes to what its lines do.
       if (fields.total === undefined && !followsLines(row)) followLines(row.invoice_id, call.records);
       return { invoices: invoiceRecord(ownInvoice(call), call) };
@@ -132,6 +135,14 @@ function ownInvoice(call: Call): InvoiceRow {
     companyInvoices(call).find((row) => row.id === (Number(call.path.id) as InvoiceRowId)),
     'Invoice',
   );
+}
+
+/** What a voided invoice billed waits for the next one of whose it is by now. */
+function moveWaiting(row: InvoiceRow, call: Call): void {
+  const { records } = call;
+  for (const item of billedOn(row, call).items) {
+    change(records.invoiceItems, item, { project_id: projectToBill(item, records) });
+  }
 }
 
 /** The client keeps as many days to pay. */

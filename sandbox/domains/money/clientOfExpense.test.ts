@@ -79,6 +79,27 @@ it('asks the client of its project to pay for an expense, else its own, until it
   await bill(BIRCH);
 });
 
+it.each<
+  [
+    how: string,
+    free: (id: Invoice['id'], line: InvoiceableItem['id']) => string,
+    fields: Readonly<Record<string, string>>,
+  ]
+>([
+  ['voided', (id) => `PUT invoices/${id}`, { status: 'voided' }],
+  ['deleted', (id) => `DELETE invoices/${id}`, {}],
+  ['corrected', (_, line) => `POST invoice-timer/${line}/save`, { invoice_id: '' }],
+])('asks its present client, once the invoice that had it is %s', async (_, free, fields) => {
+  const id = await spend({ project_id: TRAILS });
+  const invoice = await bill(KESTREL);
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP });
+  const line = server.records.invoiceItems.find(({ expense_id }) => expense_id === id)!;
+  await mara(free(invoice.id, line.id), fields);
+  expect(await payerOf(id)).toBe(BIRCH);
+  await mara(`PATCH expenses/${id}`, { project_id: '', client_id: KESTREL });
+  expect(await payerOf(id)).toBe(KESTREL);
+});
+
 it('lets a recurring item go along with the expense that it pays back', async () => {
   const monthly = async () =>
     (await preview()).flatMap((row) =>
