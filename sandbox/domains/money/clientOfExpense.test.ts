@@ -109,6 +109,13 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   expect(await monthly()).toEqual([KESTREL]);
   await mara('PATCH expenses/13', { project_id: SHOP, client_id: BIRCH });
   expect(await monthly()).toEqual([BIRCH]);
+
+  // Nobody's for a while, then sorted by the rule of its vendor.
+  await mara('PATCH expenses/13', { kind: '', project_id: '', client_id: '' });
+  const { expenses } = server.records;
+  server.records.expenses = expenses.map((row) => (row.id === 3 ? { ...row, vendor: 'Contourbase' } : row));
+  expect(await mara('POST expenses/3/save-as-rule')).toMatchObject({ applied_to: 1 });
+  expect(await monthly()).toEqual([KESTREL]);
 });
 
 it('lists what waits without a project, brings it back once deleted, and bills its client; no other company’s is there', async () => {
