@@ -60,7 +60,7 @@ export const invoiceChanges: Routes = {
         ...paidAt(row, fields, call),
       };
       changeInvoice(row, changes, call.records);
-      if (fields.status === 'voided') moveWaiting(row, call);
+      if (fields.status && (fields.status === 'voided') !== (row.status === 'voided')) moveItems(row, call);
       // Open again, or no longer agreed on: from now on it comes to what its lines do.
       if (fields.total === undefined && !followsLines(row)) followLines(row.invoice_id, call.records);
       return { invoices: invoiceRecord(ownInvoice(call), call) };
@@ -137,11 +137,16 @@ function ownInvoice(call: Call): InvoiceRow {
   );
 }
 
-/** What a voided invoice billed waits for the next one of whose it is by now. */
-function moveWaiting(row: InvoiceRow, call: Call): void {
+/** What a voided invoice has billed waits with its expense, wherever that is by now. Once reopened, it is as it was. */
+function moveItems(former: InvoiceRow, call: Call): void {
   const { records } = call;
-  for (const item of billedOn(row, call).items) {
-    change(records.invoiceItems, item, { project_id: projectToBill(item, records) });
+  for (const item of billedOn(former, call).items) {
+    const { project_id, billed_project_id = project_id } = item;
+    const place =
+      former.status === 'voided'
+        ? { project_id: billed_project_id }
+        : { project_id: projectToBill(item, records), billed_project_id: project_id };
+    change(records.invoiceItems, item, place);
   }
 }
 

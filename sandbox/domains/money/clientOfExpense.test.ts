@@ -100,6 +100,15 @@ it.each<
   expect(await payerOf(id)).toBe(KESTREL);
 });
 
+it('leaves a voided invoice as it was, once that is reopened', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const { id: invoice, invoice_id } = await bill(KESTREL);
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP });
+  for (const status of ['voided', 'open']) await mara(`PUT invoices/${invoice}`, { status });
+  const { timers } = await mara<{ timers: InvoiceLine[] }>(`GET invoice/${invoice_id}`);
+  expect(timers.find(({ invoice_notes }) => invoice_notes === SIGNS)).toMatchObject({ project_id: TRAILS });
+});
+
 it('lets a recurring item go along with the expense that it pays back', async () => {
   const monthly = async () =>
     (await preview()).flatMap((row) =>
