@@ -100,6 +100,14 @@ it.each<
   expect(await payerOf(id)).toBe(KESTREL);
 });
 
+it('asks its present client, once a deleted item comes back', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const item = { project_id: TRAILS, expense_id: id, description: SIGNS, invoice_amount: 75, date: '2026-07-10' };
+  await mara(`PATCH expenses/${id}`, { project_id: '', client_id: BIRCH });
+  expect(await mara('POST invoiceable_items', { item })).toMatchObject({ http: 200 });
+  expect(await payerOf(id)).toBe(BIRCH);
+});
+
 it('leaves a voided invoice as it was, once that is reopened', async () => {
   const id = await spend({ project_id: TRAILS });
   const { id: invoice, invoice_id } = await bill(KESTREL);
