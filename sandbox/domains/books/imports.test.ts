@@ -184,6 +184,17 @@ it('knows what was billed of a charge that was deleted and comes back, also by p
   expect(records.recurringItems[0]!.linked_expense_id).toBe(here()!.id);
 });
 
+it('asks the client whose charge it is when that comes back, and no longer the former one', async () => {
+  const { records } = server;
+  const { id, vendor, company_id, kind } = records.expenses.find((row) => row.quickbooks_expense_id === 'QB-5052')!;
+  const line = records.invoiceItems.find(({ expense_id }) => expense_id === id)!.id;
+  await mara(`DELETE expenses/${id}`);
+  await mara(`POST invoice-timer/${line}/save`, { invoice_id: '' });
+  records.expenseRules.push({ vendor: vendor!, company_id, kind, project_id: projectId(2), client_id: clientId(2) });
+  await importAll('expenses');
+  expect(records.invoiceItems.find((row) => row.id === line)).toMatchObject({ project_id: projectId(2) });
+});
+
 it('brings back neither a deleted client nor its invoices by itself', async () => {
   await mara('POST quickbooks/sync');
   const { records } = server;

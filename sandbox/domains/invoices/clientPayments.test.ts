@@ -94,6 +94,15 @@ it.each<[string, () => Promise<unknown>, object]>([
     { 5: ['500.00', 0, ''] },
   ],
   [
+    'one with a refund among its parts, once that is deleted',
+    async () => {
+      const parts = [await apply('1003', -50), await apply('1003', 20)];
+      await save(-1, '0.00', [5, 6]);
+      await mara(`DELETE invoice_payments/${parts[0]!.id}`);
+    },
+    { 7: ['-30.00', 20, '6'] },
+  ],
+  [
     'a refund that was saved by itself, and corrected on its invoice',
     async () => {
       await apply('1007', -70);

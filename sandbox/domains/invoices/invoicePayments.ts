@@ -95,9 +95,18 @@ const receiptOf = ({ type, check_no, amount, fee, check_date, note }: Fields, ca
   payment_note: note,
 });
 
-/** The payment of the client that was written down with this one. Money that went back has no other place to be corrected. */
-const ownReceipt = ({ client_payment_id }: InvoicePaymentRow, { records }: Pick<Call, 'records'>) =>
-  records.clientPayments.find((row) => row.id === client_payment_id && (row.is_of_invoice || row.amount < 0));
+/**
+ * The payment of the client that was written down with this one. Money that went back has no other place to be corrected,
+ * unless it is one of several parts.
+ */
+function ownReceipt(
+  { id, client_payment_id }: InvoicePaymentRow,
+  { records }: Pick<Call, 'records'>,
+): ClientPaymentRow | undefined {
+  const receipt = records.clientPayments.find((row) => row.id === client_payment_id);
+  const hasOthers = records.invoicePayments.some((row) => row.client_payment_id === client_payment_id && row.id !== id);
+  return receipt?.is_of_invoice || (receipt && receipt.amount < 0 && !hasOthers) ? receipt : undefined;
+}
 
 /** What the company's invoices received. */
 export function companyPayments(call: Pick<Call, 'records' | 'me'>): InvoicePaymentRow[] {

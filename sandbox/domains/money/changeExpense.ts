@@ -14,12 +14,10 @@ export function changeExpense(row: ExpenseRow, fields: Partial<ExpenseRow>, reco
   // A voided invoice may be reopened: it stays as it was.
   for (const item of billingOfExpense(row, records).waiting.filter(({ invoice_id }) => !invoice_id)) {
     // A recurring item always has a project, and so have its charges.
-    const goesAlong = item.project_id === row.project_id && (project_id || !item.recurring_item_id);
-    if (goesAlong) change(records.invoiceItems, item, { project_id });
+    if (project_id || !item.recurring_item_id) change(records.invoiceItems, item, { project_id });
   }
   for (const item of records.recurringItems) {
-    const goesAlong = item.amortizes_expense_id === row.id && item.project_id === row.project_id;
-    if (project_id && goesAlong) change(records.recurringItems, item, { project_id });
+    if (project_id && item.amortizes_expense_id === row.id) change(records.recurringItems, item, { project_id });
   }
   return changed;
 }

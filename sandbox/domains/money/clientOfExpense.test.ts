@@ -79,6 +79,44 @@ it('asks the client of its project to pay for an expense, else its own, until it
   await bill(BIRCH);
 });
 
+it.each<
+  [
+    how: string,
+    free: (id: Invoice['id'], line: InvoiceableItem['id']) => string,
+    fields: Readonly<Record<string, string>>,
+  ]
+>([
+  ['voided', (id) => `PUT invoices/${id}`, { status: 'voided' }],
+  ['deleted', (id) => `DELETE invoices/${id}`, {}],
+  ['corrected', (_, line) => `POST invoice-timer/${line}/save`, { invoice_id: '' }],
+])('asks its present client, once the invoice that had it is %s', async (_, free, fields) => {
+  const id = await spend({ project_id: TRAILS });
+  const invoice = await bill(KESTREL);
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP });
+  const line = server.records.invoiceItems.find(({ expense_id }) => expense_id === id)!;
+  await mara(free(invoice.id, line.id), fields);
+  expect(await payerOf(id)).toBe(BIRCH);
+  await mara(`PATCH expenses/${id}`, { project_id: '', client_id: KESTREL });
+  expect(await payerOf(id)).toBe(KESTREL);
+});
+
+it('asks its present client, once a deleted item comes back', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const item = { project_id: TRAILS, expense_id: id, description: SIGNS, invoice_amount: 75, date: '2026-07-10' };
+  await mara(`PATCH expenses/${id}`, { project_id: '', client_id: BIRCH });
+  expect(await mara('POST invoiceable_items', { item })).toMatchObject({ http: 200 });
+  expect(await payerOf(id)).toBe(BIRCH);
+});
+
+it('leaves a voided invoice as it was, once that is reopened', async () => {
+  const id = await spend({ project_id: TRAILS });
+  const { id: invoice, invoice_id } = await bill(KESTREL);
+  await mara(`PATCH expenses/${id}`, { project_id: SHOP });
+  for (const status of ['voided', 'open']) await mara(`PUT invoices/${invoice}`, { status });
+  const { timers } = await mara<{ timers: InvoiceLine[] }>(`GET invoice/${invoice_id}`);
+  expect(timers.find(({ invoice_notes }) => invoice_notes === SIGNS)).toMatchObject({ project_id: TRAILS });
+});
+
 it('lets a recurring item go along with the expense that it pays back', async () => {
   const monthly = async () =>
     (await preview()).flatMap((row) =>
@@ -88,6 +126,13 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   expect(await monthly()).toEqual([KESTREL]);
   await mara('PATCH expenses/13', { project_id: SHOP, client_id: BIRCH });
   expect(await monthly()).toEqual([BIRCH]);
+
+  // Nobody's for a while, then sorted by the rule of its vendor.
+  await mara('PATCH expenses/13', { kind: '', project_id: '', client_id: '' });
+  const { expenses } = server.records;
+  server.records.expenses = expenses.map((row) => (row.id === 3 ? { ...row, vendor: 'Contourbase' } : row));
+  expect(await mara('POST expenses/3/save-as-rule')).toMatchObject({ applied_to: 1 });
+  expect(await monthly()).toEqual([KESTREL]);
 });
 
 it('lists what waits without a project, brings it back once deleted, and bills its client; no other company’s is there', async () => {

@@ -241,6 +241,7 @@ it.each([
   ['was split already', 8, 'was split'],
   ['is billed', 4, 'invoice 1004'],
   ['waits with a price of its own', LICENCE, 'Typeface licence'],
+  ['a recurring item charges for', 12, 'Shop hosting'],
 ])('never splits an expense that %s', async (_, id, reason) => {
   const count = server.records.expenses.length;
   const answer = await mara(`POST expenses/${id}/split`, { splits: [{ expense: 1 }, { expense: 2 }] });

@@ -1,8 +1,8 @@
 import { clientOfExpense } from '#core/lib/clientOfExpense.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { change } from '../../rows.ts';
 import { attachedProject } from './attachedProject.ts';
+import { changeExpense } from './changeExpense.ts';
 import type { ExpenseRow, ExpenseRuleRow } from './expenseRecords.ts';
 import { expensesIn } from './expensesIn.ts';
 import { ALWAYS } from './moneyPeriod.ts';
@@ -37,6 +37,6 @@ export function saveRule(rule: Omit<ExpenseRuleRow, 'company_id'>, call: Pick<Ca
   const changed = expensesIn(ALWAYS, call)
     .map((row) => [row, classified(row, records)] as const)
     .filter(([before, after]) => before !== after);
-  for (const [before, after] of changed) change(records.expenses, before, after);
+  for (const [before, after] of changed) changeExpense(before, after, records);
   return changed.length;
 }

@@ -2,6 +2,8 @@ import { addAmounts, roundToCents } from '#core/lib/money.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { dollars, line, readFields } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
+import { chargedMonths } from '../invoices/chargedMonths.ts';
+import { chargingItems } from '../invoices/chargingItems.ts';
 import { companyRecurring } from '../invoices/recurringItems.ts';
 import { findProject } from '../projects/projects.ts';
 import { billingOfExpense } from './billingOfExpense.ts';
@@ -67,12 +69,16 @@ function refuseBilled(expense: ExpenseRow, call: Call): void {
       `“${written.description}” bills this expense and waits on /invoiceable. Delete it there first.`,
     );
   }
-  const repeated = companyRecurring(call).find((row) => row.is_active && row.amortizes_expense_id === expense.id);
-  if (repeated) {
+  const charging = chargingItems(call.records).get(expense.id);
+  if (!charging) return;
+  if (companyRecurring(call).includes(charging)) {
     throw new Refusal(
       409,
-      `The recurring item “${repeated.description}” bills this expense. Delete it on /invoiceable first.`,
+      `The recurring item “${charging.description}” bills this expense. Delete it on /invoiceable first.`,
     );
+  }
+  if (charging.linked_expense_id === expense.id && chargedMonths(charging.id, call.records).length > 0) {
+    throw new Refusal(409, `The recurring item “${charging.description}” has charged for this expense already.`);
   }
 }
 
