@@ -192,7 +192,8 @@ it('asks the client whose charge it is when that comes back, and no longer the f
   await mara(`POST invoice-timer/${line}/save`, { invoice_id: '' });
   records.expenseRules.push({ vendor: vendor!, company_id, kind, project_id: projectId(2), client_id: clientId(2) });
   await importAll('expenses');
-  expect(records.invoiceItems.find((row) => row.id === line)).toMatchObject({ project_id: projectId(2) });
+  const { invoiceable_items } = await mara<{ invoiceable_items: unknown[] }>('GET invoiceable_items');
+  expect(invoiceable_items).toContainEqual(expect.objectContaining({ id: line, project_id: projectId(2) }));
 });
 
 it('brings back neither a deleted client nor its invoices by itself', async () => {

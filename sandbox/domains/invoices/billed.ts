@@ -1,7 +1,6 @@
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import { projectToBill } from '../money/projectToBill.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms } from '../time/timerTerms.ts';
@@ -32,9 +31,7 @@ export function withoutInvoice(row: TimerRow, records: Records) {
 /** Takes something off its invoice, so that another one can bill it. */
 export function giveBack({ timers, items, contracts }: Billed, call: Call): void {
   const { records } = call;
-  for (const row of items) {
-    change(records.invoiceItems, row, { invoice_id: null, project_id: projectToBill(row, records) });
-  }
+  for (const row of items) change(records.invoiceItems, row, { invoice_id: null });
   records.billedContracts = records.billedContracts.filter((row) => !contracts.includes(row));
   changeTimers(
     timers.map((row) => [row, withoutInvoice(row, records)]),

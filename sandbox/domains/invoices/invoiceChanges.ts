@@ -2,10 +2,8 @@ import { followsLines } from '#core/lib/invoices/invoiceTotal.ts';
 import type { InvoiceRowId } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { change } from '../../rows.ts';
 import { amount, day, dollars, isYes, oneOf, readFields, required, text } from '../../sentFields.ts';
 import { removeChat } from '../chat/removeChat.ts';
-import { projectToBill } from '../money/projectToBill.ts';
 import { billedOn, giveBack } from './billed.ts';
 import { changeInvoice, followLines } from './changeInvoice.ts';
 import { companyInvoices, invoiceRecord } from './invoiceRecord.ts';
@@ -60,7 +58,6 @@ export const invoiceChanges: Routes = {
         ...paidAt(row, fields, call),
       };
       changeInvoice(row, changes, call.records);
-      if (fields.status && (fields.status === 'voided') !== (row.status === 'voided')) moveItems(row, call);
       // Open again, or no longer agreed on: from now on it comes to what its lines do.
       if (fields.total === undefined && !followsLines(row)) followLines(row.invoice_id, call.records);
       return { invoices: invoiceRecord(ownInvoice(call), call) };
@@ -135,19 +132,6 @@ function ownInvoice(call: Call): InvoiceRow {
     companyInvoices(call).find((row) => row.id === (Number(call.path.id) as InvoiceRowId)),
     'Invoice',
   );
-}
-
-/** What a voided invoice has billed waits with its expense, wherever that is by now. Once reopened, it is as it was. */
-function moveItems(former: InvoiceRow, call: Call): void {
-  const { records } = call;
-  for (const item of billedOn(former, call).items) {
-    const { project_id, billed_project_id = project_id } = item;
-    const place =
-      former.status === 'voided'
-        ? { project_id: billed_project_id }
-        : { project_id: projectToBill(item, records), billed_project_id: project_id };
-    change(records.invoiceItems, item, place);
-  }
 }
 
 /** The client keeps as many days to pay. */

@@ -41,8 +41,6 @@ export interface InvoiceItemRow {
   /** None while it waits for an invoice. */
   readonly invoice_id: InvoiceNumber | null;
   readonly project_id: string | null;
-  /** The project that it had on its invoice, before that was voided. */
-  readonly billed_project_id?: string | null;
   readonly task_id: string | null;
   readonly description: string;
   /** Dollars for each of the "hours" that its line shows; one, unless somebody changed it. */

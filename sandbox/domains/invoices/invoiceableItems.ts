@@ -8,7 +8,6 @@ import { companyExpense, mayPayBack } from '../money/expenseRecord.ts';
 import { expensesIn } from '../money/expensesIn.ts';
 import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
-import { projectToBill } from '../money/projectToBill.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
@@ -62,9 +61,7 @@ export const invoiceableItems: Routes = {
       const its = { ...chargeFrom(item, call), ...(expense && portionFrom(item)) };
       const row = { ...fields, ...its, hours: 1, project_id, expense_id: expense?.id ?? null };
       refuseBeyondExpense(row, undefined, call);
-      const added = newItem(row, call.records);
-      const place = { project_id: projectToBill(added, call.records) }; // its expense may have changed clients meanwhile
-      return [itemRecord(change(call.records.invoiceItems, added, place), call)];
+      return [itemRecord(newItem(row, call.records), call)];
     },
   },
 

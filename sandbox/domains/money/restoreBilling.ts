@@ -1,14 +1,10 @@
 import type { Records } from '../../records.ts';
-import { change } from '../../rows.ts';
-import { billingOfExpense } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
-import { projectToBill } from './projectToBill.ts';
 
-type Kept = Pick<Records, 'deletedExpenses' | 'expenses' | 'invoiceItems' | 'invoices' | 'recurringItems'>;
+type Kept = Pick<Records, 'deletedExpenses' | 'invoiceItems' | 'recurringItems'>;
 
 /** Tells a charge that was deleted here and comes back what was billed of it, or of its parts: clients would pay twice. */
-export function restoreBilling(expense: ExpenseRow, records: Kept): void {
-  const { id, company_id, quickbooks_expense_id } = expense;
+export function restoreBilling({ id, company_id, quickbooks_expense_id }: ExpenseRow, records: Kept): void {
   const former = records.deletedExpenses.filter(
     (row) => row.company_id === company_id && row.quickbooks_expense_id === quickbooks_expense_id,
   );
@@ -22,8 +18,4 @@ export function restoreBilling(expense: ExpenseRow, records: Kept): void {
   records.recurringItems = records.recurringItems.map((row) =>
     isIts(row) ? { ...row, ...restored, linked_expense_id: row.linked_expense_id ?? id } : row,
   );
-  // A rule may have given it to another client.
-  for (const item of billingOfExpense(expense, records).waiting) {
-    change(records.invoiceItems, item, { project_id: projectToBill(item, records) });
-  }
 }
