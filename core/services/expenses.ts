@@ -149,7 +149,7 @@ interface CandidateInvoices {
   /** What a new line for the expense says, unless told. None where there is nothing to say, or the server can't be told. */
   readonly description?: string;
   /** What a recurring item is called that charges for the expense already. */
-  readonly recurring_item?: string;
+  readonly recurring_item?: string | null;
   /** What its client would read on the invoice that was asked about. */
   readonly lines?: readonly string[];
 }

@@ -87,7 +87,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
       message: [
         `It goes on invoice #${now.invoice_id}, which ${now.status === 'paid' ? becomesSent(now) : STATUS[now.status]}.`,
         lines.length > 0 && `The client will read ${listed(lines.map((text) => `“${text}”`))}.`,
-        repeated !== undefined && `The recurring item “${repeated}” charges for this expense already.`,
+        repeated && `The recurring item “${repeated}” charges for this expense already.`,
       ]
         .filter(Boolean)
         .join(' '),

@@ -29,7 +29,8 @@ beforeEach(() => {
     if (path === 'invoice/1007') return { success: true, invoice, account: {}, client: clients[0], timers: [] };
     if (path?.endsWith('candidate-invoices')) {
       const { description } = (about ?? {}) as { readonly description?: string };
-      const words = { description: 'Train', ...(description && { lines: [description], recurring_item: 'Trips' }) };
+      const recurring_item = description === 'Train' ? null : 'Trips';
+      const words = { description: 'Train', ...(description && { lines: [description], recurring_item }) };
       return { success: true, invoices: [{ ...invoice, total: '700' }], ...words };
     }
     const amortized_amount = addAmounts(billed);
@@ -90,7 +91,7 @@ test('asks before it bills, and bills an expense in portions', async () => {
   await screen.findByText(/above 0/);
   await user.clear(field);
   await user.type(field, '$30.50');
-  expect(await bill('Cancel')).toMatch(/Bill \$30.50 to Kestrel Outdoor\?.*#1007.*sent/);
+  expect(await bill('Cancel')).toMatch(/Bill \$30.50 to Kestrel Outdoor\?.*#1007.*sent.*will read “Train”\.Cancel/);
   expect(billed).toEqual([]);
 
   await bill();
