@@ -33,6 +33,8 @@ export interface ServiceFailure {
   readonly authExpired?: true;
   /** The person who asked has signed out since: say nothing. */
   readonly signedOut?: true;
+  /** Ours: the person was asked, and thought better of it. There is nothing to say. */
+  readonly isOwnChoice?: true;
   /** Ours, when somebody else has changed meanwhile what was to be replaced: what it is by now. The message names it. */
   readonly presentValue?: unknown;
   readonly code?: string;

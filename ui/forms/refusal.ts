@@ -4,11 +4,9 @@ import { type FieldErrors, firstMessage } from './fieldErrors.ts';
 /** Why something was not done: a failed answer, or what the form itself found. */
 export interface Refusal extends Pick<
   ServiceFailure,
-  'status' | 'message' | 'signedOut' | 'authExpired' | 'presentValue'
+  'status' | 'message' | 'signedOut' | 'isOwnChoice' | 'authExpired' | 'presentValue'
 > {
   readonly errors?: FieldErrors;
-  /** The person was asked, and thought better of it: there is nothing to say. */
-  readonly isOwnChoice?: true;
 }
 
 /** What to say of a refusal beside what stands at the fields: what concerns none of them, else the message. */

@@ -5,6 +5,7 @@ import { AmountField } from '#components/presentation/AmountField.tsx';
 import { useMaskedParts } from '#components/presentation/useMaskedParts.ts';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import type { Unanswered } from '#core/api/createOnce.ts';
+import { ownChoice } from '#core/api/ownChoice.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { plainAmount, readAmount } from '#core/lib/money.ts';
 import type { PaymentDetails, TransferDetails } from '#core/services/workerPayments.ts';
@@ -69,8 +70,6 @@ export function TimesheetPaymentModal({ isOpen, ...props }: TimesheetPaymentModa
 const ON_PHONES =
   'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-foot>*]:flex-auto max-md:[&_.tlm-dialog-head]:pl-4';
 
-const OWN_CHOICE: Refusal = { isOwnChoice: true };
-
 const KINDS = { amount: 'workerRate', amount_to_send: 'workerRate', fee: 'workerRate' } as const;
 
 type Without<Props, Key extends PropertyKey> = Props extends unknown ? Omit<Props, Key> : never;
@@ -129,7 +128,7 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
     const errors = { ...findPaymentErrors(form, owed), ...unfinishedDays(fields.current!) };
     if (Object.values(errors).some(Boolean)) return { errors };
     const settled = await settleRest(form);
-    return settled ? hand(props.onCreatePayment(paymentDetails(settled), draft.sent)) : OWN_CHOICE;
+    return settled ? hand(props.onCreatePayment(paymentDetails(settled), draft.sent)) : ownChoice;
   };
   const saveWithoutInfo = async () => {
     if (props.mode === 'transaction') return;
@@ -137,7 +136,7 @@ function PaymentDialog(props: Without<TimesheetPaymentModalProps, 'isOpen'>) {
     const { fee: _fee, ...errors } = findPaymentErrors(typed, owed);
     if (Object.values(errors).some(Boolean)) return { errors };
     const settled = await settleRest(typed);
-    if (!settled) return OWN_CHOICE;
+    if (!settled) return ownChoice;
     const { amount, amount_to_send } = paymentDetails(settled);
     const part = amount_to_send === undefined ? {} : { amount_to_send };
     return hand(props.onCreatePayment({ amount, ...part, skip_payment_info: true }, draft.sent));

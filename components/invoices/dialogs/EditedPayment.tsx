@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { explained } from '#core/api/explained.ts';
-import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { ownChoice } from '#core/api/ownChoice.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import { getClientPayments } from '#core/services/clientPayments.ts';
@@ -43,7 +43,6 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
     const errors = { ...findPaymentErrors(form), ...unfinishedDays(fields.current!) };
     if (Object.values(errors).some(Boolean)) return { errors };
     let invoice: Invoice;
-    let isDeclined = false;
     const answer = await correct({
       form,
       change,
@@ -61,12 +60,11 @@ export function EditedPayment({ payment, onSaved, onClose }: EditedPaymentProps)
           if (!loaded.success) return loaded;
           const excess = findRaisedExcess(invoice, payment, sent.amount, moneyText);
           const overdraft = findOverdraft(loaded.client_payments, payment, sent.amount, moneyText, excess?.message);
-          isDeclined = !(await askOnce(overdraft ?? excess));
+          if (!(await askOnce(overdraft ?? excess))) return ownChoice;
         }
-        return isDeclined ? ownRefusal('') : updateInvoicePayment({ id: payment.id, ...sent });
+        return updateInvoicePayment({ id: payment.id, ...sent });
       },
     });
-    if (isDeclined) return { isOwnChoice: true } as const;
     if (!answer.success) return explained(answer);
     draft.forget();
     onSaved(answer.invoice_payments);

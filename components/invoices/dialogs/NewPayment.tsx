@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
-import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { ownChoice } from '#core/api/ownChoice.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { readAmount, roundToCents } from '#core/lib/money.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
@@ -97,7 +97,6 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     const isVoided = status === 'voided' && invoice.status !== 'voided';
     if (isVoided && !(await askToVoid(invoice, moneyText, isCounted ? 0 : paid))) return;
     const payment = { ...sentPayment(form), invoice_id: invoice.invoice_id };
-    let isDeclined = false;
     const findDoubt = async () => {
       const loaded = await getClientPayments(new AbortController().signal); // not an older answer
       if (!loaded.success) return loaded;
@@ -105,8 +104,8 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
       const recorded = findRecorded(loaded.client_payments, money);
       // Who voids it with the payment was asked already.
       const excess = isVoided ? undefined : findExcess({ ...invoice, status }, remaining, paid, moneyText);
-      isDeclined = !(await askOnce(recorded ? repeatQuestion(money, recorded, moneyText, excess?.message) : excess));
-      return isDeclined ? ownRefusal('') : undefined;
+      const question = recorded ? repeatQuestion(money, recorded, moneyText, excess?.message) : excess;
+      return (await askOnce(question)) ? undefined : ownChoice;
     };
     let { payments } = invoice;
     const onKnown = (now: PayableInvoice) => {
@@ -116,7 +115,6 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
     };
     const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onKnown, undefined, findDoubt);
     mayBeThere.current = outcome === 'unknown';
-    if (isDeclined) return { isOwnChoice: true } as const;
     if (outcome !== 'done') return explained(answer);
     draft.forget();
     onUpdateItem({ payments: upsert(payments, answer.invoice_payments) });

@@ -1,4 +1,5 @@
 import { explained } from '#core/api/explained.ts';
+import { ownChoice } from '#core/api/ownChoice.ts';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import type { Invoice, InvoicePayment } from '#core/records/invoice.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -8,7 +9,7 @@ import { getInvoice } from '#core/services/invoices.ts';
 type Corrected =
   | { readonly success: true; readonly part: InvoicePayment }
   /** `newest` is the part as somebody else has left it; null where it is gone. */
-  | (ServiceFailure & { readonly newest?: InvoicePayment | null; readonly isOwnChoice?: true });
+  | (ServiceFailure & { readonly newest?: InvoicePayment | null });
 
 /**
  * Changes what an invoice got of a client's payment, unless somebody else has changed that since it was loaded. `isIntended`
@@ -27,7 +28,7 @@ export async function correctPart(
   if (newest.amount !== part.amount) {
     return { ...ownRefusal('Somebody has changed this payment meanwhile. Check what is still free.'), newest };
   }
-  if (!(await isIntended(loaded.invoice))) return { ...ownRefusal(''), isOwnChoice: true };
+  if (!(await isIntended(loaded.invoice))) return ownChoice;
   const { id, type, check_no, check_date, fee, note } = newest;
   const answer = await updateInvoicePayment({ id, type, check_no, check_date, fee, note, amount });
   return answer.success ? { success: true, part: answer.invoice_payments } : explained(answer);
