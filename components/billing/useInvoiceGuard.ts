@@ -1,4 +1,5 @@
 import { explained } from '#core/api/explained.ts';
+import { ownChoice } from '#core/api/ownChoice.ts';
 import { invoiceAmount } from '#core/lib/invoices/invoiceTotal.ts';
 import { INVOICE_STATUSES } from '#core/lib/payments.ts';
 import type { Invoice, InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
@@ -35,8 +36,11 @@ export const becomesSent = ({ total_locked }: Pick<Invoice, 'total_locked'>) =>
 
 const look = (number: InvoiceNumber) => getInvoice(number, false, new AbortController().signal); // not an older answer
 
-/** Ask the returned function before something goes on an invoice, with a question about the invoice as it is by now. */
-export function useInvoiceGuard() {
+/**
+ * Ask the returned function before something goes on an invoice, with a question about the invoice as it is by now. Nobody is
+ * asked once `isOpen` says that they have closed what asks.
+ */
+export function useInvoiceGuard(isOpen = () => true) {
   const moneyText = useMoneyText();
   const amountOf = (invoice: Invoice) => moneyText(invoiceAmount(invoice), 'clientRate');
 
@@ -46,6 +50,7 @@ export function useInvoiceGuard() {
   ): Promise<Answer> => {
     const found = await look(number);
     if (!found.success) return { refusal: explained(found) };
+    if (!isOpen()) return { refusal: ownChoice };
     const { invoice, timers } = found;
     const question = questionAbout(invoice, timers);
     if (!question) return UNASKED;
@@ -59,7 +64,7 @@ export function useInvoiceGuard() {
       );
     };
     if (!invoice.total_locked) {
-      return (await confirmed(question)) ? { terms: {}, tellTotal } : { refusal: { isOwnChoice: true } };
+      return (await confirmed(question)) ? { terms: {}, tellTotal } : { refusal: ownChoice };
     }
     const { title, message } = question;
     const choice = await askToChoose({
@@ -67,6 +72,6 @@ export function useInvoiceGuard() {
       message: `${message} The total of ${amountOf(invoice)} was agreed on.`.trim(),
       answers: { keep: 'Keep the total', raise: 'Raise the total' },
     });
-    return choice ? { terms: { raise_total: choice === 'raise' }, tellTotal } : { refusal: { isOwnChoice: true } };
+    return choice ? { terms: { raise_total: choice === 'raise' }, tellTotal } : { refusal: ownChoice };
   };
 }

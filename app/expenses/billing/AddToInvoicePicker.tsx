@@ -53,7 +53,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   const sentenceText = useSentenceText();
   const isOpen = useIsOpen();
   const { running, run, errors, notice } = useSubmission(panel, FAILED);
-  const askForInvoice = useInvoiceGuard();
+  const askForInvoice = useInvoiceGuard(isOpen);
   const reloadIfStale = useReloadIfStale();
   const candidates = useRequest(String(expense.id), async (signal) => {
     const answer = await getCandidateInvoices(expense.id, signal);

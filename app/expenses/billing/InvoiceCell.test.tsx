@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Requests } from '#core/api/Requests.ts';
@@ -116,6 +116,21 @@ test('shows what the client will read, which can be corrected first and outlives
   await user.click(await screen.findByRole('button', { name: 'Add to invoice' }));
   await screen.findByRole('button', { name: 'fully billed: Train' });
   expect(words).toEqual(['Train to the harbour']);
+});
+
+test('whoever closes the picker while it looks at the invoice is asked nothing later', async () => {
+  const { user, invoice } = await openPicker();
+  let answer: (now: ServiceResult) => void = () => {};
+  const get = vi.mocked(Requests.prototype.get);
+  const now = await get('invoice/1007');
+  get
+    .mockResolvedValueOnce({ success: true, invoices: [] })
+    .mockReturnValueOnce(new Promise((done) => (answer = done)));
+  await user.click(invoice);
+  await waitFor(() => expect(get.mock.lastCall![0]).toBe('invoice/1007'));
+  await user.keyboard('{Escape}');
+  await act(async () => answer(now));
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });
 
 test.each([
