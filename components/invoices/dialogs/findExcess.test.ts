@@ -26,7 +26,7 @@ test('a payment is corrected unasked unless it is raised above what the others l
 test.each([
   ['what the others leave', [600, 300], 400, undefined],
   ['a cent more', [600, 300], 400.01, '$1,000.00, of which other invoices leave $400.00'],
-  ['more than all of it, where some was free', [300], 1000.01, '$1,000.00, of which other invoices leave $1,000.00'],
+  ['more than all of it, where some was free', [300], 1000.01, 'a part of $1,000.00. If'],
   ['more of what came in for this invoice alone', [1000], 1050, undefined],
   ['less of what was too much already', [900, 600], 500, undefined],
 ] as const)('of a payment over $1,000 an invoice gets %s', (_, parts, amount, message) => {

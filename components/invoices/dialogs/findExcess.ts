@@ -49,13 +49,14 @@ export function findOverdraft(
   const whole = payments.find((payment) => payment.invoice_payments.some((part) => part.id === id));
   if (!whole || isOfOneInvoice(whole)) return undefined;
   const others = whole.invoice_payments.filter((part) => part.id !== id);
-  const { remaining } = balance(Number(whole.amount ?? 0), others);
+  const received = Number(whole.amount ?? 0);
+  const { paid, remaining } = balance(received, others);
   if (amount <= Math.max(remaining, former ?? 0)) return undefined;
-  const [received, left] = [Number(whole.amount ?? 0), remaining].map((dollars) => moneyText(dollars, 'clientRate'));
+  const left = paid > 0 ? `, of which other invoices leave ${moneyText(remaining, 'clientRate')}` : '';
   return {
     title: 'More than came in?',
     message:
-      `This payment is a part of ${received}, of which other invoices leave ${left}. If more came in, correct that under “Payments”, beside the list of invoices.\n${warning}`.trim(),
+      `This payment is a part of ${moneyText(received, 'clientRate')}${left}. If more came in, correct that under “Payments”, beside the list of invoices.\n${warning}`.trim(),
     confirmLabel: 'Record it',
     danger: false,
   };
