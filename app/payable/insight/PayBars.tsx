@@ -3,8 +3,8 @@ import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation
 import { escapeHtml } from '#core/lib/html.ts';
 import { readDay, readInstant } from '#core/lib/time.ts';
 import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
+import { usePayee } from '../usePayee.ts';
 import type { PayBar } from './insightRows.ts';
-import { usePayee } from './usePayee.ts';
 
 interface PayBarsProps {
   readonly bars: readonly PayBar[];

@@ -3,10 +3,10 @@ import { Money } from '#components/presentation/Money.tsx';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Column } from '#ui/lists/column.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { usePayee } from '../usePayee.ts';
 import { barWidths } from './barWidths.ts';
 import type { InsightRow } from './insightRows.ts';
 import { PayBars } from './PayBars.tsx';
-import { usePayee } from './usePayee.ts';
 
 /** Whose pay a row shows, its bars on the scale of all rows, and what was paid. */
 export function insightColumns(rows: readonly InsightRow[]): readonly Column<InsightRow>[] {

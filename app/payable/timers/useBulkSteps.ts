@@ -20,7 +20,7 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { usePayee } from '../insight/usePayee.ts';
+import { usePayee } from '../usePayee.ts';
 import type { MadePayments } from '../widenFilters.ts';
 import { loadTimersAnew } from './loadTimersAnew.ts';
 import { payTimers, type SentPayment } from './payTimers.ts';
