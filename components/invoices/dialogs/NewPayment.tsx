@@ -113,7 +113,7 @@ export function NewPayment({ invoice, remaining, onUpdateItem, onClose }: NewPay
       onUpdateItem(now);
       reloadOpen(invoice.invoice_id); // a draft comes to what its lines do
     };
-    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, onKnown, undefined, findDoubt);
+    const { outcome, answer } = await addPaymentOnce(invoice, payment, draft.sent, { onKnown, findDoubt });
     mayBeThere.current = outcome === 'unknown';
     if (outcome !== 'done') return explained(answer);
     draft.forget();

@@ -21,19 +21,21 @@ export type PayableInvoice = Pick<Invoice, 'payments' | 'status' | 'total' | 'se
 export const findTried = (payments: Invoice['payments'], { payment, known }: SentPayment): InvoicePayment | undefined =>
   payments.find((other) => !known.includes(other.id) && isSame(other, payment));
 
-/**
- * Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try, `onKnown` gets
- * the invoice as it is by now when the server is asked for it, `onArrived` what a former try has made where another payment
- * is wanted by now, maybe of another invoice. `findDoubt` gives what keeps a new one from being sent, once it is known that
- * no former try has made it.
- */
+interface Findings {
+  /** Gets the invoice as it is by now when the server is asked for it. */
+  readonly onKnown: (now: PayableInvoice) => void;
+  /** Gets what a former try has made where another payment is wanted by now, maybe of another invoice. */
+  readonly onArrived?: (made: InvoicePayment) => void;
+  /** Gives what keeps a new one from being sent, once it is known that no former try has made it. */
+  readonly findDoubt?: () => Promise<ServiceFailure | undefined>;
+}
+
+/** Records a payment of an invoice once, though the answer to a try may be lost. `unanswered` keeps that try. */
 export function addPaymentOnce(
   invoice: PayableInvoice,
   payment: NewInvoicePayment,
   unanswered: Unanswered<string>,
-  onKnown: (now: PayableInvoice) => void,
-  onArrived: (made: InvoicePayment) => void = () => undefined,
-  findDoubt?: () => Promise<ServiceFailure | undefined>,
+  { onKnown, onArrived, findDoubt }: Findings,
 ) {
   const add = createOnce<SentPayment, { readonly invoice_payments: InvoicePayment }>(
     async (sent) => {
@@ -57,7 +59,7 @@ export function addPaymentOnce(
       if (!made) return undefined;
       if (isEqualObject(tried.payment, wanted.payment)) return { success: true, invoice_payments: made };
       unanswered.set(undefined); // what is wanted by now is another one
-      onArrived(made);
+      onArrived?.(made);
       return ownRefusal('What you sent before has arrived after all. Check what remains to be paid.');
     },
     keptAsText(unanswered),

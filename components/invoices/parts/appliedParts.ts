@@ -51,9 +51,12 @@ export const appliedParts = {
     const { invoice_id } = payment;
     const company = readSession()?.companyUser?.company_id;
     if (!unsent.has(key)) unsent.keep(key, { invoice_id, company }, `For invoice ${invoice_id}`);
-    const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), onKnown, (made) => {
-      appliedParts.keep(key, made);
-      onArrived(made);
+    const creation = await addPaymentOnce(invoice, payment, unsent.sent(key), {
+      onKnown,
+      onArrived(made) {
+        appliedParts.keep(key, made);
+        onArrived(made);
+      },
     });
     if (creation.outcome === 'done') appliedParts.keep(key, creation.answer.invoice_payments);
     else if (!appliedParts.isUnanswered(key) && !unsent.read(key)?.id) unsent.remove(key);
