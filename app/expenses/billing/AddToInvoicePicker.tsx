@@ -5,6 +5,8 @@ import { NumberInput } from '#components/presentation/NumberInput.tsx';
 import { TextWithAmounts } from '#components/presentation/TextWithAmounts.tsx';
 import { useMoneyText } from '#components/presentation/useMoneyText.ts';
 import { useSentenceText } from '#components/presentation/useSentenceText.ts';
+import { explained } from '#core/api/explained.ts';
+import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { listed } from '#core/lib/listed.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import { getCandidateInvoices } from '#core/services/expenses.ts';
@@ -75,12 +77,13 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
     if (portion.error !== undefined) return { errors: { amount: portion.error } };
     const { amount } = portion;
     const terms = description ? { description } : {};
-    // A refusal comes with the billing itself, which first looks for what an earlier try has billed.
     const answered = await getCandidateInvoices(expense.id, new AbortController().signal, {
       invoice: invoice.id,
       ...(amount !== null && { amount }),
       ...terms,
     });
+    if (!answered.success && isUnanswered(answered)) return explained(answered);
+    // A refusal comes with the billing itself, which first looks for what an earlier try has billed.
     const { lines = [], recurring_item: repeated } = answered.success ? answered : {};
     const asked = await askForInvoice(invoice.invoice_id, (now) => ({
       title: `Bill ${amount === null ? wholeText : moneyText(amount, 'clientRate')}${now.client ? ` to ${now.client.name}` : ''}?`,

@@ -118,6 +118,15 @@ test('shows what the client will read, which can be corrected first and outlives
   expect(words).toEqual(['Train to the harbour']);
 });
 
+test('nobody is asked while it is unknown what the client will read, and pays already', async () => {
+  const { user, invoice, bill } = await openPicker();
+  vi.mocked(Requests.prototype.get).mockResolvedValueOnce(OFFLINE);
+  await user.click(invoice);
+  await screen.findByText(/does not answer/);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(await bill('Cancel')).toContain('will read “Train”');
+});
+
 test('whoever closes the picker while it looks at the invoice is asked nothing later', async () => {
   const { user, invoice } = await openPicker();
   let answer: (now: ServiceResult) => void = () => {};
