@@ -92,7 +92,7 @@ export function InvoiceableTimers(props: InvoiceableTimersProps) {
       />
       <DataTable
         label="Timers"
-        className=""
+        className="md:rounded-b-card"
         columns={columns}
         columnsOf={columnsOfRow}
         rows={rows}

@@ -40,11 +40,8 @@ const UNANSWERED =
 const NONE = 'No open invoices for this client. Create one first, then come back.';
 const FIELD =
   'px-1 pt-1 pb-2 [&_.input-label]:mb-1 [&_.input-label]:text-11 [&_.input-label]:text-ink-3 [&_.tlm-hint]:text-11';
-const LOADING = (
-  <span className="flex justify-center p-2">
-    <Spinner />
-  </span>
-);
+/** The height of a line and two invoices, or the panel would jump away from under the pointer once these are there. */
+const LINE_AND_INVOICES = 'min-h-44';
 
 /** Bills an expense, or a part of it, on one of the open invoices that can take it. */
 export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePickerProps) {
@@ -69,6 +66,7 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
   useLayoutEffect(() => panel.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const { remaining_amount: left } = expense;
+  const hasPayer = Boolean(expense.client_id || expense.project_id);
   const whole = left || expense.expense;
   const wholeText = moneyText(whole ?? 0, left ? 'profit' : 'workerRate');
 
@@ -143,7 +141,11 @@ export function AddToInvoicePicker({ expense, onBilled, close }: AddToInvoicePic
         )}
         <Loaded
           request={candidates}
-          skeleton={LOADING}
+          skeleton={
+            <span className={`grid place-items-center p-2 ${hasPayer ? LINE_AND_INVOICES : ''}`}>
+              <Spinner />
+            </span>
+          }
           failureText={`Couldn't fetch invoices. ${candidates.failure ?? ''}`}
           className="mx-1"
         >

@@ -64,7 +64,7 @@ export function InvoiceCell({ expense, onShowBilled, onBilled }: InvoiceCellProp
         label="Add to invoice"
         trigger={button}
         placement="bottom-end"
-        className="tlm-menu max-h-80 w-80 overflow-auto p-2"
+        className="tlm-menu max-h-[min(400px,100dvh-16px)] w-80 overflow-auto p-2"
         onClose={() => setIsOpen(false)}
       >
         <AddToInvoicePicker expense={expense} onBilled={onBilled} close={() => setIsOpen(false)} />

@@ -36,7 +36,7 @@ export function PayableTimers({ timers, selection, changeTimers, refresh, onPaid
       />
       <DataTable
         label="Timers"
-        className="border-line md:border-t"
+        className="border-line md:rounded-b-card md:border-t"
         columns={columns}
         rows={newestFirst}
         selection={{ ...selection, nameOf: timerName }}
