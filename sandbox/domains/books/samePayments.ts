@@ -1,7 +1,7 @@
 import { addAmounts } from '#core/lib/money.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { companyReceipts } from '../invoices/clientPayments.ts';
+import { companyReceipts, partsOf } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from '../invoices/paymentRecords.ts';
 import type { BookedPayment } from './bookRecords.ts';
@@ -48,13 +48,10 @@ export function linkSamePayments<Part extends BookedPayment>(parts: readonly Par
  * payment would count the client's money twice.
  */
 export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment, client_id: string, call: Call): void {
-  const { clientPayments, invoicePayments } = call.records;
   const receipts = companyReceipts(call);
   if (!check_no || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
-  const unapplied = ({ id, ...receipt }: ClientPaymentRow) => {
-    const parts = invoicePayments.filter((part) => part.client_payment_id === id);
-    return addAmounts([receipt.amount, ...parts.map((part) => -part.amount)]);
-  };
+  const unapplied = (row: ClientPaymentRow) =>
+    addAmounts([row.amount, ...partsOf(row, call).map((part) => -part.amount)]);
   const same = receipts.find(
     (row) =>
       !row.quickbooks_payment_id &&
@@ -62,5 +59,5 @@ export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment
       row.check_no === check_no &&
       unapplied(row) >= (amount ?? Infinity),
   );
-  if (same) change(clientPayments, same, { quickbooks_payment_id: qb_payment_id });
+  if (same) change(call.records.clientPayments, same, { quickbooks_payment_id: qb_payment_id });
 }
