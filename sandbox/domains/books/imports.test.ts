@@ -131,7 +131,7 @@ it('applies a check that somebody has written down and not applied yet, and coun
   const part = { ...other!, type: 'check', check_no: '777' } as const;
   const payments = [part, { ...part, qb_invoice_id: imported!.qb_invoice_id, amount: 20 }];
   change(quickbooks, quickbooks[0]!, { payments });
-  await mara('POST client_payments', { id: -1, client_id: clientId(1), amount: 1700, check_no: '777' });
+  await mara('POST client_payments', { id: -1, client_id: clientId(1), amount: 1700, check_no: '#777' });
   const count = server.records.clientPayments.length;
   expect(await mara('POST quickbooks/sync')).toMatchObject({ phases: { payments: { created: 2 } } });
   expect(server.records.clientPayments).toHaveLength(count);

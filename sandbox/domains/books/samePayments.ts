@@ -1,4 +1,5 @@
 import { addAmounts } from '#core/lib/money.ts';
+import { plainNumber } from '#core/lib/plainNumber.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { companyReceipts, partsOf } from '../invoices/clientPayments.ts';
@@ -22,13 +23,18 @@ export function samePayments<Part extends BookedPayment>(
     const number = invoices.get(part.qb_invoice_id)?.invoice_id;
     const row = [...unknown].find(
       ({ invoice_id, amount, check_no }) =>
-        invoice_id === number && amount === part.amount && (!check_no || !part.check_no || check_no === part.check_no),
+        invoice_id === number && amount === part.amount && canBeSame(check_no, part.check_no),
     );
     if (!row) continue;
     same.set(part, row);
     unknown.delete(row); // an invoice may get the same sum again
   }
   return same;
+}
+
+/** Whether two numbers are one, or a side names none. */
+function canBeSame(...numbers: readonly (string | null)[]): boolean {
+  return new Set(numbers.map(plainNumber).filter(Boolean)).size < 2;
 }
 
 /** Notes that they are one each. Returns those of QuickBooks. */
@@ -49,14 +55,15 @@ export function linkSamePayments<Part extends BookedPayment>(parts: readonly Par
  */
 export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment, client_id: string, call: Call): void {
   const receipts = companyReceipts(call);
-  if (!check_no || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
+  const number = plainNumber(check_no);
+  if (!number || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
   const unapplied = (row: ClientPaymentRow) =>
     addAmounts([row.amount, ...partsOf(row, call).map((part) => -part.amount)]);
   const same = receipts.find(
     (row) =>
       !row.quickbooks_payment_id &&
       row.client_id === client_id &&
-      row.check_no === check_no &&
+      plainNumber(row.check_no) === number &&
       unapplied(row) >= (amount ?? Infinity),
   );
   if (same) change(call.records.clientPayments, same, { quickbooks_payment_id: qb_payment_id });

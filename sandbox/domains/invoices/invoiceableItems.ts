@@ -23,7 +23,10 @@ const FORM = { invoice_amount: dollars, paid_amount: dollars, date: day, descrip
 export const invoiceableItems: Routes = {
   'GET invoiceable_items': {
     for: 'owners',
-    answer: (call) => ({ invoiceable_items: waitingItems(call).map(itemReader(call)) }),
+    answer(call) {
+      const placeOf = itemPlaces(call);
+      return { invoiceable_items: waitingItems(call).map((row) => itemRecord(row, call, placeOf)) };
+    },
   },
 
   // What no item bills yet of the company's expenses, or of those of one project.
@@ -62,7 +65,7 @@ export const invoiceableItems: Routes = {
       const its = { ...chargeFrom(item, call), ...(expense && portionFrom(item)) };
       const row = { ...fields, ...its, hours: 1, project_id, expense_id: expense?.id ?? null };
       refuseBeyondExpense(row, undefined, call);
-      return [itemReader(call)(newItem(row, call.records))];
+      return [itemRecord(newItem(row, call.records), call)];
     },
   },
 
@@ -72,7 +75,7 @@ export const invoiceableItems: Routes = {
       const row = waitingItem(call);
       const fields = { ...ownMonth(row), ...ownPortion(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
-      return { invoiceable_items: itemReader(call)(change(call.records.invoiceItems, row, fields)) };
+      return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields), call) };
     },
   },
 
@@ -93,22 +96,19 @@ function waitingItem(call: Call): InvoiceItemRow {
   );
 }
 
-function itemReader(call: Call): (row: InvoiceItemRow) => InvoiceableItem {
-  const placeOf = itemPlaces(call);
-  return (row) => {
-    const { project_id, client_id } = placeOf(row);
-    return {
-      id: row.id,
-      project_id: project_id ?? '',
-      ...(!project_id && { client_id }),
-      description: row.description,
-      invoice_amount: row.amount * row.hours,
-      paid_amount: row.paid_amount,
-      date: row.date,
-      expense_id: row.expense_id,
-      ...(row.expense_id !== null && row.portion !== undefined && { portion: row.portion }),
-      ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
-    };
+function itemRecord(row: InvoiceItemRow, call: Call, placeOf = itemPlaces(call)): InvoiceableItem {
+  const { project_id, client_id } = placeOf(row);
+  return {
+    id: row.id,
+    project_id: project_id ?? '',
+    ...(!project_id && { client_id }),
+    description: row.description,
+    invoice_amount: row.amount * row.hours,
+    paid_amount: row.paid_amount,
+    date: row.date,
+    expense_id: row.expense_id,
+    ...(row.expense_id !== null && row.portion !== undefined && { portion: row.portion }),
+    ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
   };
 }
 
