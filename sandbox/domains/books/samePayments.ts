@@ -57,12 +57,13 @@ export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment
   const receipts = companyReceipts(call);
   const number = plainNumber(check_no);
   if (!number || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
+  const payers = call.records.clients.filter((row) => row.id === client_id || row.billable_client_id === client_id);
   const unapplied = (row: ClientPaymentRow) =>
     addAmounts([row.amount, ...partsOf(row, call).map((part) => -part.amount)]);
   const same = receipts.find(
     (row) =>
       !row.quickbooks_payment_id &&
-      row.client_id === client_id &&
+      payers.some(({ id }) => id === row.client_id) &&
       plainNumber(row.check_no) === number &&
       unapplied(row) >= (amount ?? Infinity),
   );
