@@ -1,5 +1,6 @@
 import { balance } from '#core/lib/invoices/invoiceTotal.ts';
 import { addAmounts } from '#core/lib/money.ts';
+import { plainNumber } from '#core/lib/plainNumber.ts';
 import type { ClientPayment, PaymentMethod } from '#core/records/invoice.ts';
 
 /** Money that is about to be recorded. */
@@ -40,10 +41,6 @@ export function findRecorded(payments: readonly ClientPayment[], money: Incoming
   if (!found && !isSpread) return undefined;
   return { client: same[0]!.client!.name, amount: found ? wholeOf(found) : together };
 }
-
-/** "#10 517" is 10517, too. A word such as "ACH" is no number: it stands with each payment. */
-const plainNumber = (typed: string | null) =>
-  /\d/.test(typed ?? '') ? typed!.toLowerCase().replace(/[\s#.-]/g, '') : '';
 
 const wholeOf = ({ amount }: ClientPayment) => Number(amount ?? 0);
 

@@ -125,13 +125,21 @@ it('makes no second invoice of one that both sides have, nor a second payment, a
   expect(records.invoices.at(-1)).toMatchObject({ invoice_id: '1013', total: 1000, quickbooks_invoice_id: 'I-904' });
 });
 
-it('applies a check that somebody has written down and not applied yet, and counts it once', async () => {
-  const { quickbooks } = server.records;
+it.each([
+  ['its client', 1],
+  ['a client who bills through that one', 3],
+])('applies a check of %s that was written down and not applied yet, and counts it once', async (_, payer) => {
+  const { quickbooks, clients } = server.records;
+  change(
+    clients,
+    clients.find(({ id }) => id === clientId(3))!,
+    { billable_client_id: clientId(1) },
+  );
   const [imported, other] = quickbooks[0]!.payments;
   const part = { ...other!, type: 'check', check_no: '777' } as const;
   const payments = [part, { ...part, qb_invoice_id: imported!.qb_invoice_id, amount: 20 }];
   change(quickbooks, quickbooks[0]!, { payments });
-  await mara('POST client_payments', { id: -1, client_id: clientId(1), amount: 1700, check_no: '777' });
+  await mara('POST client_payments', { id: -1, client_id: clientId(payer), amount: 1700, check_no: '#777' });
   const count = server.records.clientPayments.length;
   expect(await mara('POST quickbooks/sync')).toMatchObject({ phases: { payments: { created: 2 } } });
   expect(server.records.clientPayments).toHaveLength(count);

@@ -1,7 +1,8 @@
 import { addAmounts } from '#core/lib/money.ts';
+import { plainNumber } from '#core/lib/plainNumber.ts';
 import type { Call } from '../../call.ts';
 import { change } from '../../rows.ts';
-import { companyReceipts } from '../invoices/clientPayments.ts';
+import { companyReceipts, partsOf } from '../invoices/clientPayments.ts';
 import { companyPayments } from '../invoices/invoicePayments.ts';
 import type { ClientPaymentRow, InvoicePaymentRow } from '../invoices/paymentRecords.ts';
 import type { BookedPayment } from './bookRecords.ts';
@@ -22,13 +23,18 @@ export function samePayments<Part extends BookedPayment>(
     const number = invoices.get(part.qb_invoice_id)?.invoice_id;
     const row = [...unknown].find(
       ({ invoice_id, amount, check_no }) =>
-        invoice_id === number && amount === part.amount && (!check_no || !part.check_no || check_no === part.check_no),
+        invoice_id === number && amount === part.amount && canBeSame(check_no, part.check_no),
     );
     if (!row) continue;
     same.set(part, row);
     unknown.delete(row); // an invoice may get the same sum again
   }
   return same;
+}
+
+/** Whether two numbers are one, or a side names none. */
+function canBeSame(...numbers: readonly (string | null)[]): boolean {
+  return new Set(numbers.map(plainNumber).filter(Boolean)).size < 2;
 }
 
 /** Notes that they are one each. Returns those of QuickBooks. */
@@ -48,19 +54,18 @@ export function linkSamePayments<Part extends BookedPayment>(parts: readonly Par
  * payment would count the client's money twice.
  */
 export function linkSameCheck({ qb_payment_id, check_no, amount }: BookedPayment, client_id: string, call: Call): void {
-  const { clientPayments, invoicePayments } = call.records;
   const receipts = companyReceipts(call);
-  if (!check_no || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
-  const unapplied = ({ id, ...receipt }: ClientPaymentRow) => {
-    const parts = invoicePayments.filter((part) => part.client_payment_id === id);
-    return addAmounts([receipt.amount, ...parts.map((part) => -part.amount)]);
-  };
+  const number = plainNumber(check_no);
+  if (!number || receipts.some((row) => row.quickbooks_payment_id === qb_payment_id)) return;
+  const payers = call.records.clients.filter((row) => row.id === client_id || row.billable_client_id === client_id);
+  const unapplied = (row: ClientPaymentRow) =>
+    addAmounts([row.amount, ...partsOf(row, call).map((part) => -part.amount)]);
   const same = receipts.find(
     (row) =>
       !row.quickbooks_payment_id &&
-      row.client_id === client_id &&
-      row.check_no === check_no &&
+      payers.some(({ id }) => id === row.client_id) &&
+      plainNumber(row.check_no) === number &&
       unapplied(row) >= (amount ?? Infinity),
   );
-  if (same) change(clientPayments, same, { quickbooks_payment_id: qb_payment_id });
+  if (same) change(call.records.clientPayments, same, { quickbooks_payment_id: qb_payment_id });
 }

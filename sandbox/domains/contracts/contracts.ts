@@ -105,7 +105,7 @@ export function contractLimit(contract: Contract): { limit: number | null; used:
   return { limit: contract.budgeted_hours, used: hours ?? 0, unit: 'h' };
 }
 
-export type TrackedTime = Pick<TimerRow, 'report_at' | 'duration' | 'company_user_id'> & {
+type TrackedTime = Pick<TimerRow, 'report_at' | 'duration' | 'company_user_id'> & {
   /** What it bills, not rounded; 0 when it isn't billable. */
   readonly dollars: number;
 };

@@ -5,9 +5,9 @@ import { change, nextId } from '../../rows.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import { followLines } from './changeInvoice.ts';
 import type { ChosenToBill } from './chosenToBill.ts';
-import { projectOfItem } from './companyItems.ts';
 import { fixedTerms } from './fixedTerms.ts';
 import type { BilledContractRow } from './invoiceRecords.ts';
+import { itemPlaces } from './itemPlaces.ts';
 import { keepFormerLines } from './keepFormerLines.ts';
 import { sayMonths } from './sayMonths.ts';
 import { withRaisedTotal } from './withRaisedTotal.ts';
@@ -29,10 +29,11 @@ export function putOnInvoices(
   const former = records.billedContracts.filter(isPriced);
   keepFormerLines([...additions.flatMap(({ timers, items }) => [...timers, ...items]), ...former], records);
 
+  const placeOf = itemPlaces(call);
   for (const { invoice_id, items, contracts } of additions) {
     const present = records.invoiceItems.filter((row) => row.invoice_id === invoice_id);
     for (const [row, description] of sayMonths(items, present)) {
-      change(records.invoiceItems, row, { invoice_id, description, project_id: projectOfItem(row, call) });
+      change(records.invoiceItems, row, { invoice_id, description, project_id: placeOf(row).project_id });
     }
     for (const { contract, amount, month } of contracts) {
       const id = nextId(records.billedContracts);

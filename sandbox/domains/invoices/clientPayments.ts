@@ -109,7 +109,8 @@ function ownReceipt(id: number, call: Reader): ClientPaymentRow {
   );
 }
 
-const partsOf = ({ id }: ClientPaymentRow, { records }: Reader) =>
+/** What invoices got of a payment. */
+export const partsOf = ({ id }: ClientPaymentRow, { records }: Reader) =>
   records.invoicePayments.filter((part) => part.client_payment_id === id);
 
 /** The parts that are to belong to a payment. Those of another one are refused, unless that came with its part alone. */

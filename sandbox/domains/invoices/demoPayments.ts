@@ -49,13 +49,19 @@ export function demoPayments(days: Days): PaymentRecords {
     };
   };
 
+  const invoicePayments = [
+    applied(1, 1, '1004', 1548.5),
+    applied(2, 1, '1006', 290),
+    applied(3, 2, '1003', 600),
+    applied(4, 3, '1011', 960),
+  ];
+
   return {
     clientPayments,
-    invoicePayments: [
-      applied(1, 1, '1004', 1548.5),
-      applied(2, 1, '1006', 290),
-      applied(3, 2, '1003', 600),
-      applied(4, 3, '1011', 960),
+    invoicePayments,
+    lastPayments: [
+      { kind: 'clientPayments', last_id: clientPayments.length },
+      { kind: 'invoicePayments', last_id: invoicePayments.length },
     ],
   };
 }

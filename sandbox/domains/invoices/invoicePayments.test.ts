@@ -43,9 +43,17 @@ it('counts a payment for its invoice, its client and the home page, until it is 
   await mara(`DELETE invoice_payments/${made.id}`);
   expect(await paymentsOf('1002')).toEqual([]);
   expect(server.records.clientPayments).not.toContain(receipt);
-  // Another window may still show it, and delete it there.
-  const { invoice_payments: next } = await pay({ amount: 770 });
-  expect([next.id, next.client_payment_id]).toEqual([made.id + 1, made.client_payment_id! + 1]);
+});
+
+it('never gives the id of a deleted payment again: another window may still show it, and delete it there', async () => {
+  const [receipts, parts] = [server.records.clientPayments.at(-1)!.id, server.records.invoicePayments.at(-1)!.id];
+  await mara(`DELETE delete/client_payments/${receipts}`);
+  await mara(`DELETE invoice_payments/${parts}`);
+  for (const later of [1, 2]) {
+    const { invoice_payments: made } = await pay({ amount: 770 });
+    expect([made.client_payment_id, made.id]).toEqual([receipts + later, parts + later]);
+    await mara(`DELETE invoice_payments/${made.id}`);
+  }
 });
 
 it('takes money back with a minus, and leaves what a client has paid for several invoices', async () => {

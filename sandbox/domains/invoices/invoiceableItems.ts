@@ -11,8 +11,9 @@ import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
 import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
-import { clientOfItem, projectOfItem, waitingItems } from './companyItems.ts';
+import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
+import { itemPlaces } from './itemPlaces.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
 
@@ -22,7 +23,10 @@ const FORM = { invoice_amount: dollars, paid_amount: dollars, date: day, descrip
 export const invoiceableItems: Routes = {
   'GET invoiceable_items': {
     for: 'owners',
-    answer: (call) => ({ invoiceable_items: waitingItems(call).map((row) => itemRecord(row, call)) }),
+    answer(call) {
+      const placeOf = itemPlaces(call);
+      return { invoiceable_items: waitingItems(call).map((row) => itemRecord(row, call, placeOf)) };
+    },
   },
 
   // What no item bills yet of the company's expenses, or of those of one project.
@@ -92,18 +96,21 @@ function waitingItem(call: Call): InvoiceItemRow {
   );
 }
 
-const itemRecord = (row: InvoiceItemRow, call: Call): InvoiceableItem => ({
-  id: row.id,
-  project_id: projectOfItem(row, call) ?? '',
-  ...(!projectOfItem(row, call) && { client_id: clientOfItem(row, call) }),
-  description: row.description,
-  invoice_amount: row.amount * row.hours,
-  paid_amount: row.paid_amount,
-  date: row.date,
-  expense_id: row.expense_id,
-  ...(row.expense_id !== null && row.portion !== undefined && { portion: row.portion }),
-  ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
-});
+function itemRecord(row: InvoiceItemRow, call: Call, placeOf = itemPlaces(call)): InvoiceableItem {
+  const { project_id, client_id } = placeOf(row);
+  return {
+    id: row.id,
+    project_id: project_id ?? '',
+    ...(!project_id && { client_id }),
+    description: row.description,
+    invoice_amount: row.amount * row.hours,
+    paid_amount: row.paid_amount,
+    date: row.date,
+    expense_id: row.expense_id,
+    ...(row.expense_id !== null && row.portion !== undefined && { portion: row.portion }),
+    ...(row.recurring_item_id && { recurring_item_id: row.recurring_item_id, month: monthOfCharge(row) }),
+  };
+}
 
 function fieldsOf(sent: Readonly<Record<string, unknown>>, call: Call) {
   const { invoice_amount: amount = 0, paid_amount = 0, date, description } = readFields(FORM, sent);

@@ -4,8 +4,8 @@ import { visibleClients } from '../company/clients.ts';
 import { timerTerms } from '../time/timerTerms.ts';
 import { addToInvoice } from './addToInvoice.ts';
 import { type ChosenToBill, chosenToBill } from './chosenToBill.ts';
-import { clientOfItem } from './companyItems.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
+import { itemPlaces } from './itemPlaces.ts';
 import { newInvoice } from './newInvoice.ts';
 import { nextNumber } from './nextNumber.ts';
 import { unlocked } from './unlocked.ts';
@@ -58,7 +58,7 @@ function refuseOthersThan(payer: string, { timers, items, contracts }: ChosenToB
   const projectOf = (id: string | null) => records.projects.find((row) => row.id === id);
   const clients = new Set([
     ...timers.map((row) => timerTerms(row, records).client?.id),
-    ...items.map((row) => clientOfItem(row, call)),
+    ...items.map(itemPlaces(call)).map((place) => place.client_id),
     ...contracts.map(({ contract }) => contract.client_id ?? projectOf(contract.project_id)?.client_id),
   ]);
   const other = records.clients.find((row) => clients.has(row.id) && (row.billable_client_id ?? row.id) !== payer);

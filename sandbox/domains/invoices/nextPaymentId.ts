@@ -1,17 +1,12 @@
 import { nextId } from '../../rows.ts';
 import type { PaymentRecords } from './paymentRecords.ts';
 
-type Kind = keyof PaymentRecords;
-
-interface NumberedPayments extends PaymentRecords {
-  /** The last id of each kind. Demos that were kept before have none until the next payment. */
-  lastPayments?: readonly { readonly kind: Kind; readonly id: number }[];
-}
+type Kind = PaymentRecords['lastPayments'][number]['kind'];
 
 /** Never that of a deleted one: a window that still shows that would change or delete another payment. */
-export function nextPaymentId(kind: Kind, records: NumberedPayments): number {
-  const last = records.lastPayments ?? [];
-  const id = nextId([...records[kind], ...last.filter((row) => row.kind === kind)]);
-  records.lastPayments = [...last.filter((row) => row.kind !== kind), { kind, id }];
+export function nextPaymentId(kind: Kind, records: PaymentRecords): number {
+  const { last_id } = records.lastPayments.find((row) => row.kind === kind)!;
+  const id = nextId([...records[kind], { id: last_id }]);
+  records.lastPayments = records.lastPayments.map((row) => (row.kind === kind ? { kind, last_id: id } : row));
   return id;
 }

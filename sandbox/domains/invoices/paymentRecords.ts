@@ -26,4 +26,6 @@ export interface PaymentRecords {
   clientPayments: ClientPaymentRow[];
   /** What each invoice got of it. */
   invoicePayments: InvoicePaymentRow[];
+  /** The last id that was given in each of these lists, also when that payment is deleted. */
+  lastPayments: { readonly kind: 'clientPayments' | 'invoicePayments'; readonly last_id: number }[];
 }

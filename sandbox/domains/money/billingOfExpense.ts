@@ -18,7 +18,8 @@ interface ExpenseBilling {
 
 /** What became of an expense. */
 export function billingOfExpense(expense: ExpenseRow, records: Items): ExpenseBilling {
-  const items = records.invoiceItems.filter(({ expense_id }) => expense_id === expense.id);
+  const { id } = expense; // once, not for each of thousands of items
+  const items = records.invoiceItems.filter(({ expense_id }) => expense_id === id);
   const isBilled = ({ invoice_id }: InvoiceItemRow) =>
     invoice_id !== null && records.invoices.some((row) => row.invoice_id === invoice_id && row.status !== 'voided');
   const cost = expense.expense - items.reduce((sum, item) => sum + costOf(item, expense), 0);

@@ -1,4 +1,5 @@
 import { addAmounts, roundToCents } from '#core/lib/money.ts';
+import { plainNumber } from '#core/lib/plainNumber.ts';
 import type { MatchedSend, UnmatchedSend } from '#core/records/coinbase.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { dayIn } from '../../zones.ts';
@@ -10,7 +11,6 @@ import { companyPayments } from './paymentRows.ts';
 import { payOldest, unpaidTotal } from './payOldest.ts';
 import { findPayee, payeeAt, payees, rememberAddress } from './payoutAddresses.ts';
 import type { SendRow, WorkerPaymentRow } from './payRecords.ts';
-import { plainNumber } from './recordedSend.ts';
 import { transactionsOf } from './transactions.ts';
 
 /** What left the chosen account, and the people whom it paid. */
@@ -89,8 +89,7 @@ function paymentOf(send: SendRow, call: Call): WorkerPaymentRow | undefined {
 /** The payment that has a send's number, or a transaction with it, as long as that money counts as sent. */
 function paymentByHand(send: SendRow, call: Call): WorkerPaymentRow | undefined {
   const number = plainNumber(numberOf(send));
-  const hasNumber = ({ check_no }: Pick<WorkerPaymentRow, 'check_no'>) =>
-    check_no !== null && plainNumber(check_no) === number;
+  const hasNumber = ({ check_no }: Pick<WorkerPaymentRow, 'check_no'>) => plainNumber(check_no) === number;
   const payee = payeeAt(send.to_address, call); // several people may be paid under one hash
   const payments = companyPayments(call).filter((row) => !payee || row.company_user_id === payee.id);
   const parts = call.records.workerTransactions.filter(

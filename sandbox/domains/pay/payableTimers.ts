@@ -52,7 +52,8 @@ export const payableTimers: Routes = {
 
 /** With the payment that paid a timer, and what clients pay, whether or not it has a rate of its own. */
 function listed(rows: readonly TimerRow[], call: Call): Timer[] {
-  return rows
-    .map((row) => ({ ...timerRecord(row, call), payment_id: row.payment_id }))
-    .map((timer) => ({ ...timer, client_rate: timer.client_rate ?? timer.default_client_rate }));
+  return rows.map((row) => {
+    const timer = timerRecord(row, call);
+    return { ...timer, payment_id: row.payment_id, client_rate: timer.client_rate ?? timer.default_client_rate };
+  });
 }

@@ -1,17 +1,15 @@
+import { plainNumber } from '#core/lib/plainNumber.ts';
 import { type Call, Refusal } from '../../call.ts';
 import type { WorkerPaymentRow } from './payRecords.ts';
 
 type Numbered = Pick<WorkerPaymentRow, 'check_no' | 'company_user_id'>;
 
-/** Hashes are pasted with spaces and in capitals. */
-export const plainNumber = (number: string) => number.replaceAll(/\s/g, '').toLowerCase();
-
 /** Refuses money written down by hand that was recorded from Coinbase already, as sent to the same person. */
 export function refuseRecordedSend({ check_no, company_user_id }: Numbered, { records }: Pick<Call, 'records'>): void {
-  const number = plainNumber(check_no ?? '');
+  const number = plainNumber(check_no);
   if (!number) return;
   const parts = records.workerTransactions.filter(
-    (row) => row.coinbase_tx_id && !row.deleted_at && plainNumber(row.check_no ?? '') === number,
+    (row) => row.coinbase_tx_id && !row.deleted_at && plainNumber(row.check_no) === number,
   );
   const isTheirs = ({ id, company_user_id: payee }: WorkerPaymentRow) =>
     payee === company_user_id && parts.some(({ payment_id }) => payment_id === id);

@@ -86,12 +86,8 @@ export const workerPayments: Routes = {
       );
       const { id } = ownPayment(transaction.payment_id, call);
       deleteTransaction(transaction, call);
-      return {
-        payment: paymentRecord(
-          call.records.workerPayments.find((row) => row.id === id)!,
-          call,
-        ),
-      };
+      const settled = call.records.workerPayments.find((row) => row.id === id)!; // deleted when nothing is left of it
+      return { payment: paymentRecord(settled, call) };
     },
   },
 };

@@ -1,9 +1,6 @@
 import { type Call, Refusal } from '../../call.ts';
-import { dayIn } from '../../zones.ts';
 import type { InvoiceRow } from '../invoices/invoiceRecords.ts';
-import { moneyZone } from '../money/moneyPeriod.ts';
 import type { TimerRow } from './timerRecords.ts';
-import { timerTerms } from './timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 type Field = keyof TimerRow;
@@ -59,24 +56,4 @@ export function refuseFixed(row: TimerRow, fields: Partial<TimerRow>, reader: Re
     const way = reader.me.user_role === 'admin' ? 'Mark it unpaid to correct it.' : 'Ask an owner to mark it unpaid.';
     throw new Refusal(409, `This timer has been paid. ${way}`);
   }
-}
-
-export const UNREVIEWED = { reviewed_at: null, reviewed_by_company_user_id: null } satisfies Partial<TimerRow>;
-
-/** What becomes of a timer's review. Once anybody but an owner changes what was reviewed, it waits for another one. */
-export function reviewAfter(row: TimerRow, fields: Partial<TimerRow>, reader: Reader): Partial<TimerRow> {
-  if (!row.reviewed_at || reader.me.user_role === 'admin') return {};
-  const zone = moneyZone(reader);
-  const reviewed = (timer: TimerRow) => [
-    timer.duration,
-    timer.invoice_duration ?? timer.duration,
-    dayIn(zone, timer.report_at),
-    timer.client_id,
-    timer.project_id,
-    timer.task_id,
-    timer.user_rate ?? timerTerms(timer, reader.records).workerRate,
-    timer.company_user_id,
-  ];
-  const before = reviewed(row);
-  return reviewed({ ...row, ...fields }).every((value, place) => value === before[place]) ? {} : UNREVIEWED;
 }

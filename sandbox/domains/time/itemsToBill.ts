@@ -2,8 +2,9 @@ import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { isYes } from '../../sentFields.ts';
 import { instantOn, ownZone } from '../../zones.ts';
-import { clientOfItem, companyItems, projectOfItem } from '../invoices/companyItems.ts';
+import { companyItems } from '../invoices/companyItems.ts';
 import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
+import { itemPlaces, type Place } from '../invoices/itemPlaces.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { newTimer } from './newTimer.ts';
 import type { ReportFilter } from './reportFilter.ts';
@@ -15,20 +16,20 @@ const NOBODY = -1;
 export function itemsToBill(filter: ReportFilter, call: Call): Timer[] {
   const { me, sent } = call;
   if (me.user_role !== 'admin' || !filter.user(NOBODY)) return [];
+  const placeOf = itemPlaces(call);
   return companyItems(call)
     .filter((row) => row.date >= filter.start && row.date <= filter.end)
-    .filter((row) => filter.project(projectOfItem(row, call)) && filter.client(clientOfItem(row, call)))
     .filter((row) => isYes(sent.show_invoiced) || !invoiceOf(row, call))
-    .map((row) => itemTimer(row, call));
+    .map((row) => ({ row, place: placeOf(row) }))
+    .filter(({ place }) => filter.project(place.project_id) && filter.client(place.client_id))
+    .map(({ row, place }) => itemTimer(row, place, call));
 }
 
 /** Some hours to bill at the price of one, and none worked. */
-function itemTimer(row: InvoiceItemRow, call: Call): Timer {
+function itemTimer(row: InvoiceItemRow, { project_id, client_id }: Place, call: Call): Timer {
   const { records } = call;
-  const project_id = projectOfItem(row, call);
   const project = records.projects.find(({ id }) => id === project_id);
-  const clientId = clientOfItem(row, call);
-  const client = records.clients.find(({ id }) => id === clientId);
+  const client = records.clients.find(({ id }) => id === client_id);
   const task = records.tasks.find(({ id }) => id === row.task_id);
   const { payment_id: _payment, paid_rate: _rate, task_line: _line, ...blank } = newTimer(row.id, 0, '');
   const time = instantOn(ownZone(call), row.date);

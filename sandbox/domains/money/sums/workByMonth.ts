@@ -5,8 +5,9 @@ import type { Counted } from '#core/records/finances.ts';
 import type { Call } from '../../../call.ts';
 import { dayIn } from '../../../zones.ts';
 import { hasOwnPrice } from '../../contracts/hasOwnPrice.ts';
-import { clientOfItem, companyItems, waitingItems } from '../../invoices/companyItems.ts';
+import { companyItems, waitingItems } from '../../invoices/companyItems.ts';
 import { isCovered } from '../../invoices/isCovered.ts';
+import { itemPlaces } from '../../invoices/itemPlaces.ts';
 import { timeToBill } from '../../invoices/timeToBill.ts';
 import { invoiceOf } from '../../time/fixedTime.ts';
 import { timerTerms, toHours } from '../../time/timerTerms.ts';
@@ -56,9 +57,10 @@ export function workByMonth(
     }
     for (const { contract, amount, month } of contracts) add(month ?? lastMonths.get(contract.id)!, amount, 0);
   }
+  const placeOf = itemPlaces(call);
   for (const item of withBilled ? companyItems(call) : waitingItems(call)) {
     const { date, amount, hours, is_billable } = item;
-    const isIts = !clientId || clientOfItem(item, call) === clientId;
+    const isIts = !clientId || placeOf(item).client_id === clientId;
     if (is_billable && isIts) add(date.slice(0, 7), lineAmount({ client_rate: amount, time: hours }));
   }
   // A retainer is due without time, too: it is one thing to bill.
