@@ -11,13 +11,17 @@ export function changeExpense(row: ExpenseRow, fields: Partial<ExpenseRow>, reco
   const changed = change(records.expenses, row, fields);
   const { project_id } = changed;
   if (project_id === row.project_id) return changed;
+  for (const item of records.recurringItems) {
+    if (item.amortizes_expense_id !== row.id) continue;
+    // It always has a project: once its expense has none again, that is the one that it was written for.
+    const own_project_id = row.project_id ? item.own_project_id : item.project_id;
+    const place = project_id ?? own_project_id ?? item.project_id;
+    change(records.recurringItems, item, { project_id: place, own_project_id });
+  }
   // A voided invoice may be reopened: it stays as it was.
   for (const item of billingOfExpense(row, records).waiting.filter(({ invoice_id }) => !invoice_id)) {
-    // A recurring item always has a project, and so have its charges.
-    if (project_id || !item.recurring_item_id) change(records.invoiceItems, item, { project_id });
-  }
-  for (const item of records.recurringItems) {
-    if (project_id && item.amortizes_expense_id === row.id) change(records.recurringItems, item, { project_id });
+    const recurring = records.recurringItems.find(({ id }) => id === item.recurring_item_id);
+    change(records.invoiceItems, item, { project_id: project_id ?? recurring?.project_id ?? null });
   }
   return changed;
 }

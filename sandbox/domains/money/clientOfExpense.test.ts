@@ -3,7 +3,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { MonthlyPnl } from '#core/records/finances.ts';
-import type { Invoice, InvoiceableItem, InvoiceLine } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoiceLine, RecurringItem } from '#core/records/invoice.ts';
 import type { ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
@@ -133,6 +133,26 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   server.records.expenses = expenses.map((row) => (row.id === 3 ? { ...row, vendor: 'Contourbase' } : row));
   expect(await mara('POST expenses/3/save-as-rule')).toMatchObject({ applied_to: 1 });
   expect(await monthly()).toEqual([KESTREL]);
+});
+
+it('asks the former client again for a recurring item and its charge, once their expense has no project again', async () => {
+  const expense = await spend({ kind: '' });
+  const terms = { project_id: TRAILS, description: SIGNS, cost: 25, amortizes_expense_id: expense };
+  const { recurring_items } = await mara<{ recurring_items: RecurringItem }>('POST store_recurring_items', terms);
+  await mara('POST recurring_items/add_timers', { recurring_item_ids: [recurring_items.id] });
+  const projects = async () => {
+    const items = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+    const recurring = await mara<{ recurring_items: RecurringItem[] }>('GET recurring_items');
+    const rows = [...items.invoiceable_items, ...recurring.recurring_items];
+    return rows.flatMap(({ description, project_id }) => (description === SIGNS ? [project_id] : []));
+  };
+  for (const [project_id, place] of [
+    [SHOP, SHOP],
+    ['', TRAILS], // "Undo"
+  ]) {
+    await mara(`PATCH expenses/${expense}`, { project_id });
+    expect(await projects()).toEqual([place, place]);
+  }
 });
 
 it('lists what waits without a project, brings it back once deleted, and bills its client; no other company’s is there', async () => {
