@@ -78,6 +78,14 @@ it('lets an item of a voided invoice be corrected before it is billed again', as
   expect(await waiting()).toContainEqual(expect.objectContaining({ id: back[0]!.id, invoice_amount: 140 }));
 });
 
+it('brings back a deleted item of a project that was deleted', async () => {
+  const item = (await waiting()).find(({ project_id }) => project_id === projectId(2))!;
+  await mara(`DELETE projects/${projectId(2)}`);
+  await mara(`DELETE invoiceable_items/${item.id}`);
+  expect(await mara('POST invoiceable_items', { item })).toMatchObject({ http: 200 });
+  expect(await waiting()).toContainEqual(expect.objectContaining({ ...item, id: expect.any(Number) }));
+});
+
 it('keeps a recurring item as it was written, for a project and an amount', async () => {
   const terms = { project_id: projectId(1), cost: '12.50', description: 'Domain', linked_expense_id: 12 };
   const { recurring_items: made } = await mara<{ recurring_items: RecurringItem }>('POST store_recurring_items', terms);

@@ -9,7 +9,6 @@ import { expensesIn } from '../money/expensesIn.ts';
 import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
-import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
 import { clientOfItem, projectOfItem, waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
@@ -54,7 +53,7 @@ export const invoiceableItems: Routes = {
       const fields = fieldsOf(item, call);
       const expense = item.expense_id ? companyExpense(item.expense_id, call) : undefined;
       // One that bills a client's expense without a project has none either, also when a deleted one comes back.
-      const project_id = expense && !item.project_id ? expense.project_id : findProject(item.project_id, call).id;
+      const project_id = expense && !item.project_id ? expense.project_id : ownProject(item.project_id, call);
       if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
@@ -84,6 +83,13 @@ export const invoiceableItems: Routes = {
     },
   },
 };
+
+/** Also a deleted one: its items still wait, and one that was deleted by mistake comes back. */
+const ownProject = (id: unknown, { records, me }: Call): string =>
+  found(
+    records.projects.find((row) => row.id === id && row.owner_company_id === me.company_id),
+    'Project',
+  ).id;
 
 function waitingItem(call: Call): InvoiceItemRow {
   return found(
