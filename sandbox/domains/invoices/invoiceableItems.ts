@@ -12,6 +12,7 @@ import { isCost } from '../money/sums/sumCosts.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
 import { clientOfItem, projectOfItem, waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
+import { keepFormerLines } from './keepFormerLines.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
 
@@ -70,6 +71,7 @@ export const invoiceableItems: Routes = {
       const row = waitingItem(call);
       const fields = { ...ownMonth(row), ...ownPortion(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
+      keepFormerLines([row], call.records);
       return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields), call) };
     },
   },
@@ -77,8 +79,9 @@ export const invoiceableItems: Routes = {
   'DELETE invoiceable_items/<id>': {
     for: 'owners',
     answer(call) {
-      const { id } = waitingItem(call);
-      call.records.invoiceItems = call.records.invoiceItems.filter((row) => row.id !== id);
+      const item = waitingItem(call);
+      keepFormerLines([item], call.records);
+      call.records.invoiceItems = call.records.invoiceItems.filter((row) => row !== item);
       return {};
     },
   },
