@@ -25,13 +25,12 @@ type Placed = Pick<InvoiceItemRow, 'project_id' | 'expense_id'> & Partial<Invoic
 
 /** The project of an item: until an invoice bills it that of its expense, which may have been moved since an earlier one did. */
 export function projectOfItem(item: Placed, reader: Reader): string | null {
-  const { projects, expenses, recurringItems } = reader.records;
+  const { projects, expenses } = reader.records;
   const { project_id, expense_id, recurring_item_id, invoice_id = null } = item;
   const expense = expense_id === null ? undefined : expenses.find(({ id }) => id === expense_id);
   if (!expense || invoiceOf({ invoice_id }, reader)) return project_id;
-  const recurring = recurring_item_id && recurringItems.find(({ id }) => id === recurring_item_id);
-  if (recurring && recurring.project_id !== expense.project_id) return project_id;
   const { project_id: own, client_id } = expense;
+  if (recurring_item_id) return own ?? project_id; // a recurring item's charge always has one
   const isForOther = client_id !== null && projects.find(({ id }) => id === project_id)?.client_id !== client_id;
   return own ?? (isForOther ? null : project_id);
 }

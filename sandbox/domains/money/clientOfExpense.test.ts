@@ -100,6 +100,14 @@ it.each<
   expect(await payerOf(id)).toBe(KESTREL);
 });
 
+it('asks its present client for a charge, also once its recurring item went to another one', async () => {
+  await mara('PUT update_recurring_items/2', { project_id: projectId(3), cost: 100, description: 'Map tiles' });
+  await mara('PATCH expenses/13', { project_id: SHOP });
+  await mara('PUT invoices/4', { status: 'voided' });
+  const { invoiceable_items } = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+  expect(invoiceable_items).toContainEqual(expect.objectContaining({ expense_id: 13, project_id: SHOP }));
+});
+
 it('asks its present client, once a deleted item comes back', async () => {
   const id = await spend({ project_id: TRAILS });
   const item = { project_id: TRAILS, expense_id: id, description: SIGNS, invoice_amount: 75, date: '2026-07-10' };
