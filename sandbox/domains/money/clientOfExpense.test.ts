@@ -143,11 +143,13 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   expect(await monthly()).toEqual([KESTREL]);
 });
 
-it('asks the former client again for a recurring item and its charge, once their expense has no project again', async () => {
+it('asks the former client again for what bills an expense, once that has no project again', async () => {
   const expense = await spend({ kind: '' });
   const terms = { project_id: TRAILS, description: SIGNS, cost: 25, amortizes_expense_id: expense };
   const { recurring_items } = await mara<{ recurring_items: RecurringItem }>('POST store_recurring_items', terms);
   await mara('POST recurring_items/add_timers', { recurring_item_ids: [recurring_items.id] });
+  const item = { project_id: TRAILS, expense_id: expense, description: SIGNS, invoice_amount: 50 };
+  await mara('POST invoiceable_items', { item });
   const projects = async () => {
     const items = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
     const recurring = await mara<{ recurring_items: RecurringItem[] }>('GET recurring_items');
@@ -159,7 +161,7 @@ it('asks the former client again for a recurring item and its charge, once their
     ['', TRAILS], // "Undo"
   ]) {
     await mara(`PATCH expenses/${expense}`, { project_id });
-    expect(await projects()).toEqual([place, place]);
+    expect(await projects()).toEqual([place, place, place]);
   }
 });
 

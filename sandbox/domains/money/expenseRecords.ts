@@ -24,7 +24,7 @@ export interface RecurringRow extends Omit<RecurringItem, 'charged_months'> {
   /** What `linked_expense_id` named, while that is deleted: the whole, where it was split. */
   readonly deleted_expense_id?: number | null;
   /** The project that it was written for, from when the expense that it pays back got one. */
-  readonly own_project_id?: string;
+  readonly own_project_id?: string | null;
 }
 
 export interface ExpenseRecords {
