@@ -69,13 +69,30 @@ it('lets an item use up its own project’s expense, and no more of it', async (
   expect(await leftOf(9, projectId(2))).toBe(240);
 });
 
-it('lets an item of a voided invoice be corrected before it is billed again', async () => {
+it('lets items of a voided invoice be corrected or deleted, and leaves that as it was', async () => {
   const before = await waiting();
+  const lines = async () => (await mara('GET invoice/1004')).timers;
+  const billed = await lines();
   await mara('PUT invoices/4', { id: 4, status: 'voided' });
   const back = (await waiting()).filter(({ id }) => !before.some((item) => item.id === id));
   expect(back.map(({ invoice_amount }) => invoice_amount)).toEqual([148.5, 100]);
   await mara(`PUT invoiceable_items/${back[0]!.id}`, { ...back[0], invoice_amount: 140 });
   expect(await waiting()).toContainEqual(expect.objectContaining({ id: back[0]!.id, invoice_amount: 140 }));
+  expect(await lines()).toEqual(billed);
+
+  await mara('PUT invoices/1', { id: 1, status: 'voided' });
+  const { timers } = await mara('GET invoice/1001');
+  await mara(`DELETE invoiceable_items/${server.records.invoiceItems.find((row) => row.invoice_id === '1001')!.id}`);
+  expect(await mara('PUT invoices/1', { id: 1, status: 'sent' })).toMatchObject({ http: 409 });
+  expect(await mara('GET invoice/1001')).toMatchObject({ timers });
+});
+
+it('brings back a deleted item of a project that was deleted', async () => {
+  const item = (await waiting()).find(({ project_id }) => project_id === projectId(2))!;
+  await mara(`DELETE projects/${projectId(2)}`);
+  await mara(`DELETE invoiceable_items/${item.id}`);
+  expect(await mara('POST invoiceable_items', { item })).toMatchObject({ http: 200 });
+  expect(await waiting()).toContainEqual(expect.objectContaining({ ...item, id: expect.any(Number) }));
 });
 
 it('keeps a recurring item as it was written, for a project and an amount', async () => {

@@ -46,7 +46,10 @@ export const invoiceChanges: Routes = {
       }
       if (Object.keys(fields).some((field) => !DESPITE_LOCK.includes(field))) unlocked(row);
       if (row.former_lines && (fields.status ?? 'voided') !== 'voided') {
-        throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays voided.`);
+        throw new Refusal(
+          409,
+          `What invoice ${row.invoice_id} billed was changed, deleted or billed again since. It stays voided.`,
+        );
       }
       // What somebody has typed is what the client pays: a fee counted from the rounded total can be a cent off. It comes
       // back with a former status, too.
@@ -89,7 +92,10 @@ export const invoiceChanges: Routes = {
       const row = ownInvoice(call);
       const is_locked = isYes(call.path.flag);
       if (row.former_lines && !is_locked) {
-        throw new Refusal(409, `What invoice ${row.invoice_id} billed is on another invoice by now. It stays locked.`);
+        throw new Refusal(
+          409,
+          `What invoice ${row.invoice_id} billed was changed, deleted or billed again since. It stays locked.`,
+        );
       }
       changeInvoice(row, { is_locked }, call.records);
       followLines(row.invoice_id, call.records); // it may have been opened while it was locked

@@ -60,6 +60,8 @@ export interface InvoiceItemRow {
   readonly month?: string;
   /** The expense that it paid back, while that is deleted: the whole, where it was split. */
   readonly deleted_expense_id?: number | null;
+  /** The project that it was written for, from when its expense got one. */
+  readonly own_project_id?: string | null;
 }
 
 /** A contract's own price, on the only invoice that bills it. */

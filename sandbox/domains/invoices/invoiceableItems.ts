@@ -9,11 +9,11 @@ import { expensesIn } from '../money/expensesIn.ts';
 import { lineOfExpense } from '../money/lineOfExpense.ts';
 import { ALWAYS } from '../money/moneyPeriod.ts';
 import { isCost } from '../money/sums/sumCosts.ts';
-import { findProject } from '../projects/projects.ts';
 import { monthOfCharge, ownMonth } from './chargedMonths.ts';
 import { waitingItems } from './companyItems.ts';
 import type { InvoiceItemRow } from './invoiceRecords.ts';
 import { itemPlaces } from './itemPlaces.ts';
+import { keepFormerLines } from './keepFormerLines.ts';
 import { newItem } from './newItem.ts';
 import { everyRecurring } from './recurringItems.ts';
 
@@ -58,7 +58,7 @@ export const invoiceableItems: Routes = {
       const fields = fieldsOf(item, call);
       const expense = item.expense_id ? companyExpense(item.expense_id, call) : undefined;
       // One that bills a client's expense without a project has none either, also when a deleted one comes back.
-      const project_id = expense && !item.project_id ? expense.project_id : findProject(item.project_id, call).id;
+      const project_id = expense && !item.project_id ? expense.project_id : ownProject(item.project_id, call);
       if (expense && !mayPayBack(expense, project_id)) {
         throw invalid({ expense_id: ['This expense belongs to another project.'] });
       }
@@ -75,6 +75,7 @@ export const invoiceableItems: Routes = {
       const row = waitingItem(call);
       const fields = { ...ownMonth(row), ...ownPortion(row), ...fieldsOf(call.sent, call), hours: 1 };
       refuseBeyondExpense({ ...row, ...fields }, row, call);
+      keepFormerLines([row], call.records);
       return { invoiceable_items: itemRecord(change(call.records.invoiceItems, row, fields), call) };
     },
   },
@@ -82,12 +83,20 @@ export const invoiceableItems: Routes = {
   'DELETE invoiceable_items/<id>': {
     for: 'owners',
     answer(call) {
-      const { id } = waitingItem(call);
-      call.records.invoiceItems = call.records.invoiceItems.filter((row) => row.id !== id);
+      const item = waitingItem(call);
+      keepFormerLines([item], call.records);
+      call.records.invoiceItems = call.records.invoiceItems.filter((row) => row !== item);
       return {};
     },
   },
 };
+
+/** Also a deleted one: its items still wait, and one that was deleted by mistake comes back. */
+const ownProject = (id: unknown, { records, me }: Call): string =>
+  found(
+    records.projects.find((row) => row.id === id && row.owner_company_id === me.company_id),
+    'Project',
+  ).id;
 
 function waitingItem(call: Call): InvoiceItemRow {
   return found(

@@ -14,15 +14,15 @@ export interface Place {
 
 /** Gives what tells where an item belongs. Who asks for many makes one of it for all. */
 export function itemPlaces(reader: Pick<Call, 'records' | 'me'>): (item: Placed) => Place {
-  const { projects, recurringItems, expenses } = reader.records;
+  const { projects, expenses } = reader.records;
   const clients = new Map<string | null, string | null>(projects.map((row) => [row.id, row.client_id]));
   const expensesById = new Map<number | null, ExpenseRow>(expenses.map((row) => [row.id, row]));
 
   // Until an invoice bills it, an item is where its expense is, which may have been moved since an earlier one did.
   const projectToBill = ({ project_id, recurring_item_id }: Placed, expense: ExpenseRow) => {
-    const recurring = recurring_item_id && recurringItems.find(({ id }) => id === recurring_item_id);
-    if (recurring && recurring.project_id !== expense.project_id) return project_id;
-    const isForOther = expense.client_id !== null && clients.get(project_id) !== expense.client_id;
+    // A recurring item always has a project, and so have its charges.
+    const isForOther =
+      !recurring_item_id && expense.client_id !== null && clients.get(project_id) !== expense.client_id;
     return expense.project_id ?? (isForOther ? null : project_id);
   };
 

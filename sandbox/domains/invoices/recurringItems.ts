@@ -90,7 +90,7 @@ export const recurringItems: Routes = {
 };
 
 function recurringRecord(row: RecurringRow, { records }: Call): RecurringItem {
-  const { is_deleted: _deleted, deleted_expense_id: _expense, ...item } = row;
+  const { is_deleted: _deleted, deleted_expense_id: _expense, own_project_id: _project, ...item } = row;
   return { ...item, charged_months: chargedMonths(row.id, records) };
 }
 

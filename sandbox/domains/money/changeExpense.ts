@@ -1,5 +1,6 @@
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import type { InvoiceItemRow } from '../invoices/invoiceRecords.ts';
 import { billingOfExpense } from './billingOfExpense.ts';
 import type { ExpenseRow } from './expenseRecords.ts';
 
@@ -11,13 +12,21 @@ export function changeExpense(row: ExpenseRow, fields: Partial<ExpenseRow>, reco
   const changed = change(records.expenses, row, fields);
   const { project_id } = changed;
   if (project_id === row.project_id) return changed;
+  // Once an expense has no project again, what bills it goes back to the one that it was written for.
+  const ownProject = (item: Pick<InvoiceItemRow, 'project_id' | 'own_project_id'>) =>
+    row.project_id ? item.own_project_id : item.project_id;
+  for (const item of records.recurringItems) {
+    if (item.amortizes_expense_id !== row.id) continue;
+    const own_project_id = ownProject(item);
+    const place = project_id ?? own_project_id ?? item.project_id; // it always has one
+    change(records.recurringItems, item, { project_id: place, own_project_id });
+  }
   // A voided invoice may be reopened: it stays as it was.
   for (const item of billingOfExpense(row, records).waiting.filter(({ invoice_id }) => !invoice_id)) {
-    // A recurring item always has a project, and so have its charges.
-    if (project_id || !item.recurring_item_id) change(records.invoiceItems, item, { project_id });
-  }
-  for (const item of records.recurringItems) {
-    if (project_id && item.amortizes_expense_id === row.id) change(records.recurringItems, item, { project_id });
+    const recurring = records.recurringItems.find(({ id }) => id === item.recurring_item_id);
+    const own_project_id = ownProject(item);
+    const place = project_id ?? own_project_id ?? recurring?.project_id ?? null;
+    change(records.invoiceItems, item, { project_id: place, own_project_id });
   }
   return changed;
 }

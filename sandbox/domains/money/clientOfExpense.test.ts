@@ -3,7 +3,7 @@ import { addAmounts } from '#core/lib/money.ts';
 import type { BatchPreview, BatchResult } from '#core/records/batchInvoice.ts';
 import type { CandidateInvoice, Expense } from '#core/records/expense.ts';
 import type { MonthlyPnl } from '#core/records/finances.ts';
-import type { Invoice, InvoiceableItem, InvoiceLine } from '#core/records/invoice.ts';
+import type { Invoice, InvoiceableItem, InvoiceLine, RecurringItem } from '#core/records/invoice.ts';
 import type { ProjectProfit } from '#core/records/moneyReports.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
@@ -100,6 +100,14 @@ it.each<
   expect(await payerOf(id)).toBe(KESTREL);
 });
 
+it('asks its present client for a charge, also once its recurring item went to another one', async () => {
+  await mara('PUT update_recurring_items/2', { project_id: projectId(3), cost: 100, description: 'Map tiles' });
+  await mara('PATCH expenses/13', { project_id: SHOP });
+  await mara('PUT invoices/4', { status: 'voided' });
+  const { invoiceable_items } = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+  expect(invoiceable_items).toContainEqual(expect.objectContaining({ expense_id: 13, project_id: SHOP }));
+});
+
 it('asks its present client, once a deleted item comes back', async () => {
   const id = await spend({ project_id: TRAILS });
   const item = { project_id: TRAILS, expense_id: id, description: SIGNS, invoice_amount: 75, date: '2026-07-10' };
@@ -133,6 +141,28 @@ it('lets a recurring item go along with the expense that it pays back', async ()
   server.records.expenses = expenses.map((row) => (row.id === 3 ? { ...row, vendor: 'Contourbase' } : row));
   expect(await mara('POST expenses/3/save-as-rule')).toMatchObject({ applied_to: 1 });
   expect(await monthly()).toEqual([KESTREL]);
+});
+
+it('asks the former client again for what bills an expense, once that has no project again', async () => {
+  const expense = await spend({ kind: '' });
+  const terms = { project_id: TRAILS, description: SIGNS, cost: 25, amortizes_expense_id: expense };
+  const { recurring_items } = await mara<{ recurring_items: RecurringItem }>('POST store_recurring_items', terms);
+  await mara('POST recurring_items/add_timers', { recurring_item_ids: [recurring_items.id] });
+  const item = { project_id: TRAILS, expense_id: expense, description: SIGNS, invoice_amount: 50 };
+  await mara('POST invoiceable_items', { item });
+  const projects = async () => {
+    const items = await mara<{ invoiceable_items: InvoiceableItem[] }>('GET invoiceable_items');
+    const recurring = await mara<{ recurring_items: RecurringItem[] }>('GET recurring_items');
+    const rows = [...items.invoiceable_items, ...recurring.recurring_items];
+    return rows.flatMap(({ description, project_id }) => (description === SIGNS ? [project_id] : []));
+  };
+  for (const [project_id, place] of [
+    [SHOP, SHOP],
+    ['', TRAILS], // "Undo"
+  ]) {
+    await mara(`PATCH expenses/${expense}`, { project_id });
+    expect(await projects()).toEqual([place, place, place]);
+  }
 });
 
 it('lists what waits without a project, brings it back once deleted, and bills its client; no other company’s is there', async () => {

@@ -23,6 +23,8 @@ export interface RecurringRow extends Omit<RecurringItem, 'charged_months'> {
   readonly is_deleted?: boolean;
   /** What `linked_expense_id` named, while that is deleted: the whole, where it was split. */
   readonly deleted_expense_id?: number | null;
+  /** The project that it was written for, from when the expense that it pays back got one. */
+  readonly own_project_id?: string | null;
 }
 
 export interface ExpenseRecords {
