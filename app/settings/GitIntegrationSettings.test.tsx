@@ -77,6 +77,28 @@ test('a branch that is only proposed is not saved', async () => {
   expect(screen.queryByText('Not saved yet')).toBeNull();
 });
 
+test("no two repositories are saved under one name, which is the folder's where none is typed", async () => {
+  open();
+  await choose('Trails');
+  await screen.findByLabelText('Path of trails');
+  await press('Add Repo');
+  const [, path] = screen.getAllByLabelText(/^Path of/);
+  await userEvent.type(path!, '~/old/trails');
+  expect(screen.queryByText(/Another repository/)).toBeNull();
+  await press('Save Project Settings');
+  expect(toastError).toHaveBeenCalledWith(
+    'Not saved: two repositories are called "trails". Give each a name of its own.',
+  );
+  expect(screen.getAllByText('Another repository is called "trails", too.')).toHaveLength(2);
+  expect(bridge.gitSetProjectConfig).not.toHaveBeenCalled();
+
+  await userEvent.type(path!, '2');
+  expect(screen.queryByText(/Another repository/)).toBeNull();
+  await press('Save Project Settings');
+  await waitFor(() => expect(bridge.gitSetProjectConfig).toHaveBeenCalledOnce());
+  expect(bridge.gitSetProjectConfig.mock.calls[0]![1].repos.map(({ name }) => name)).toEqual(['trails', 'trails2']);
+});
+
 test('a stored repository that is not there is told, until its path is changed', async () => {
   open();
   await choose('Trails');

@@ -8,7 +8,7 @@ export function ConfiguredRepositories({ repositories }: { readonly repositories
       <p>This project is configured with {repositories.length} repositories:</p>
       <ul>
         {repositories.map(({ name, path, baseBranch }) => (
-          <li key={name}>
+          <li key={`${name} ${path}`}>
             • {name} ({path}) {baseBranch && `base: ${baseBranch}`}
           </li>
         ))}

@@ -6,5 +6,6 @@ export function failureText<Result extends { readonly success: boolean; readonly
   nameOf: (result: Result) => string,
 ): string | undefined {
   const failed = results.filter(({ success }) => !success);
-  return withoutDirectionMarks(failed.map((result) => `${nameOf(result)}: ${result.message}`).join('\n')) || undefined;
+  const lines = new Set(failed.map((result) => `${nameOf(result)}: ${result.message}`));
+  return withoutDirectionMarks([...lines].join('\n')) || undefined;
 }

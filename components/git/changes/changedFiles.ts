@@ -51,8 +51,10 @@ export function chooseFiles(
       canCommit({ branch }) && (chosen.get(file.path) ?? (isNewSecret(file) ? 'ignore' : 'commit')) === 'commit'
         ? 'commit'
         : 'ignore';
-    const now = repos.find((repository) => repository.name === name)?.files ?? [];
-    return { name, branch, files: now.map((file) => ({ ...file, action: actionOf(file) })) };
+    // Where two have the same name, what is changed in either stands here once.
+    const now = repos.filter((repository) => repository.name === name).flatMap((repository) => repository.files);
+    const byPath = new Map<string, ChosenFile>(now.map((file) => [file.path, { ...file, action: actionOf(file) }]));
+    return { name, branch, files: [...byPath.values()] };
   });
 }
 

@@ -33,7 +33,7 @@ export function useChangesDecision(
   { projectId, configured, changes, addToNotes }: ChangedProject,
   decide: (decision: ChangesDecision) => void,
 ) {
-  const names = configured.map(({ name }) => name);
+  const names = [...new Set(configured.map(({ name }) => name))];
   const [repositories, setRepositories] = useState(() => chooseFiles(names, changes));
   const [steps, setSteps] = useState<readonly FileStep[]>([]);
   const [doing, setDoing] = useState<string>();

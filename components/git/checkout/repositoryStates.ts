@@ -7,6 +7,13 @@ export interface RepositoryState extends Omit<RepositoryResult, 'success'> {
   readonly state: 'failed' | 'clean' | 'on branch' | 'skipped';
 }
 
+/** Repositories of the same name that fare alike stand once: nothing here tells them apart. */
+function withoutRepeats(states: readonly RepositoryState[]): readonly RepositoryState[] {
+  return states.filter(
+    ({ repo, message }, at) => at === states.findIndex((other) => other.repo === repo && other.message === message),
+  );
+}
+
 /** After another attempt. What is settled stays so, whatever has been changed there since. */
 export function withResults(
   known: readonly RepositoryState[],
@@ -14,10 +21,11 @@ export function withResults(
 ): readonly RepositoryState[] {
   if (results.length === 0) return known;
   const settled = known.filter(({ state }) => state === 'on branch' || state === 'skipped');
-  return results.map(
-    ({ repo, success, message, error }) =>
+  const now = results.map(
+    ({ repo, success, message, error }): RepositoryState =>
       settled.find((one) => one.repo === repo) ?? { repo, message, error, state: success ? 'on branch' : 'failed' },
   );
+  return withoutRepeats(now);
 }
 
 /** After an attempt that told of no repository. */
@@ -25,7 +33,7 @@ export function withoutResults(
   repositories: readonly RepositoryEntry[],
   { repos, unread }: ProjectChanges,
 ): readonly RepositoryState[] {
-  return repositories.map(({ name: repo }) => {
+  const states = repositories.map(({ name: repo }): RepositoryState => {
     const found = repos.find(({ name }) => name === repo);
     if (!found) {
       const error = unread.find(({ name }) => name === repo)?.message;
@@ -39,4 +47,5 @@ export function withoutResults(
       error: 'Uncommitted changes present',
     };
   });
+  return withoutRepeats(states);
 }

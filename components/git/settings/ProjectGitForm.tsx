@@ -74,6 +74,7 @@ export function ProjectGitForm({ projectId, branchesOf, children }: ProjectGitFo
                 repository={repository}
                 isNew={at === added}
                 isMissing={git.isMissing(repository)}
+                isRepeated={git.isRepeated(repository)}
                 onChange={change}
                 onRemove={() => {
                   git.change({ repos: repos.toSpliced(at, 1) });

@@ -1,6 +1,7 @@
 import { Settings, X } from 'lucide-react';
 import { useId, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
+import { repositoryName } from '#core/desktop/repositoryName.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
@@ -14,11 +15,22 @@ interface RepositoryRowProps {
   readonly isNew: boolean;
   /** Its folder holds no repository. */
   readonly isMissing: boolean;
+  /** Another one has the same name. */
+  readonly isRepeated: boolean;
 }
 
 /** The name and the folder of a repository. */
-export function RepositoryRow({ repository, onChange, onRemove, details, isNew, isMissing }: RepositoryRowProps) {
+export function RepositoryRow({
+  repository,
+  onChange,
+  onRemove,
+  details,
+  isNew,
+  isMissing,
+  isRepeated,
+}: RepositoryRowProps) {
   const readError = useId();
+  const nameError = useId();
   const { name, path, showDetails = false } = repository;
   const title = name || 'the new repository';
   return (
@@ -27,6 +39,8 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew, 
         <div className="grid flex-1 gap-2 @md:grid-cols-[2fr_3fr]">
           <TextInput
             aria-label="Repository name"
+            aria-invalid={isRepeated}
+            aria-describedby={isRepeated ? nameError : undefined}
             placeholder="Repo name (e.g., tallowmere-react)"
             spellCheck={false}
             isFocused={isNew}
@@ -59,6 +73,11 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew, 
           <X className="tlm-i" />
         </button>
       </div>
+      {isRepeated && (
+        <p id={nameError} className="-mt-2 text-12 text-danger-ink">
+          Another repository is called "{repositoryName(repository)}", too.
+        </p>
+      )}
       {isMissing && (
         <p id={readError} className="-mt-2 text-12 text-danger-ink">
           There is no git repository at this path.

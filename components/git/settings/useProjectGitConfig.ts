@@ -1,10 +1,12 @@
 import { useState, useSyncExternalStore } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { ProjectGitConfig } from '#core/desktop/git.ts';
+import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
+import { repositoryName } from '#core/desktop/repositoryName.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { readFromDesktop } from '../readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
 import { useMissingRepositories } from './useMissingRepositories.ts';
@@ -40,12 +42,17 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
   const typedIn = () => unsentTexts.now().get(place)?.data?.config;
   const draft = useSyncExternalStore(unsentTexts.subscribe, typedIn);
   const [isSaving, setIsSaving] = useState(false);
+  const [isRefused, setIsRefused] = useState(false);
 
   const { branches, remotes, config: kept } = stored ?? EMPTY;
   const config = typeof draft === 'string' ? (JSON.parse(draft) as ProjectGitConfig) : kept;
   const isMissing = useMissingRepositories(projectId, suggests ? kept.repos : NO_REPOSITORIES.repos);
   /** Where work usually starts. It is only proposed: one that is stored would hold when the repository names another. */
   const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
+
+  const repeated = findRepeatedName(config.repos);
+  /** Not yet while a name is typed that only begins like another one. */
+  const isRepeatShown = isRefused || findRepeatedName(kept.repos) !== undefined;
 
   return {
     isLoading,
@@ -56,6 +63,9 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     remotes,
     usualBranch,
     isMissing,
+    /** Whether another repository has the same name, which keeps all from being saved. */
+    isRepeated: (entry: RepositoryEntry) =>
+      isRepeatShown && repeated !== undefined && repositoryName(entry) === repeated,
     isSaving,
     isUnsaved: contentOf(config) !== contentOf(kept),
     change(changes: Partial<ProjectGitConfig>) {
@@ -66,8 +76,13 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
 
     async save() {
       const { repos, baseBranch, remote } = config;
+      setIsRefused(repeated !== undefined);
+      if (repeated !== undefined) {
+        toastError(`Not saved: two repositories are called "${repeated}". Give each a name of its own.`);
+        return;
+      }
       const next: ProjectGitConfig = {
-        repos,
+        repos: repos.map((entry) => ({ ...entry, name: repositoryName(entry) })),
         ...(baseBranch && { baseBranch }),
         ...(remote && { remote }),
       };
@@ -97,6 +112,12 @@ async function readStored(projectId: string, suggests: boolean): Promise<Service
 async function readKnown(projectId: string): Promise<Known> {
   const ask = () => desktopBridge()?.gitGetAvailableBranchesAndRemotes?.(projectId);
   return (await readFromDesktop(ask, COMPLAINT)) ?? NOTHING;
+}
+
+/** The first name that two repositories have. One without a name and a path is none yet. */
+function findRepeatedName(repos: readonly RepositoryEntry[]): string | undefined {
+  const names = repos.map(repositoryName).filter(Boolean);
+  return names.find((name, at) => names.indexOf(name) !== at);
 }
 
 /** Whether the details of a repository are open is kept as well, but nobody misses it. */

@@ -18,7 +18,7 @@ export function repositoryListAnswers(settings: Settings) {
         return [name, branch === undefined ? 'error' : branch.trim() || 'unknown'] as const;
       });
       const agentTask = repositories.map(({ path }) => agentTaskIn(path)).find((title) => title !== undefined);
-      return { success: true, branches: Object.fromEntries(await Promise.all(branches)), agentTask };
+      return { success: true, branches: byName(await Promise.all(branches)), agentTask };
     },
 
     'git-get-available-branches-remotes': async (projectId) => {
@@ -52,6 +52,12 @@ export function repositoryListAnswers(settings: Settings) {
       return { success: true, repos: found, unread };
     },
   } satisfies Partial<Answers>;
+}
+
+/** "main, develop" where two repositories have the same name: neither is where one of these branches is expected. */
+function byName(branches: readonly (readonly [name: string, branch: string])[]): Readonly<Record<string, string>> {
+  const allOf = (name: string) => new Set(branches.filter(([other]) => other === name).map(([, branch]) => branch));
+  return Object.fromEntries(branches.map(([name]) => [name, [...allOf(name)].join(', ')]));
 }
 
 function isPresent({ path }: RepoTarget): boolean {

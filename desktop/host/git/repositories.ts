@@ -1,7 +1,9 @@
 import { homedir } from 'node:os';
 import { isAbsolute, join, sep } from 'node:path';
-import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
+import type { ProjectGitConfig } from '#core/desktop/git.ts';
+import { repositoryName } from '#core/desktop/repositoryName.ts';
 import type { Settings } from '../settings.ts';
+import { realFolder } from './realFolder.ts';
 
 /** A repository that a request acts on. */
 export interface RepoTarget {
@@ -10,6 +12,8 @@ export interface RepoTarget {
   readonly path: string;
   readonly baseBranch?: string;
   readonly remote?: string;
+  /** Another folder of the project has the same name. */
+  readonly isNameShared?: boolean;
 }
 
 const GLOBAL_REPOS = [
@@ -44,9 +48,12 @@ export function resolveRepoPath(settings: Settings, path: string): string {
   return isAbsolute(whole) ? whole : join(getGitBaseDir(settings), path);
 }
 
+/** As it was stored, but for the names: the page finds by them which answer is about which repository. */
 export function getProjectGitConfig(settings: Settings, projectId: string): ProjectGitConfig | null {
   const configs = settings.get('git.projectConfigs') || {};
-  return Object.hasOwn(configs, projectId) ? configs[projectId]! : null;
+  if (!Object.hasOwn(configs, projectId)) return null;
+  const { repos, ...config } = configs[projectId]!;
+  return { ...config, repos: (repos ?? []).map((entry) => ({ ...entry, name: repositoryName(entry) })) };
 }
 
 export function getGlobalRepos(settings: Settings): readonly string[] {
@@ -58,23 +65,32 @@ export function getDefaultRemote(settings: Settings): string {
 }
 
 /** Those that somebody chose for a project. */
-export function ownRepositoriesOf(
-  settings: Settings,
-  projectId: string | null | undefined,
-): readonly RepositoryEntry[] {
-  return (projectId && getProjectGitConfig(settings, projectId)?.repos) || [];
+export function ownRepositoriesOf(settings: Settings, projectId: string | null | undefined): readonly RepoTarget[] {
+  const entries = (projectId && getProjectGitConfig(settings, projectId)?.repos) || [];
+  const targets = entries.map(({ name, path, baseBranch, remote }) => ({
+    name,
+    path: resolveRepoPath(settings, path),
+    baseBranch: baseBranch || undefined,
+    remote: remote || undefined,
+  }));
+  return targets.map((target) => {
+    const others = targets.filter((other) => other !== target && other.name === target.name);
+    const isNameShared = others.some(({ path }) => realFolder(path) !== realFolder(target.path));
+    return isNameShared ? { ...target, isNameShared } : target;
+  });
 }
 
 /** The repositories of a project; those of a project without any, or of none, are the same for all. */
 export function repositoriesOf(settings: Settings, projectId: string | null | undefined): readonly RepoTarget[] {
-  const entries = ownRepositoriesOf(settings, projectId);
-  if (entries.length > 0) {
-    return entries.map(({ name, path, baseBranch, remote }) => ({
-      name,
-      path: resolveRepoPath(settings, path),
-      baseBranch: baseBranch || undefined,
-      remote: remote || undefined,
-    }));
-  }
+  const own = ownRepositoriesOf(settings, projectId);
+  if (own.length > 0) return own;
   return getGlobalRepos(settings).map((name) => ({ name, path: join(getGitBaseDir(settings), name) }));
+}
+
+/** To be called before anything is changed in a repository: under a name that two have, people may mean the other one. */
+export function refuseSharedName({ name, isNameShared }: RepoTarget): void {
+  if (!isNameShared) return;
+  throw new Error(
+    `Nothing is changed here, because two repositories of the project are called "${name}". Give each its own name in the settings, under "Git Integration".`,
+  );
 }

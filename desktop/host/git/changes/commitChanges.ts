@@ -9,18 +9,20 @@ import { addToIndex, writeIndex } from './writeIndex.ts';
 /**
  * Commits all changed files of a repository, but for those that are left out: they stay as they are, staged or not. So
  * does everything when the commit fails, and a submodule that would be set back. Without `leftOut`, new files that hold
- * secrets stay.
+ * secrets stay. `refuse` may throw once there is something to commit.
  */
 export async function commitChanges(
   folder: string,
   message: string,
   leftOut?: readonly string[],
+  refuse: () => void = () => {},
 ): Promise<Pick<CommitResult, 'commit' | 'secrets'>> {
   const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
   const secrets = leftOut ? [] : files.filter(isNewSecret).map(({ path }) => path);
   const staying = new Set((leftOut ?? secrets).flatMap(behind));
   const taken = files.filter((change) => !staying.has(change));
   if (taken.length === 0) return { secrets };
+  refuse();
   refuseUnmerged(files);
   if (!branch) throw new Error('No branch is checked out, and a commit outside of one is easily lost');
 

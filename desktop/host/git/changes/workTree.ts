@@ -7,7 +7,7 @@ import { refuseAgentFiles } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { findRepositoryPath } from '../findRepositoryPath.ts';
 import { repositoryListAnswers } from '../listRepositories.ts';
-import { repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { refuseSharedName, repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { readChanges } from './readChanges.ts';
@@ -104,16 +104,19 @@ export function workTreeAnswers(settings: Settings) {
 }
 
 async function commitOne(
-  { path }: RepoTarget,
+  repository: RepoTarget,
   message: string,
   leftOut: readonly string[] | undefined,
 ): Promise<Omit<CommitResult, 'repo'>> {
+  const { path } = repository;
   if (!existsSync(path)) {
     const error = `Directory not found: ${path}`;
     return { success: false, message: `Repository directory does not exist: ${path}`, error };
   }
   try {
-    const done = await changeInTurn(path, () => commitChanges(path, message, leftOut));
+    const done = await changeInTurn(path, () =>
+      commitChanges(path, message, leftOut, () => refuseSharedName(repository)),
+    );
     return {
       success: true,
       message: done.commit ? `Committed changes: "${message}"` : 'No changes to commit',
@@ -125,13 +128,15 @@ async function commitOne(
   }
 }
 
-async function stashOne({ name, path }: RepoTarget): Promise<Stashed> {
+async function stashOne(repository: RepoTarget): Promise<Stashed> {
+  const { name, path } = repository;
   if (!existsSync(path)) return { success: false, message: `Directory not found: ${path}` };
   try {
     return await changeInTurn(path, async () => {
       const status = await readChanges(path);
       const changes = status.files.filter(isInWay); // without its secrets, what people develop doesn't run
       if (changes.length === 0) return { success: true, message: 'No changes to stash' };
+      refuseSharedName(repository);
       refuseAgentFiles(path);
       await stashChanges(path, status, changes, `Auto-stash ${new Date().toISOString()}`);
       return { success: true, message: 'Changes stashed successfully', hasStashed: true };

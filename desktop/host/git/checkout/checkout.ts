@@ -3,7 +3,7 @@ import type { CheckoutResult } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
-import { getDefaultRemote, repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { getDefaultRemote, refuseSharedName, repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { checkoutKeeping, UncommittedChanges } from './checkoutKeeping.ts';
 import type { CheckoutTarget } from './fetchForCheckout.ts';
 import { forceCheckout } from './forceCheckout.ts';
@@ -39,17 +39,14 @@ const DISCARDING: Way = {
   message: 'Successfully force checked out branch (uncommitted changes discarded)',
 };
 
-async function inOne(
-  { name: repo, path: folder, remote: ownRemote, baseBranch }: RepoTarget,
-  defaultRemote: string,
-  branch: string,
-  way: Way,
-): Promise<CheckoutResult> {
+async function inOne(repository: RepoTarget, defaultRemote: string, branch: string, way: Way): Promise<CheckoutResult> {
+  const { name: repo, path: folder, remote: ownRemote, baseBranch } = repository;
   if (!existsSync(folder)) {
     const message = `Repository directory does not exist: ${folder}`;
     return { repo, success: false, message, error: `Directory not found: ${folder}` };
   }
   try {
+    refuseSharedName(repository);
     const remote = ownRemote ?? defaultRemote;
     checkBranchName(branch);
     checkRemoteName(remote);

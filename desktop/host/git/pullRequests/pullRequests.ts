@@ -5,7 +5,7 @@ import type { Settings } from '../../settings.ts';
 import { readGit } from '../git.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
-import { repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { refuseSharedName, repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { hasOwnCommits } from './hasOwnCommits.ts';
 import { failure, type Outcome } from './outcome.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
@@ -83,6 +83,7 @@ async function inEach(
 async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outcome> {
   const { name, path, remote: wanted = 'origin', baseBranch } = target;
   if (!existsSync(path)) throw new Error(`Directory not found: ${path}`);
+  refuseSharedName(target); // where nothing is to be published, the base may be checked out
   const listed = (await readGit(path, 'remote', '-v')).matchAll(/^(\S+)\t(.*) \(push\)$/gm);
   const addresses = new Map([...listed].map(([, remote = '', address = '']) => [remote, address]));
   const remote = addresses.has(wanted) ? wanted : 'origin';
