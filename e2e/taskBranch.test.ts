@@ -48,6 +48,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   site.write('.env', 'secret');
   api.write('README.md', 'a mistake');
   api.write('notes.txt', 'more of it');
+  api.write('prod.env', 'secret');
   await timer('Start timer').click();
   await press('Create Branch & Start Timer');
   await timer('Stop timer').waitFor();
@@ -68,6 +69,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   await item('api').getByRole('button', { name: 'Force Checkout' }).click();
   const question = page.getByRole('alertdialog', { name: 'Discard the changes in api?' });
   await question.getByText('notes.txt').waitFor();
+  expect(await question.getByText('prod.env').count()).toBe(0);
   await question.getByRole('button', { name: 'Cancel' }).click();
   expect(api.read('notes.txt')).toBe('more of it');
   await item('api').getByRole('button', { name: 'Force Checkout' }).click();
@@ -76,7 +78,7 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   await press('Proceed');
   await page.getByText(/^Checked out branch 'task-.*' in all 2 repos$/).waitFor();
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
-  expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['?? .env', '']);
+  expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['?? .env', '?? prod.env']);
   expect(world.complaints).toEqual([]);
 });
 

@@ -16,9 +16,12 @@ export interface ProjectChanges {
   readonly unread: readonly UnreadRepository[];
 }
 
-/** What git says of each repository of a project. Fails when git cannot tell of any. */
-export async function projectChanges(projectId: string | null): Promise<ProjectChanges> {
-  const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
+/**
+ * What git says of each repository of a project, also of files that a forced checkout of the `branch` would spare. Fails
+ * when git cannot tell of any.
+ */
+export async function projectChanges(projectId: string | null, branch?: string): Promise<ProjectChanges> {
+  const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId, branch);
   if (!answer?.success) throw new Error(answer?.error ?? 'The desktop program cannot tell what has changed');
   return answer;
 }
@@ -29,8 +32,11 @@ export interface UncommittedChanges extends ProjectChanges {
 }
 
 /** As `projectChanges`, with only those repositories that have uncommitted changes. */
-export async function uncommittedChanges(projectId: string | null): Promise<UncommittedChanges> {
-  const [{ repos, unread }, branches = {}] = await Promise.all([projectChanges(projectId), currentBranches(projectId)]);
+export async function uncommittedChanges(projectId: string | null, branch?: string): Promise<UncommittedChanges> {
+  const [{ repos, unread }, branches = {}] = await Promise.all([
+    projectChanges(projectId, branch),
+    currentBranches(projectId),
+  ]);
   return { repos: repos.filter(({ hasChanges }) => hasChanges), unread, branches };
 }
 

@@ -68,6 +68,8 @@ export interface ChangedFile {
   readonly path: string;
   /** One letter as git has it; "?" for a file that git does not know. */
   readonly status: string;
+  /** Whether it outlasts a forced checkout of the branch that was asked about. */
+  readonly isSpared?: boolean;
 }
 
 export interface RepositoryChanges {

@@ -117,7 +117,12 @@ type ProjectId = string | null | undefined;
 /** What the page asks of the program, by channel. */
 export interface DesktopRequests {
   'git-checkout-branch'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
-  'git-force-checkout'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
+  /** Fails where one of the `spared` files would be lost: the person was told that it stays. */
+  'git-force-checkout'(
+    branch: string,
+    projectId: ProjectId,
+    spared?: readonly FileOfRepository[],
+  ): Answer<{ results: readonly CheckoutResult[] }>;
   /**
    * The current branch by the repository's name, or "unknown", or "error". `agentTask` is the title of the task that an
    * agent works on there: until it ends, no other branch can be checked out.
@@ -128,8 +133,10 @@ export interface DesktopRequests {
   'git-get-available-branches-remotes'(
     projectId: ProjectId,
   ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;
+  /** With a `branch`, it is told which files a forced checkout of that one would spare. */
   'git-check-uncommitted-changes'(
     projectId: ProjectId,
+    branch?: string,
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
   /** The files of `leftOut` stay as they are. Without it, those are new files that hold secrets by their name. */
   'git-commit-changes'(

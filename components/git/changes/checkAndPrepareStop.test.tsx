@@ -179,6 +179,26 @@ test.each<[string, () => void, string]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
+test("a forced checkout names what is lost, and hands on what isn't", async () => {
+  const changed = (...files: readonly object[]) => {
+    const repos = [{ name: 'shop', hasChanges: true, files }];
+    git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos, unread: [] });
+  };
+  const spared = { path: '.env', status: '?', isSpared: true };
+  changed(spared, { path: 'dev.env', status: '?' }, { path: 'a.txt', status: 'M' });
+  const decided = ask({ before: 'checkout', branch: 'task-a1' });
+  await press('Force Checkout');
+  const question = await screen.findByRole('alertdialog', { name: 'Discard the changes in shop?' });
+  expect(question.textContent).toContain('They cannot be brought back:\nshop: dev.env\nshop: a.txt');
+  await userEvent.click(within(question).getByRole('button', { name: 'Cancel' }));
+  changed(spared); // nothing is lost any more
+  await press('Force Checkout');
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  expect(git.bridge.gitForceCheckout).toHaveBeenCalledExactlyOnceWith('task-a1', 'p1', [
+    { repo: 'shop', path: '.env' },
+  ]);
+});
+
 test('two timers are asked about in turn, and a sign-out ends both', async () => {
   startSession(sampleUserData());
   const first = ask();

@@ -114,24 +114,27 @@ export function useChangesDecision(
 
     /** Discards all changes on the way to another branch, once the person has seen which they are by now. */
     async forceCheckout(branch: string) {
+      const now = await uncommittedChanges(projectId, branch).catch(() => undefined);
+      const changed = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
+      const files = changed.flatMap(({ name, files }) => files.map((file) => ({ ...file, repo: name })));
+      const spared = files.filter(({ isSpared }) => isSpared).map(({ repo, path }) => ({ repo, path }));
       const force = () =>
         run('Force checkout...', async () => {
-          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
+          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId, spared);
           if (!answer) return TOO_OLD;
           if (!answer.success) return answer.error;
           toastNotes(answer.results);
           return failureText(answer.results, ({ repo }) => repo);
         });
-      const now = await uncommittedChanges(projectId).catch(() => undefined);
-      const lost = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
-      if (lost.length === 0) return force();
-      const files = lost.flatMap(({ name, files }) => files.map((file) => ({ ...file, repo: name })));
-      const unread = lost.filter(({ readError }) => readError);
+      const lost = files.filter(({ isSpared }) => !isSpared);
+      const unread = changed.filter(({ readError }) => readError).map(({ name }) => name);
       const losses = [
-        ...unread.map(({ name }) => `${name}: whatever has changed since`),
-        ...secretsFirst(files).map(({ repo, path }) => `${repo}: ${path}`),
+        ...unread.map((name) => `${name}: whatever has changed since`),
+        ...secretsFirst(lost).map(({ repo, path }) => `${repo}: ${path}`),
       ];
-      confirmDiscard(lost.map(({ name }) => name).join(', '), losses, () => void force());
+      if (losses.length === 0) return force();
+      const losing = new Set([...unread, ...lost.map(({ repo }) => repo)]);
+      confirmDiscard([...losing].join(', '), losses, () => void force());
     },
   };
 }

@@ -44,7 +44,7 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
   };
 
   const changedFiles = async (repo: string): Promise<readonly ChangedFile[]> => {
-    const changes = await projectChanges(projectId).catch(() => undefined);
+    const changes = await projectChanges(projectId, branch).catch(() => undefined);
     return secretsFirst(changes?.repos.find(({ name }) => name === repo)?.files ?? []);
   };
 
@@ -69,7 +69,8 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
         return clear('gitStashFiles', repo, inWay.length > 0 ? inWay : files);
       }),
     async force(repo: string) {
-      const files = await whileRunning(repo, () => changedFiles(repo));
+      const changed = await whileRunning(repo, () => changedFiles(repo));
+      const files = changed.filter(({ isSpared }) => !isSpared);
       const discard = () => whileRunning(repo, () => clear('gitDiscardFiles', repo, files));
       if (files.length === 0) return discard(); // settled elsewhere meanwhile
       confirmDiscard(

@@ -4,8 +4,9 @@ import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
 import { agentTaskIn } from './agentBranches.ts';
 import { readStatus } from './changes/readStatus.ts';
+import { findSparedFiles } from './checkout/findSparedFiles.ts';
 import { readGit } from './git.ts';
-import { ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositories.ts';
+import { getDefaultRemote, ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositories.ts';
 
 /** What the page asks about a project's repositories: their branches, their remotes and what is changed in them. */
 export function repositoryListAnswers(settings: Settings) {
@@ -34,19 +35,25 @@ export function repositoryListAnswers(settings: Settings) {
       };
     },
 
-    'git-check-uncommitted-changes': async (projectId) => {
+    'git-check-uncommitted-changes': async (projectId, branch?: string) => {
       const repositories = repositoriesOf(settings, projectId);
       // Most people lack some of those that all projects share.
       const expected =
         ownRepositoriesOf(settings, projectId).length > 0 ? repositories : repositories.filter(isPresent);
-      const { found, unread } = await readEach(expected, 'check status', async ({ name, path }) => {
+      const { found, unread } = await readEach(expected, 'check status', async (repository) => {
+        const { name, path, baseBranch, remote = getDefaultRemote(settings) } = repository;
         const { files } = await readStatus(path);
+        const spared = branch ? await findSparedFiles({ folder: path, branch, remote, baseBranch }, files) : [];
         return {
           name,
           path,
           hasChanges: files.length > 0,
           fileCount: files.length,
-          files: files.map((file) => ({ path: file.path, status: file.workTree.trim() || file.index })),
+          files: files.map((file) => ({
+            path: file.path,
+            status: file.workTree.trim() || file.index,
+            ...(spared.includes(file.path) && { isSpared: true }),
+          })),
         };
       });
       return { success: true, repos: found, unread };

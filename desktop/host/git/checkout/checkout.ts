@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import type { CheckoutResult } from '#core/desktop/git.ts';
+import type { CheckoutResult, FileOfRepository } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
@@ -22,22 +22,27 @@ export function checkoutAnswers(settings: Settings) {
 
   return {
     'git-checkout-branch': (branch, projectId) => inAll(branch, projectId, KEEPING),
-    'git-force-checkout': (branch, projectId) => inAll(branch, projectId, DISCARDING),
+    'git-force-checkout': (branch, projectId, spared?: readonly FileOfRepository[]) =>
+      inAll(branch, projectId, discarding(spared)),
   } satisfies Partial<Answers>;
 }
 
 interface Way {
   /** Resolves to what the person should know. */
-  readonly checkout: (target: CheckoutTarget) => Promise<readonly string[]>;
+  readonly checkout: (target: CheckoutTarget, repo: string) => Promise<readonly string[]>;
   /** Tells the person of its success. */
   readonly message: string;
 }
 
 const KEEPING: Way = { checkout: checkoutKeeping, message: 'Successfully checked out branch' };
-const DISCARDING: Way = {
-  checkout: forceCheckout,
+const discarding = (spared: readonly FileOfRepository[] = []): Way => ({
+  checkout: (target, repo) =>
+    forceCheckout(
+      target,
+      spared.filter((file) => file.repo === repo).map(({ path }) => path),
+    ),
   message: 'Successfully force checked out branch (uncommitted changes discarded)',
-};
+});
 
 async function inOne(repository: RepoTarget, defaultRemote: string, branch: string, way: Way): Promise<CheckoutResult> {
   const { name: repo, path: folder, remote: ownRemote, baseBranch } = repository;
@@ -50,7 +55,7 @@ async function inOne(repository: RepoTarget, defaultRemote: string, branch: stri
     const remote = ownRemote ?? defaultRemote;
     checkBranchName(branch);
     checkRemoteName(remote);
-    const notes = await way.checkout({ folder, branch, remote, baseBranch });
+    const notes = await way.checkout({ folder, branch, remote, baseBranch }, repo);
     return { repo, success: true, message: way.message, branch, ...(notes.length > 0 && { notes }) };
   } catch (failure) {
     const error = failure instanceof Error ? failure.message : String(failure);

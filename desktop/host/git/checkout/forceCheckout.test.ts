@@ -3,6 +3,8 @@ import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { workTreeAnswers } from '../changes/workTree.ts';
+import { checkoutAnswers } from './checkout.ts';
 
 let shop: TestRepository;
 beforeEach(() => {
@@ -37,6 +39,43 @@ test('discards all that is not committed, and nothing that is ignored', async ()
   expect(current(shop)).toBe('## task\n?? .env'); // this branch does not ignore it
   expect(existsSync(join(shop.folder, 'new'))).toBe(false);
   expect(existsSync(join(shop.folder, '.git/MERGE_HEAD'))).toBe(false);
+});
+
+test("new files with secrets stay, but for those in the branch's own way", async () => {
+  const { git, write, read, settings } = shop;
+  git('switch', '--quiet', '--create', 'task');
+  shop.commit('dev.env', 'theirs');
+  shop.commit('keys', 'a file');
+  git('push', '--quiet', 'origin', 'task');
+  git('switch', '--quiet', 'main');
+  const arrange = () => {
+    for (const path of ['.env', 'app/id_ecdsa', 'dev.env', 'keys/site.pem', 'app/new.txt']) write(path, 'mine');
+  };
+  const listSpared = async () => {
+    const { repos } = await workTreeAnswers(settings)['git-check-uncommitted-changes'](null, 'task');
+    return repos[0]!.files.filter(({ isSpared }) => isSpared).map(({ path }) => path);
+  };
+  arrange();
+  expect(await listSpared()).toEqual(['.env', 'app/id_ecdsa']);
+  expect(await force('task')).toMatchObject({ success: true });
+  expect(git('status', '--short', '--untracked-files=all')).toBe('?? .env\n?? app/id_ecdsa');
+  expect([read('.env'), read('dev.env'), read('keys')]).toEqual(['mine', 'theirs', 'a file']);
+
+  // As long as only the remote has the branch, nobody can be told what is in its way.
+  git('switch', '--quiet', 'main');
+  git('branch', '--quiet', '-D', 'task');
+  git('update-ref', '-d', 'refs/remotes/origin/task');
+  arrange();
+  const spared = (await listSpared()).map((path) => ({ repo: 'shop', path }));
+  expect(spared).toHaveLength(4);
+  const { results } = await checkoutAnswers(settings)['git-force-checkout']('task', null, spared);
+  expect(results[0]).toMatchObject({ success: false, message: expect.stringContaining('dev.env, keys/site.pem') });
+  expect([current(shop).split('\n')[0], read('dev.env'), read('app/new.txt')]).toEqual([
+    '## main...origin/main',
+    'mine',
+    'mine',
+  ]);
+  expect(await listSpared()).toEqual(['.env', 'app/id_ecdsa']);
 });
 
 test('restores a folder that was moved, with a link in its place', async () => {

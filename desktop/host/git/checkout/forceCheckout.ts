@@ -3,23 +3,27 @@ import { dirname, join } from 'node:path';
 import { refuseAgentFiles } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isUnderWay } from '../changes/isUnderWay.ts';
-import { readStatus } from '../changes/readStatus.ts';
+import { isNewSecret, readStatus } from '../changes/readStatus.ts';
 import { removeFile } from '../changes/removeFile.ts';
-import { kindAt, standsInWay } from '../changes/standsInWay.ts';
 import { readGit } from '../git.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
+import { findObstacles, isAmong } from './findObstacles.ts';
 import { findStartPoint } from './findStartPoint.ts';
 import { runCheckout } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { stashRemains } from './stashRemains.ts';
 
 /**
- * Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. Resolves to what
- * the person should know.
+ * Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. New files with
+ * secrets stay, unless the branch has something in their place: then they are lost, but for those that were `spared` when
+ * the person was asked. Resolves to what the person should know.
  */
-export async function forceCheckout(target: CheckoutTarget): Promise<readonly string[]> {
+export async function forceCheckout(
+  target: CheckoutTarget,
+  spared: readonly string[] = [],
+): Promise<readonly string[]> {
   const { folder, branch } = target;
   const defaultBranch = await fetchForCheckout(target);
   return changeInTurn(folder, async () => {
@@ -30,7 +34,7 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
     }
     const startPoint = await findStartPoint(target, defaultBranch);
     if (startPoint?.problem) throw new Error(startPoint.problem);
-    await refuseOverOthers(folder, startPoint?.ref ?? `refs/heads/${branch}`);
+    await refuseOverOthers(folder, startPoint?.ref ?? `refs/heads/${branch}`, spared);
     const untracked = await readUntracked(folder);
     return enterBranch(target, startPoint, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
@@ -47,20 +51,17 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
   });
 }
 
-/** Ignored files stay, and so do other repositories within this one: the branch must not write over them. */
-async function refuseOverOthers(folder: string, ref: string): Promise<void> {
-  // Files of the branch that are not here, or that git was to forget.
-  const output = await readGit(folder, 'diff-index', '-z', '--name-only', '--no-renames', '--diff-filter=D', ref, '--');
-  const missing = output.split('\0').filter(Boolean);
-  const present = new Set<string>();
-  for (const path of missing) {
-    const there = (await standsInWay(folder, path)) ?? ((await kindAt(folder, path)) && path);
-    if (there) present.add(there);
-  }
-  if (present.size === 0) return;
+/**
+ * Ignored files stay, and so do other repositories within this one and what was `spared`: the branch must not write over
+ * them.
+ */
+async function refuseOverOthers(folder: string, ref: string, spared: readonly string[]): Promise<void> {
+  const present = await findObstacles(folder, ref);
+  if (present.length === 0) return;
   const ignored = ['ls-files', '-z', '--others', '--ignored', '--exclude-standard', '--', ...present];
   const staying = (await readGit(folder, ...ignored)).split('\0').filter(Boolean);
-  staying.push(...[...present].filter((path) => isInRepository(folder, path)));
+  staying.push(...present.filter((path) => isInRepository(folder, path)));
+  staying.push(...spared.filter((path) => isAmong(present, path)));
   if (staying.length > 0) throw new Error(`The branch would overwrite what is not its own: ${staying.join(', ')}`);
 }
 
@@ -70,7 +71,8 @@ function isInRepository(folder: string, path: string): boolean {
   return above !== '.' && (existsSync(join(folder, above, '.git')) || isInRepository(folder, above));
 }
 
+/** Without those that hold secrets. */
 async function readUntracked(folder: string): Promise<readonly string[]> {
   const { files } = await readStatus(folder);
-  return files.filter(({ workTree }) => workTree === '?').map(({ path }) => path);
+  return files.filter((file) => file.workTree === '?' && !isNewSecret(file)).map(({ path }) => path);
 }
