@@ -3,6 +3,10 @@ const NO_CONNECTION =
 
 /** What git prints, by what it means to the person who is to do something about it. */
 const REASONS: readonly (readonly [RegExp, string])[] = [
+  [
+    /submodule paths contain changes that can\s+not be found on any remote:\n((?: {2}.*\n)+)/,
+    'Some of its submodules have commits that no remote has. Push these submodules first: $1.',
+  ],
   [NO_CONNECTION, 'The remote does not answer. Check your connection to the internet.'],
   [
     /permission denied \(|permission to .* denied|authentication failed|could not read (username|password)|repository not found|host key verification failed|returned error: 40[13]/i,
@@ -19,7 +23,7 @@ const REASONS: readonly (readonly [RegExp, string])[] = [
 export function plainReason(text: string): string {
   for (const [pattern, reason] of REASONS) {
     const found = pattern.exec(text);
-    if (found) return reason.replace('$1', () => found[1] ?? '');
+    if (found) return reason.replace('$1', () => (found[1] ?? '').trim().replaceAll(/\n\s*/g, ', '));
   }
   return text;
 }
