@@ -57,13 +57,14 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
     if (published) return false; // made and pushed elsewhere
     throw new Error(`There is no branch "${branch}"`);
   }
-  if (!(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
-  // Not in turn: it may take long, and changes nothing here.
-  const isPublished = isFetched && published && (await containsCommit(folder, published, local));
+  const isKnownThere = published && (await containsCommit(folder, published, local));
+  // The base has none of its own once it is pushed.
+  if (!isKnownThere && !(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
   // Others could not check out a commit whose submodules have theirs on this machine alone.
   const push = ['push', '--porcelain', '--recurse-submodules=check', remote, `${ref}:${ref}`];
   const options = { timeoutMs: PUSH_TIMEOUT_MS, failsWithOutput: true } as const; // why a branch was refused
-  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, options, ...push);
+  // Not in turn: it may take long, and changes nothing here.
+  const pushed = isFetched && isKnownThere ? UP_TO_DATE : await gitWith(folder, options, ...push);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));

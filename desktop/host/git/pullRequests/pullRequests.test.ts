@@ -224,7 +224,7 @@ test.each<[string, branch: string, arrange: () => void, message: string, here: s
     '  fix-till\n* main',
     'fix-till main',
   ],
-  ['that is the base stays', 'main', () => {}, 'No commits on main to publish', '* main', 'main'],
+  ['that is the base stays', 'main', () => {}, 'main is the base branch, and has no pull request', '* main', 'main'],
   [
     "that is another project's base stays",
     NAMED,
@@ -298,6 +298,7 @@ test.each(['github.com', 'bitbucket.org'])('a push to the base itself is told, a
   const { results } = await create('main');
   expect(results).toEqual([{ repo: 'shop', message: expect.any(String), isBase: true, ...PUSHED }]);
   expect(shop.git('ls-remote', 'origin', 'main')).toContain(shop.git('rev-parse', 'main'));
+  expect(await update('main')).toMatchObject({ results: [{ hasPushed: false }] }); // with the commit of that stop
 });
 
 test('no commit is pushed whose submodule has its own on this machine alone', async () => {
