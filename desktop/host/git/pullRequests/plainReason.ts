@@ -1,12 +1,10 @@
+import { unpushedSubmodules } from './unpushedSubmodules.ts';
+
 const NO_CONNECTION =
   /could not resolve host|no such host|no route to host|network is (unreachable|down)|connection (timed out|refused|reset)|(failed|couldn't) to connect|error connecting to|did not answer within/i;
 
 /** What git prints, by what it means to the person who is to do something about it. */
 const REASONS: readonly (readonly [RegExp, string])[] = [
-  [
-    /submodule paths contain changes that can\s+not be found on any remote:\n((?: {2}.*\n)+)/,
-    'Some of its submodules have commits that no remote has. Push these submodules first: $1.',
-  ],
   [NO_CONNECTION, 'The remote does not answer. Check your connection to the internet.'],
   [
     /permission denied \(|permission to .* denied|authentication failed|could not read (username|password)|repository not found|host key verification failed|returned error: 40[13]/i,
@@ -21,9 +19,13 @@ const REASONS: readonly (readonly [RegExp, string])[] = [
 
 /** Why a repository's branch could not be published; in git's own words where we know none that are plainer. */
 export function plainReason(text: string): string {
+  const submodules = unpushedSubmodules(text);
+  if (submodules.length > 0) {
+    return `Some of its submodules have commits that no remote has. Push these submodules first: ${submodules.join(', ')}.`;
+  }
   for (const [pattern, reason] of REASONS) {
     const found = pattern.exec(text);
-    if (found) return reason.replace('$1', () => (found[1] ?? '').trim().replaceAll(/\n\s*/g, ', '));
+    if (found) return reason.replace('$1', () => found[1] ?? '');
   }
   return text;
 }

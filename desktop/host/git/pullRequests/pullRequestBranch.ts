@@ -9,9 +9,7 @@ import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
 import { hasOwnCommits } from './hasOwnCommits.ts';
-
-/** Enough for a large push on a slow line. One that hangs must end all the same. */
-const PUSH_TIMEOUT_MS = 10 * 60_000;
+import { pushBranch } from './pushBranch.ts';
 
 /** How git marks a branch that the remote had already: https://git-scm.com/docs/git-push#_output */
 const UP_TO_DATE = '=';
@@ -60,11 +58,8 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
   const isKnownThere = published && (await containsCommit(folder, published, local));
   // The base has none of its own once it is pushed.
   if (!isKnownThere && !(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
-  // Others could not check out a commit whose submodules have theirs on this machine alone.
-  const push = ['push', '--porcelain', '--recurse-submodules=check', remote, `${ref}:${ref}`];
-  const options = { timeoutMs: PUSH_TIMEOUT_MS, failsWithOutput: true } as const; // why a branch was refused
   // Not in turn: it may take long, and changes nothing here.
-  const pushed = isFetched && isKnownThere ? UP_TO_DATE : await gitWith(folder, options, ...push);
+  const pushed = isFetched && isKnownThere ? UP_TO_DATE : await pushBranch(place, ref);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));

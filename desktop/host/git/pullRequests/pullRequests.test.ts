@@ -302,6 +302,8 @@ test.each(['github.com', 'bitbucket.org'])('a push to the base itself is told, a
 });
 
 test('no commit is pushed whose submodule has its own on this machine alone', async () => {
+  vi.stubEnv('LC_ALL', 'C.UTF-8');
+  vi.stubEnv('LANGUAGE', 'de');
   const parts = testRepository('parts', shop);
   shop.settings.set('git.globalRepos', ['shop']);
   begin(shop);
@@ -312,7 +314,9 @@ test('no commit is pushed whose submodule has its own on this machine alone', as
   const reason = 'Some of its submodules have commits that no remote has. Push these submodules first: parts.';
   expect(await create()).toMatchObject({ results: [{ success: false, reason }] });
   expect(branchesThere()).toBe('main');
-  inParts('push', '--quiet', 'origin', 'HEAD:turn');
+  inParts('config', 'remote.origin.fetch', '+refs/heads/main:refs/remotes/origin/main'); // a clone of one branch
+  inParts('switch', '--quiet', '--create', 'turn');
+  inParts('push', '--quiet', 'origin', 'turn');
   expect(await create()).toMatchObject({ results: [PUSHED] });
 });
 
