@@ -69,7 +69,7 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
 /**
  * Takes whoever is on a branch that adds nothing to the fetched base back to that base, and removes the branch, here and on
  * the remote, if this program named it: one that a person named may be anybody's. Resolves to what was done, or to nothing
- * when the repository stays as it is: for the branch's own commits, for changes in the work tree, or for an agent there.
+ * when the branch has commits of its own, or is still in use: by an agent, or for changes in the work tree.
  */
 export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
   const { repo, folder, remote, allBases = [] } = place;
