@@ -1,4 +1,5 @@
 # Plays GitHub's program for tests. Each pull request is a folder with its fields as files: ~/pulls/<repository>/<number>.
+# A merged one has the last commit of its branch in `merged`.
 set -e
 asked="$1${2:+ $2}"
 if [ "$asked" = "$GH_REFUSES" ]; then
@@ -17,12 +18,16 @@ while [ $# -gt 0 ]; do
     *) pull="$pulls/${1##*/}"; shift ;; # an address or a number
   esac
 done
-open=$(grep -lx -- "$head" "$pulls"/*/head 2>/dev/null) || true
-open=${open%/head}
-open=${open##*/}
+open=
+merged=
+for of in $(grep -lx -- "$head" "$pulls"/*/head 2>/dev/null); do
+  of=${of%/head}
+  if [ -f "$of/merged" ]; then merged="$merged${merged:+,}{\"headRefOid\":\"$(cat "$of/merged")\"}"; else open=${of##*/}; fi
+done
 
 case "$asked" in
   'pr list')
+    if [ "$state" = merged ]; then echo "[$merged]"; exit; fi
     echo "[${open:+{\"url\":\"https://github.com/$repository/pull/$open\",\"number\":$open\}}]"
     ;;
   'pr create')

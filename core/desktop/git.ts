@@ -50,6 +50,8 @@ export interface PullRequestResult extends RepositoryResult {
   readonly hasPushed?: boolean;
   /** Whether the pull request is a new one. */
   readonly hasOpened?: boolean;
+  /** Whether the branch is the one that others begin at: there is no pull request for it. */
+  readonly isBase?: boolean;
   /** Why it failed and what helps, in plainer words than those of `message`. */
   readonly reason?: string;
 }
@@ -61,6 +63,8 @@ export interface PublishTarget {
   readonly service?: 'bitbucket' | 'github';
   /** Whether the branch adds something to the one that it began at. */
   readonly hasCommits: boolean;
+  /** Whether it is the one that others begin at. */
+  readonly isBase?: boolean;
 }
 
 export interface ChangedFile {

@@ -4,6 +4,7 @@ import type { FileAction } from './changedFiles.ts';
 import { describeNext, type NextSteps } from './describeNext.ts';
 
 const PULL_REQUEST = 'Then the commits on task are pushed and a pull request is opened.';
+const TO_BASE = 'In site they go straight to the base branch, without a pull request.';
 
 /** A repository on a branch, with a changed file that is to be committed or not, and where the task's branch can go. */
 test.each<[NextSteps['before'], string, FileAction, Partial<PublishTarget> | undefined, string | undefined]>([
@@ -15,6 +16,9 @@ test.each<[NextSteps['before'], string, FileAction, Partial<PublishTarget> | und
   ['stop', 'task', 'ignore', { service: 'bitbucket', hasCommits: true }, 'Then the commits on task are pushed.'],
   ['stop', 'task', 'commit', {}, 'Commits to task are pushed at once.'],
   ['stop', 'task', 'ignore', { hasCommits: true }, undefined],
+  ['stop', 'task', 'commit', { service: 'github', isBase: true }, `Then the commits on task are pushed. ${TO_BASE}`],
+  ['stop', 'task', 'ignore', { service: 'bitbucket', isBase: true }, undefined],
+  [undefined, 'task', 'commit', { isBase: true }, `Commits to task are pushed at once. ${TO_BASE}`],
   [undefined, 'task', 'commit', { service: 'github' }, 'Commits to task are pushed at once.'],
   [undefined, 'main', 'commit', { service: 'github', hasCommits: true }, undefined],
   ['checkout', 'main', 'commit', { service: 'github', hasCommits: true }, 'Then task is checked out.'],

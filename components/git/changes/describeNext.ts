@@ -30,9 +30,23 @@ export function describeNext(
       ({ name, branch: current, files }) =>
         name === repo && current === branch && files.some(({ action }) => action === 'commit'),
     );
-  const isAt = (service: PublishTarget['service']) =>
-    targets.some((target) => target.service === service && (target.hasCommits || isCommittedTo(target)));
-  if (before && isAt('github')) return `Then the commits on ${branch} are pushed and a pull request is opened.`;
-  if (before && isAt('bitbucket')) return `Then the commits on ${branch} are pushed.`;
-  return targets.some(isCommittedTo) ? `Commits to ${branch} are pushed at once.` : undefined;
+  const pushed = targets.filter(
+    (target) => isCommittedTo(target) || (before && target.service !== undefined && target.hasCommits),
+  );
+  const text = describePush(branch, before, pushed);
+  const bases = pushed.filter(({ isBase }) => isBase).map(({ repo }) => repo);
+  if (bases.length === 0) return text;
+  return `${text} In ${listed(bases)} they go straight to the base branch, without a pull request.`;
+}
+
+function describePush(
+  branch: string,
+  before: NextSteps['before'],
+  pushed: readonly PublishTarget[],
+): string | undefined {
+  if (before && pushed.some(({ service, isBase }) => service === 'github' && !isBase)) {
+    return `Then the commits on ${branch} are pushed and a pull request is opened.`;
+  }
+  if (before && pushed.some(({ service }) => service !== undefined)) return `Then the commits on ${branch} are pushed.`;
+  return pushed.length > 0 ? `Commits to ${branch} are pushed at once.` : undefined;
 }

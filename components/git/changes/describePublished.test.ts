@@ -9,6 +9,8 @@ const result = (repo: string, hasPushed: boolean, hasOpened = false) => ({
   hasOpened,
 });
 
+const toBase = { ...result('site', true), isBase: true };
+
 test.each([
   [undefined, [result('site', false)]],
   ['Pushed map of site and opened a pull request.', [result('site', true, true), result('api', false)]],
@@ -18,5 +20,10 @@ test.each([
   [
     'Pushed map of site and api. Opened a pull request for map of api.',
     [result('site', true), result('api', true, true)],
+  ],
+  ['Pushed map of site, straight to the base branch.', [toBase, result('api', false)]],
+  [
+    'Pushed map of api and opened a pull request. Pushed map of site, straight to the base branch.',
+    [toBase, result('api', true, true)],
   ],
 ])('%s', (text, results) => expect(describePublished('map', results)).toBe(text));

@@ -3,6 +3,17 @@ import { listed } from '#core/lib/listed.ts';
 
 /** Says which repositories' branch was pushed, and where a pull request was opened; nothing when neither was. */
 export function describePublished(branch: string, results: readonly PullRequestResult[]): string | undefined {
+  const bases = results.filter(({ hasPushed, isBase }) => hasPushed && isBase).map(({ repo }) => repo);
+  const others = describeOthers(
+    branch,
+    results.filter(({ isBase }) => !isBase),
+  );
+  if (bases.length === 0) return others;
+  const straight = `Pushed ${branch} of ${listed(bases)}, straight to the base branch.`;
+  return others ? `${others} ${straight}` : straight;
+}
+
+function describeOthers(branch: string, results: readonly PullRequestResult[]): string | undefined {
   const namesOf = (done: 'hasPushed' | 'hasOpened') =>
     listed(results.filter((result) => result[done]).map(({ repo }) => repo));
   const pushed = namesOf('hasPushed');

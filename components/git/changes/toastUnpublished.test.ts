@@ -4,7 +4,7 @@ import { toastUnpublished } from './toastUnpublished.ts';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
-test('each repository is told of once, whatever the project calls it, in one message with those that still stand there', async () => {
+test('each repository is told of once, and once for each reason where it was tried, in one message with those that still stand there', async () => {
   const repos = [
     { name: 'site', path: '/code/site' },
     { name: 'api', path: '/code/api' },
@@ -16,8 +16,12 @@ test('each repository is told of once, whatever the project calls it, in one mes
   await tell({ ...failed('app'), success: true });
   await tell(failed('site'), failed('api'));
   await tell(failed('website'), failed('api', 'No remote'), failed('app', 'No remote'), failed('docs'));
+  const offline = { ...failed('api', 'Offline'), error: 'No answer' };
+  await tell(offline);
+  await tell(offline);
   expect(vi.mocked(toastError).mock.calls.map(([text]) => text)).toEqual([
     'No pull request for site and api. No gh',
     'No pull request for site and api. No gh\nNo pull request for app. No remote\nNo pull request for docs. No gh',
+    expect.stringMatching(/No gh\nNo pull request for api\. Offline$/),
   ]);
 });

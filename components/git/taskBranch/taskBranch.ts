@@ -1,4 +1,4 @@
-import { buildTaskBranchName } from './buildTaskBranchName.ts';
+import { buildTaskBranchName } from '#core/desktop/buildTaskBranchName.ts';
 
 /** A task as the git steps need it. */
 export interface GitTask {

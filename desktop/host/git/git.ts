@@ -12,6 +12,7 @@ const ASKING_NOBODY = {
   GH_NO_UPDATE_NOTIFIER: '1',
   GH_PAGER: 'cat',
   NO_COLOR: '1',
+  LANGUAGE: 'en', // we look for words in what git says
 };
 
 /** A program that was started by a git hook is told of that hook's repository, which is none of ours. */

@@ -1,7 +1,6 @@
 import { containsCommit } from '../refs/containsCommit.ts';
-import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { readRefs } from '../refs/readRefs.ts';
-import { findChosenBase } from './findChosenBase.ts';
+import { findBase } from './findBase.ts';
 import type { Place } from './pullRequestBranch.ts';
 
 /** Whether a branch has commits, as far as this machine knows, that the one it began at lacks: else nothing is to be published. */
@@ -14,7 +13,7 @@ export async function hasOwnCommits(
   const placesOf = (name: string) => [`refs/remotes/${remote}/${name}`, `refs/heads/${name}`];
   const own = placesOf(branch).filter((ref) => refs.has(ref));
   if (own.length === 0) return false;
-  const base = (await findChosenBase(place)) ?? (await detectDefaultBranch(folder, remote));
+  const base = await findBase(place);
   // The first branch of an empty remote is its own base, and all of it is to be published.
   const history = placesOf(base).find((ref) => refs.has(ref) && ref !== `refs/heads/${branch}`);
   if (!history) return true;

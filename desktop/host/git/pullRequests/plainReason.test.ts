@@ -17,6 +17,10 @@ test.each([
     '!\trefs/heads/a:refs/heads/a\t[remote rejected] (protected branch hook declined)\nDone',
     /: protected branch hook declined$/,
   ],
+  [
+    'The following submodule paths contain changes that can\nnot be found on any remote:\n  lib\n  my maps\n\nPlease try',
+    /Push these submodules first: lib, my maps\.$/,
+  ],
   ['The tests fail', /^The tests fail$/],
 ])('%j is told as "%s"', (text, reason) => {
   expect(plainReason(text)).toMatch(reason);

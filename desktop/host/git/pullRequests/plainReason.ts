@@ -1,3 +1,5 @@
+import { unpushedSubmodules } from './unpushedSubmodules.ts';
+
 const NO_CONNECTION =
   /could not resolve host|no such host|no route to host|network is (unreachable|down)|connection (timed out|refused|reset)|(failed|couldn't) to connect|error connecting to|did not answer within/i;
 
@@ -17,6 +19,10 @@ const REASONS: readonly (readonly [RegExp, string])[] = [
 
 /** Why a repository's branch could not be published; in git's own words where we know none that are plainer. */
 export function plainReason(text: string): string {
+  const submodules = unpushedSubmodules(text);
+  if (submodules.length > 0) {
+    return `Some of its submodules have commits that no remote has. Push these submodules first: ${submodules.join(', ')}.`;
+  }
   for (const [pattern, reason] of REASONS) {
     const found = pattern.exec(text);
     if (found) return reason.replace('$1', () => found[1] ?? '');

@@ -1,3 +1,4 @@
+import { isTaskBranchName } from '#core/desktop/isTaskBranchName.ts';
 import { agentTaskIn } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { hasChangesInWay, switchKeeping } from '../checkout/checkoutKeeping.ts';
@@ -8,9 +9,7 @@ import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
 import { hasOwnCommits } from './hasOwnCommits.ts';
-
-/** Enough for a large push on a slow line. One that hangs must end all the same. */
-const PUSH_TIMEOUT_MS = 10 * 60_000;
+import { pushBranch } from './pushBranch.ts';
 
 /** How git marks a branch that the remote had already: https://git-scm.com/docs/git-push#_output */
 const UP_TO_DATE = '=';
@@ -28,6 +27,8 @@ export interface Place {
   readonly address: string;
   /** What somebody chose for branches to begin at, and to return to. */
   readonly baseBranch?: string;
+  /** What somebody chose so for any project. */
+  readonly allBases?: readonly (string | undefined)[];
 }
 
 /** Learns what the remote has. Resolves to whether that worked: another fetch under way is enough to fail one. */
@@ -54,12 +55,11 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
     if (published) return false; // made and pushed elsewhere
     throw new Error(`There is no branch "${branch}"`);
   }
-  if (!(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
+  const isKnownThere = published && (await containsCommit(folder, published, local));
+  // The base has none of its own once it is pushed.
+  if (!isKnownThere && !(await hasOwnCommits(place, branch))) throw new Error(`There are no commits on "${branch}"`);
   // Not in turn: it may take long, and changes nothing here.
-  const isPublished = isFetched && published && (await containsCommit(folder, published, local));
-  const push = ['push', '--porcelain', remote, `${ref}:${ref}`];
-  const options = { timeoutMs: PUSH_TIMEOUT_MS, failsWithOutput: true } as const; // why a branch was refused
-  const pushed = isPublished ? UP_TO_DATE : await gitWith(folder, options, ...push);
+  const pushed = isFetched && isKnownThere ? UP_TO_DATE : await pushBranch(place, ref);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (!upstream.trim()) await changeInTurn(folder, () => followRemote(folder, branch, remote));
@@ -67,12 +67,12 @@ export async function publishBranch(place: Place, branch: string, isFetched: boo
 }
 
 /**
- * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
- * Resolves to what was done, or to nothing when the branch stays: for its own commits, for changes in the work tree, or
- * for an agent that works on it.
+ * Takes whoever is on a branch that adds nothing to the fetched base back to that base, and removes the branch, here and on
+ * the remote, if this program named it: one that a person named may be anybody's. Resolves to what was done, or to nothing
+ * when the branch has commits of its own, or is still in use: by an agent, or for changes in the work tree.
  */
 export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
-  const { repo, folder, remote } = place;
+  const { repo, folder, remote, allBases = [] } = place;
   const fetchedBase = `refs/remotes/${remote}/${base}`;
   const ref = `refs/heads/${branch}`;
   return changeInTurn(folder, async () => {
@@ -82,8 +82,13 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
     const { branch: current } = await readHead(folder);
     if (current === branch && agentTaskIn(folder)) return undefined;
 
-    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
     if (current === branch) await switchKeeping({ folder, branch: base, remote });
+    const isOnBase = current === branch || current === base;
+    const where = isOnBase ? ` Switched back to ${base}.` : '';
+    if (!isTaskBranchName(branch) || allBases.includes(branch) || (await isInWorkTree(folder, ref))) {
+      return `No commits on ${branch} to publish.${where}`;
+    }
+    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
     // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
     const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
     if (published && (await containsCommit(folder, fetchedBase, published))) {
@@ -93,8 +98,13 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
         (error: Error) => console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
       );
     }
+    if ((await commitAt(folder, ref)) !== commit) return undefined; // somebody has committed to it meanwhile
     await git(folder, 'branch', '-D', branch);
-    const isOnBase = current === branch || current === base;
-    return `Branch ${branch} deleted (no commits found).${isOnBase ? ` Switched back to ${base}.` : ''}`;
+    return `Branch ${branch} deleted (no commits found).${where}`;
   });
+}
+
+/** Whether a branch is checked out, be it in another work tree of the repository. */
+async function isInWorkTree(folder: string, ref: string): Promise<boolean> {
+  return (await readGit(folder, 'for-each-ref', '--format=%(worktreepath)', ref)).trim() !== '';
 }

@@ -41,6 +41,12 @@ function pullRequest({ home, name }: TestRepository, field: 'title' | 'head' | '
   return readFileSync(join(pulls, '1', field), 'utf8');
 }
 
+/** The names of the branches that the shop's remote has. */
+function branchesThere(): string {
+  const published = shop.git('ls-remote', '--heads', 'origin').matchAll(/refs\/heads\/(.*)/g);
+  return [...published].map(([, name]) => name).join(' ');
+}
+
 const OF_SHOP = 'https://github.com/tallow/shop/pull/1';
 const OF_SITE = 'https://github.com/tallow/site/pull/1';
 const PUSHED = { success: true, hasPushed: true };
@@ -141,18 +147,23 @@ test.each(['pr create', 'pr edit'])(
   },
 );
 
-const REMOVED = 'Branch fix-till deleted (no commits found).';
+/** As this program names the branch of a task. */
+const NAMED = 'task-3f9c2a1b-fix-till';
+const REMOVED = `Branch ${NAMED} deleted (no commits found).`;
+const TYPED = 'No commits on fix-till to publish.';
 
-test.each<[string, arrange: () => void, message: string, here: string, there: string]>([
+test.each<[string, branch: string, arrange: () => void, message: string, here: string, there: string]>([
   [
     'of a task without a commit goes',
-    () => shop.git('push', '--quiet', '--set-upstream', 'origin', 'fix-till'),
+    NAMED,
+    () => shop.git('push', '--quiet', '--set-upstream', 'origin', NAMED),
     `${REMOVED} Switched back to main.`,
     '* main',
     'main',
   ],
   [
     'that was left goes, and the current one stays current',
+    NAMED,
     () => shop.git('checkout', '--quiet', '-b', 'next-task'),
     REMOVED,
     '  main\n* next-task',
@@ -160,54 +171,153 @@ test.each<[string, arrange: () => void, message: string, here: string, there: st
   ],
   [
     'stays on the remote with what others have pushed to it',
+    NAMED,
     () => {
       commit(shop, 'Round');
-      shop.git('push', '--quiet', 'origin', 'fix-till');
+      shop.git('push', '--quiet', 'origin', NAMED);
       shop.git('reset', '--quiet', '--hard', 'main');
     },
     `${REMOVED} Switched back to main.`,
     '* main',
-    'fix-till main',
+    `main ${NAMED}`,
   ],
   [
     'stays on this machine while nothing is committed',
+    NAMED,
     () => shop.write('draft.ts', 'half a thought'),
-    'No commits on fix-till to publish',
-    '* fix-till\n  main',
+    `No commits on ${NAMED} to publish`,
+    `  main\n* ${NAMED}`,
     'main',
   ],
   [
     'stays with a commit that the base has only here',
+    NAMED,
     () => {
       commit(shop, 'Round');
-      shop.git('branch', '--force', 'main', 'fix-till');
+      shop.git('branch', '--force', 'main', NAMED);
     },
     'Pull request created',
-    '* fix-till\n  main',
-    'fix-till main',
+    `  main\n* ${NAMED}`,
+    `main ${NAMED}`,
   ],
   [
     'stays with the commits that the base has as one',
+    NAMED,
     () => {
       commit(shop, 'Round');
       commit(shop, 'Round up');
       shop.git('checkout', '--quiet', 'main');
-      shop.git('merge', '--quiet', '--squash', 'fix-till');
+      shop.git('merge', '--quiet', '--squash', NAMED);
       shop.git('commit', '--quiet', '--message', 'Fix it');
       shop.git('push', '--quiet', 'origin', 'main');
-      shop.git('checkout', '--quiet', 'fix-till');
+      shop.git('checkout', '--quiet', NAMED);
     },
     'Pull request created',
-    '* fix-till\n  main',
+    `  main\n* ${NAMED}`,
+    `main ${NAMED}`,
+  ],
+  [
+    'whose name somebody typed stays, here and on the remote',
+    'fix-till',
+    () => shop.git('push', '--quiet', 'origin', 'fix-till'),
+    `${TYPED} Switched back to main.`,
+    '  fix-till\n* main',
     'fix-till main',
   ],
-])('a branch %s', async (_, arrange, message, here, there) => {
-  begin(shop);
+  ['that is the base stays', 'main', () => {}, 'main is the base branch, and has no pull request', '* main', 'main'],
+  [
+    "that is another project's base stays",
+    NAMED,
+    () => {
+      shop.settings.set('git.projectConfigs', { 7: { repos: [{ name: 'till', path: 'shop', baseBranch: NAMED }] } });
+      shop.git('push', '--quiet', 'origin', NAMED);
+    },
+    `No commits on ${NAMED} to publish. Switched back to main.`,
+    `* main\n  ${NAMED}`,
+    `main ${NAMED}`,
+  ],
+  [
+    'stays, here and on the remote, while another work tree has it',
+    NAMED,
+    () => {
+      shop.git('push', '--quiet', 'origin', NAMED);
+      shop.git('checkout', '--quiet', 'main');
+      shop.git('worktree', 'add', '--quiet', join(shop.home, 'beside'), NAMED);
+    },
+    `No commits on ${NAMED} to publish. Switched back to main.`,
+    `* main\n+ ${NAMED}`,
+    `main ${NAMED}`,
+  ],
+  [
+    'stays with a commit that is made while the repository leaves it',
+    NAMED,
+    () => {
+      const commitMeanwhile = `git update-ref refs/heads/${NAMED} "$(git commit-tree -p main -m Round 'main^{tree}')"`;
+      writeFileSync(join(shop.folder, '.git/hooks/post-checkout'), `#!/bin/sh\n${commitMeanwhile}\n`, { mode: 0o755 });
+    },
+    'Pull request created',
+    `* main\n  ${NAMED}`,
+    `main ${NAMED}`,
+  ],
+])('a branch %s', async (_, branch, arrange, message, here, there) => {
+  if (branch !== 'main') shop.git('checkout', '--quiet', '-b', branch);
   arrange();
-  expect(await create()).toMatchObject({ results: [{ message }] });
+  expect(await create(branch)).toMatchObject({ results: [{ message }] });
   expect(shop.git('branch')).toBe(here);
-  const published = shop.git('ls-remote', '--heads', 'origin').matchAll(/refs\/heads\/(.*)/g);
-  expect([...published].map(([, name]) => name).join(' ')).toBe(there);
+  expect(branchesThere()).toBe(there);
+});
+
+test.each([
+  ['as it is here', []],
+  ['with a later commit of somebody else', ['-p', 'fix-till']],
+])('a task that was merged %s is published again with new commits alone', async (_, onTop) => {
+  begin(shop);
+  commit(shop, 'Round');
+  expect(await create()).toMatchObject({ results: [{ prUrl: OF_SHOP }] });
+  const make = (...parents: readonly string[]) =>
+    shop.git('commit-tree', '-m', 'Fix it', ...parents, 'fix-till^{tree}');
+  shop.git('push', '--quiet', 'origin', `${make('-p', 'main')}:main`, ':fix-till'); // as one commit
+  const last = onTop.length > 0 ? make(...onTop) : shop.git('rev-parse', 'fix-till');
+  writeFileSync(join(shop.home, 'pulls/tallow/shop/1/merged'), last);
+
+  expect(await create()).toEqual({
+    success: true,
+    results: [{ repo: 'shop', success: true, message: 'The pull request of fix-till is merged' }],
+  });
+  expect(branchesThere()).toBe('main');
+  commit(shop, 'Round up');
+  expect(await create()).toMatchObject({ results: [{ prUrl: OF_SHOP.replace('/1', '/2'), hasOpened: true }] });
+});
+
+test.each(['github.com', 'bitbucket.org'])('a push to the base itself is told, at %s', async (host) => {
+  hostAt(host, shop);
+  commit(shop, 'Round');
+  expect(await pullRequestAnswers(shop.settings)['git-get-publish-targets']('main', null)).toMatchObject({
+    targets: [{ repo: 'shop', hasCommits: true, isBase: true }],
+  });
+  const { results } = await create('main');
+  expect(results).toEqual([{ repo: 'shop', message: expect.any(String), isBase: true, ...PUSHED }]);
+  expect(shop.git('ls-remote', 'origin', 'main')).toContain(shop.git('rev-parse', 'main'));
+  expect(await update('main')).toMatchObject({ results: [{ hasPushed: false }] }); // with the commit of that stop
+});
+
+test('no commit is pushed whose submodule has its own on this machine alone', async () => {
+  vi.stubEnv('LC_ALL', 'C.UTF-8');
+  vi.stubEnv('LANGUAGE', 'de');
+  const parts = testRepository('parts', shop);
+  shop.settings.set('git.globalRepos', ['shop']);
+  begin(shop);
+  shop.git('submodule', '--quiet', 'add', parts.remote, 'parts');
+  const inParts = (...args: readonly string[]) => shop.git('-C', 'parts', ...args);
+  inParts('commit', '--quiet', '--allow-empty', '--message', 'Turn');
+  commit(shop, 'Round');
+  const reason = 'Some of its submodules have commits that no remote has. Push these submodules first: parts.';
+  expect(await create()).toMatchObject({ results: [{ success: false, reason }] });
+  expect(branchesThere()).toBe('main');
+  inParts('config', 'remote.origin.fetch', '+refs/heads/main:refs/remotes/origin/main'); // a clone of one branch
+  inParts('switch', '--quiet', '--create', 'turn');
+  inParts('push', '--quiet', 'origin', 'turn');
+  expect(await create()).toMatchObject({ results: [PUSHED] });
 });
 
 test('a task goes back to the base that somebody chose for its repository', async () => {
@@ -223,9 +333,9 @@ test('a task goes back to the base that somebody chose for its repository', asyn
   commit(shop, 'the next version');
   shop.git('push', '--quiet', 'origin', 'develop');
   begin(shop);
-  expect(await createIn('7')).toBe(`${REMOVED} Switched back to develop.`);
+  expect(await createIn('7')).toBe(`${TYPED} Switched back to develop.`);
 
-  begin(shop);
+  shop.git('checkout', '--quiet', 'fix-till');
   commit(shop, 'Round');
   expect(await createIn('7')).toBe('Pull request created');
   expect(pullRequest(shop, 'base')).toBe('develop');

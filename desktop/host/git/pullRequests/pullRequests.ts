@@ -6,6 +6,7 @@ import { readGit } from '../git.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
 import { refuseSharedName, repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { findBase } from './findBase.ts';
 import { hasOwnCommits } from './hasOwnCommits.ts';
 import { failure, type Outcome } from './outcome.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
@@ -19,18 +20,21 @@ export function pullRequestAnswers(settings: Settings) {
       const found = repositoriesOf(settings, projectId).map(async (target) => {
         const place = await findPlace(target, '[PR Target]').catch(failure('Failed to find the remote'));
         if ('message' in place || !(await hasBranch(place, branch))) return [];
-        const hasCommits = await hasOwnCommits(place, branch);
-        return [{ repo: place.repo, service: serviceAt(place.address), hasCommits }];
+        const baseBranch = await findBase(place);
+        const hasCommits = await hasOwnCommits({ ...place, baseBranch }, branch);
+        return [{ repo: place.repo, service: serviceAt(place.address), hasCommits, isBase: branch === baseBranch }];
       });
       return { success: true, targets: (await Promise.all(found)).flat() };
     },
     'git-create-pr': async (branch, taskTitle, projectId) => {
       const targets = repositoriesOf(settings, projectId);
       console.log(`[PR Creation] ${branch}, "${taskTitle}", project ${projectId || 'none'}:`, targets);
+      const projects = Object.values(settings.get('git.projectConfigs') ?? {});
+      const allBases = projects.flatMap(({ repos = [] }) => repos.map(({ baseBranch }) => baseBranch));
       const atGitHub: (Place & { readonly url: string })[] = [];
       const tried = await inEach(targets, '[PR Creation]', 'Failed to create PR', async (place) => {
         checkBranchName(branch);
-        const outcome = await create(place, branch, taskTitle);
+        const outcome = await create({ ...place, allBases }, branch, taskTitle);
         if (outcome.prUrl && serviceAt(place.address) === 'github') atGitHub.push({ ...place, url: outcome.prUrl });
         return outcome;
       });
@@ -122,6 +126,8 @@ async function create(place: Place, branch: string, taskTitle: string): Promise<
 
 async function publishAtBitbucket(place: Place, branch: string): Promise<Outcome> {
   const hasPushed = await publishBranch(place, branch, await fetchPlace(place));
+  const isBase = branch === (await findBase(place));
+  if (isBase) return { success: true, message: 'Branch pushed to Bitbucket', hasPushed, isBase };
   const prUrl = bitbucketPage(place.address, branch);
   if (prUrl) return { success: true, message: 'Branch pushed to Bitbucket', prUrl, hasPushed };
   return { success: true, message: 'Branch pushed to Bitbucket (create PR manually in Bitbucket UI)', hasPushed };

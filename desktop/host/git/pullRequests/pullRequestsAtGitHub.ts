@@ -1,13 +1,18 @@
 import { gh } from '../git.ts';
-import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
+import { commitAt } from '../refs/commitAt.ts';
+import { containsCommit } from '../refs/containsCommit.ts';
 import { readRemote } from '../refs/readRemote.ts';
+import { findBase } from './findBase.ts';
 import { findChosenBase } from './findChosenBase.ts';
 import { failure, type Outcome } from './outcome.ts';
 import { isWithoutConnection } from './plainReason.ts';
 import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
 import { describePullRequest, withRelated } from './pullRequestDescription.ts';
 
-/** Publishes a branch and finds or opens its pull request. A branch without commits of its own is removed instead. */
+/**
+ * Publishes a branch and finds or opens its pull request, unless that is merged with all that is here. One without commits
+ * of its own is left instead.
+ */
 export async function createAtGitHub(place: Place, branch: string, title: string): Promise<Outcome> {
   const { repo, folder, remote } = place;
   if (!(await succeeds(gh(folder, '--version')))) {
@@ -24,20 +29,26 @@ export async function createAtGitHub(place: Place, branch: string, title: string
   }
 
   const isFetched = await fetchPlace(place);
-  const chosenBase = await findChosenBase(place);
+  const base = await findBase(place);
+  if (branch === base) {
+    const message = `${branch} is the base branch, and has no pull request`;
+    return { success: true, message, hasPushed: await publishBranch(place, branch, isFetched), isBase: true };
+  }
   try {
-    const base = chosenBase ?? (await detectDefaultBranch(folder, remote));
     const message = isFetched && (await removeEmptyBranch(place, branch, base));
     if (message) return { success: true, message };
   } catch (error) {
     console.log(`[PR Creation] Failed to check commits for ${repo}:`, error);
   }
-  const hasPushed = await publishBranch(place, branch, isFetched);
-
   // Where the list cannot be had, GitHub itself refuses a second pull request.
   const existing = await findPullRequest(folder, branch, 'url').catch(() => undefined);
+  if (!existing && (await isMerged(folder, branch).catch(() => false))) {
+    return { success: true, message: `The pull request of ${branch} is merged` };
+  }
+  const hasPushed = await publishBranch(place, branch, isFetched);
   if (existing) return { success: true, message: 'PR already exists', prUrl: existing.url, hasPushed };
   const body = describePullRequest(title);
+  const chosenBase = await findChosenBase(place);
   const onto = chosenBase ? ['--base', chosenBase] : [];
   try {
     const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch, ...onto);
@@ -81,6 +92,16 @@ async function findPullRequest(
 ): Promise<{ readonly url: string; readonly number?: number } | undefined> {
   const list = JSON.parse(await gh(folder, 'pr', 'list', '--head', branch, '--json', fields));
   return (list as readonly { url: string; number?: number }[])[0];
+}
+
+/** Whether a merged pull request had all that a branch has here: pushed again, it would be reviewed and merged again. */
+async function isMerged(folder: string, branch: string): Promise<boolean> {
+  const local = await commitAt(folder, `refs/heads/${branch}`);
+  const merged = await gh(folder, 'pr', 'list', '--head', branch, '--state', 'merged', '--json', 'headRefOid');
+  for (const { headRefOid } of JSON.parse(merged) as readonly { headRefOid: string }[]) {
+    if (local && (await containsCommit(folder, headRefOid, local).catch(() => false))) return true;
+  }
+  return false;
 }
 
 function succeeds(run: Promise<unknown>): Promise<boolean> {

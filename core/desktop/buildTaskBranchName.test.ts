@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { isRefName } from '#core/desktop/isRefName.ts';
 import { buildTaskBranchName } from './buildTaskBranchName.ts';
+import { isRefName } from './isRefName.ts';
+import { isTaskBranchName } from './isTaskBranchName.ts';
 
 test.each([
   ['Fix the login page for', 'fix-the-login-page'],
@@ -21,4 +22,10 @@ test.each([
   const name = buildTaskBranchName('3f9c2a1b-77aa-4c1e-9d55-0c2f1e6a9b10', title);
   expect(name).toBe(`task-3f9c2a1b-${slug}`);
   expect(isRefName(name)).toBe(true);
+  expect(isTaskBranchName(name)).toBe(true);
 });
+
+test.each(['production', 'task-123-fix-login', 'task-3f9c2a1b', 'my/task-3f9c2a1b-fix', 'task-3F9C2A1B-fix'])(
+  'somebody has typed "%s"',
+  (name) => expect(isTaskBranchName(name)).toBe(false),
+);
