@@ -11,17 +11,25 @@ import { forceCheckout } from './forceCheckout.ts';
 /** Puts the repositories of a project on a task's branch. */
 export function checkoutAnswers(settings: Settings) {
   /** In all at once, since a remote may take a minute to fail. */
-  async function inAll(branch: string, projectId: string | null | undefined, way: Way) {
+  async function inAll(
+    branch: string,
+    projectId: string | null | undefined,
+    way: Way,
+    taskBranches?: readonly string[],
+  ) {
     const repositories = repositoriesOf(settings, projectId);
     console.log(`[GIT-CHECKOUT] ${new Date().toISOString()} "${branch}", project ${projectId}:`, repositories);
     const remote = getDefaultRemote(settings);
-    const results = await Promise.all(repositories.map((repository) => inOne(repository, remote, branch, way)));
+    const results = await Promise.all(
+      repositories.map((repository) => inOne(repository, remote, { branch, taskBranches }, way)),
+    );
     console.log(`[GIT-CHECKOUT] "${branch}" ended:`, results);
     return { success: true, results } as const;
   }
 
   return {
-    'git-checkout-branch': (branch, projectId) => inAll(branch, projectId, KEEPING),
+    'git-checkout-branch': (branch, projectId, taskBranches?: readonly string[]) =>
+      inAll(branch, projectId, KEEPING, taskBranches),
     'git-force-checkout': (branch, projectId) => inAll(branch, projectId, DISCARDING),
   } satisfies Partial<Answers>;
 }
@@ -42,7 +50,7 @@ const DISCARDING: Way = {
 async function inOne(
   { name: repo, path: folder, remote: ownRemote, baseBranch }: RepoTarget,
   defaultRemote: string,
-  branch: string,
+  { branch, taskBranches }: Pick<CheckoutTarget, 'branch' | 'taskBranches'>,
   way: Way,
 ): Promise<CheckoutResult> {
   if (!existsSync(folder)) {
@@ -53,7 +61,7 @@ async function inOne(
     const remote = ownRemote ?? defaultRemote;
     checkBranchName(branch);
     checkRemoteName(remote);
-    const notes = await way.checkout({ folder, branch, remote, baseBranch });
+    const notes = await way.checkout({ folder, branch, remote, baseBranch, taskBranches });
     return { repo, success: true, message: way.message, branch, ...(notes.length > 0 && { notes }) };
   } catch (failure) {
     const error = failure instanceof Error ? failure.message : String(failure);
