@@ -2,6 +2,7 @@ import { renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { holdBranch } from '../agentBranches.ts';
 
@@ -80,4 +81,10 @@ test.each<[state: string, arrange: () => unknown, note?: string]>([
   const { success, notes } = await checkoutIn(shop, 'task');
   expect([success, notes]).toEqual([true, note && [expect.stringContaining(note)]]);
   expect([at('task'), shop.git('-C', 'lib', 'rev-parse', 'HEAD'), shop.git('status', '--short')]).toEqual(before);
+});
+
+test('who leaves a branch while it is fetched is not taken back to it', async () => {
+  interruptGit(shop, 'fetch', 'git switch --quiet stable');
+  expect(await checkoutIn(shop, 'task')).toMatchObject({ success: false });
+  expect(current(shop)).toBe('## stable...origin/stable');
 });

@@ -1,6 +1,7 @@
 import { refuseUnderAgent } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isInWay, readStatus } from '../changes/readStatus.ts';
+import { readHead } from '../refs/readHead.ts';
 import { bringForward } from './bringForward.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
@@ -18,14 +19,20 @@ export class UncommittedChanges extends Error {
  * Switches to a branch from a clean work tree, also when nothing can be fetched. Resolves to what the person should know.
  */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
-  const { folder, remote } = target;
-  await changeInTurn(folder, () => refuseChanges(target));
+  const { folder, branch, remote } = target;
+  const wasThere = await changeInTurn(folder, async () => {
+    await refuseChanges(target);
+    return isOn(folder, branch);
+  });
   let isFetched = true;
   const defaultBranch = await fetchForCheckout(target, (error) => {
     isFetched = false;
     console.error(`Nothing was fetched from ${remote} in ${folder}:`, error);
   });
-  return changeInTurn(folder, () => switchKeeping(target, { defaultBranch, isFetched }));
+  return changeInTurn(folder, async () => {
+    if (wasThere && !(await isOn(folder, branch))) throw new Error(`"${branch}" was left for another branch meanwhile`);
+    return switchKeeping(target, { defaultBranch, isFetched });
+  });
 }
 
 /** As `checkoutKeeping`, for who has fetched and has the repository's turn. */
@@ -33,14 +40,19 @@ export async function switchKeeping(
   target: CheckoutTarget,
   { defaultBranch, isFetched = true }: { readonly defaultBranch?: string; readonly isFetched?: boolean } = {},
 ): Promise<readonly string[]> {
-  const { branch, remote } = target;
+  const { folder, branch, remote } = target;
   await refuseChanges(target); // somebody may have worked on during the fetch
+  if (await isOn(folder, branch)) return bringForward(target);
   const startPoint = await findStartPoint(target, defaultBranch);
   if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
   const notes = await enter(target, startPoint);
   if (!startPoint) return [...notes, ...(await bringForward(target))];
   if (isFetched) return notes;
   return [`"${remote}" could not be reached. The new branch begins at what was last fetched.`, ...notes];
+}
+
+async function isOn(folder: string, branch: string): Promise<boolean> {
+  return (await readHead(folder)).branch === branch;
 }
 
 function enter(target: CheckoutTarget, startPoint: StartPoint | undefined): Promise<readonly string[]> {
