@@ -33,7 +33,7 @@ export async function bringForward({ folder, branch, remote }: CheckoutTarget): 
   } catch (error) {
     if ((await commitAt(folder, 'HEAD')) === there) throw error;
     const { message } = await rollBack(steps, error as Error);
-    return [`"${branch}" is not as new as on "${remote}": ${message}`];
+    return [`"${branch}" was not brought up to date with "${remote}". ${message}`];
   }
   return steps.notes;
 }
