@@ -11,25 +11,18 @@ import { forceCheckout } from './forceCheckout.ts';
 /** Puts the repositories of a project on a task's branch. */
 export function checkoutAnswers(settings: Settings) {
   /** In all at once, since a remote may take a minute to fail. */
-  async function inAll(
-    branch: string,
-    projectId: string | null | undefined,
-    way: Way,
-    taskBranches?: readonly string[],
-  ) {
+  async function inAll(branch: string, projectId: string | null | undefined, way: Way) {
     const repositories = repositoriesOf(settings, projectId);
     console.log(`[GIT-CHECKOUT] ${new Date().toISOString()} "${branch}", project ${projectId}:`, repositories);
     const remote = getDefaultRemote(settings);
-    const results = await Promise.all(
-      repositories.map((repository) => inOne(repository, remote, { branch, taskBranches }, way)),
-    );
+    const results = await Promise.all(repositories.map((repository) => inOne(repository, remote, branch, way)));
     console.log(`[GIT-CHECKOUT] "${branch}" ended:`, results);
     return { success: true, results } as const;
   }
 
   return {
     'git-checkout-branch': (branch, projectId, taskBranches?: readonly string[]) =>
-      inAll(branch, projectId, KEEPING, taskBranches),
+      inAll(branch, projectId, keeping(taskBranches)),
     'git-force-checkout': (branch, projectId) => inAll(branch, projectId, DISCARDING),
   } satisfies Partial<Answers>;
 }
@@ -41,7 +34,10 @@ interface Way {
   readonly message: string;
 }
 
-const KEEPING: Way = { checkout: checkoutKeeping, message: 'Successfully checked out branch' };
+const keeping = (taskBranches?: readonly string[]): Way => ({
+  checkout: (target) => checkoutKeeping({ ...target, taskBranches }),
+  message: 'Successfully checked out branch',
+});
 const DISCARDING: Way = {
   checkout: forceCheckout,
   message: 'Successfully force checked out branch (uncommitted changes discarded)',
@@ -50,7 +46,7 @@ const DISCARDING: Way = {
 async function inOne(
   { name: repo, path: folder, remote: ownRemote, baseBranch }: RepoTarget,
   defaultRemote: string,
-  { branch, taskBranches }: Pick<CheckoutTarget, 'branch' | 'taskBranches'>,
+  branch: string,
   way: Way,
 ): Promise<CheckoutResult> {
   if (!existsSync(folder)) {
@@ -61,7 +57,7 @@ async function inOne(
     const remote = ownRemote ?? defaultRemote;
     checkBranchName(branch);
     checkRemoteName(remote);
-    const notes = await way.checkout({ folder, branch, remote, baseBranch, taskBranches });
+    const notes = await way.checkout({ folder, branch, remote, baseBranch });
     return { repo, success: true, message: way.message, branch, ...(notes.length > 0 && { notes }) };
   } catch (failure) {
     const error = failure instanceof Error ? failure.message : String(failure);
