@@ -1,6 +1,7 @@
 import { isTaskBranchName } from '#core/desktop/isTaskBranchName.ts';
 import { readGit } from '../git.ts';
 import { followsOther } from '../refs/followsOther.ts';
+import { readHistory } from '../refs/readHistory.ts';
 import type { CheckoutTarget } from './fetchForCheckout.ts';
 import type { LocalBase } from './settleBase.ts';
 
@@ -28,9 +29,4 @@ export async function assignCommits(target: CheckoutTarget, base: LocalBase): Pr
     if (isBegunHere) return { ...base, keeper: ref.replace('refs/heads/', '') };
   }
   return { ...base, keeper: branch };
-}
-
-/** Each commit that a branch has stood at, with how it came there, the last one first. */
-async function readHistory(folder: string, ref: string): Promise<readonly string[]> {
-  return (await readGit(folder, 'reflog', 'show', '--format=%H %gs', ref, '--')).split('\n');
 }

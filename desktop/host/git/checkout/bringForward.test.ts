@@ -47,6 +47,16 @@ test.each(['stable', 'task'])(
   },
 );
 
+test('a branch without commits goes on at the newest base', async () => {
+  await checkoutIn(shop, 'empty');
+  shop.git('branch', 'marked', 'stable');
+  shop.git('switch', '--quiet', 'stable');
+  shop.commitThere('newer', 'stable');
+  const old = at('stable');
+  for (const branch of ['empty', 'marked']) expect(await checkoutIn(shop, branch)).toMatchObject({ success: true });
+  expect([at('empty'), at('marked')]).toEqual([at('origin/stable'), old]);
+});
+
 test.each<[state: string, arrange: () => unknown, note?: string]>([
   ['has commits of its own', () => shop.commit('mine')],
   ['follows another one', () => shop.git('branch', '--set-upstream-to', 'origin/stable')],

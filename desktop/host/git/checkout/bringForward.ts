@@ -3,6 +3,7 @@ import { git } from '../git.ts';
 import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { followsOther } from '../refs/followsOther.ts';
+import { readHistory } from '../refs/readHistory.ts';
 import { type CheckoutSteps, rollBack } from './checkoutSteps.ts';
 import { completeFiles } from './completeFiles.ts';
 import type { CheckoutTarget } from './fetchForCheckout.ts';
@@ -15,8 +16,9 @@ import { stashRemains } from './stashRemains.ts';
  * as it is, and so does all when something is in the way: the branch can be worked on either way. Resolves to what the
  * person should know.
  */
-export async function bringForward({ folder, branch, remote }: CheckoutTarget): Promise<readonly string[]> {
-  const there = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+export async function bringForward(target: CheckoutTarget): Promise<readonly string[]> {
+  const { folder, branch, remote } = target;
+  const there = await findNewest(target);
   const here = await commitAt(folder, 'HEAD');
   if (!there || !here || there === here || !(await containsCommit(folder, there, here))) return [];
   if (agentTaskIn(folder) !== undefined || (await followsOther(folder, branch, remote))) return [];
@@ -36,4 +38,13 @@ export async function bringForward({ folder, branch, remote }: CheckoutTarget): 
     return [`"${branch}" was not brought up to date with "${remote}". ${message}`];
   }
   return steps.notes;
+}
+
+/** A branch that was never pushed goes on at the newest base, as long as it has no commits. */
+async function findNewest({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
+  const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+  if (published) return published;
+  const begun = (await readHistory(folder, `refs/heads/${branch}`)).at(-1);
+  const base = begun && / branch: Created from (refs\/remotes\/.*)$/.exec(begun)?.[1]; // as this program makes branches
+  return base && commitAt(folder, base);
 }
