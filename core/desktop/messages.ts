@@ -116,7 +116,15 @@ type ProjectId = string | null | undefined;
 
 /** What the page asks of the program, by channel. */
 export interface DesktopRequests {
-  'git-checkout-branch'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
+  /**
+   * `taskBranches` names those that people have chosen for tasks on this machine. With it, changes that were committed on a
+   * new branch's base before move there, unless the base is one of them.
+   */
+  'git-checkout-branch'(
+    branch: string,
+    projectId: ProjectId,
+    taskBranches?: readonly string[],
+  ): Answer<{ results: readonly CheckoutResult[] }>;
   /** Fails where one of the `spared` files would be lost: the person was told that it stays. */
   'git-force-checkout'(
     branch: string,

@@ -144,10 +144,11 @@ function UndoButton(props: StepButtonProps) {
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */
 export function toastNotification(title: string, body = '', onClick?: () => unknown, options?: ToastOptions): void {
+  const length = onClick ? 'line-clamp-2' : 'block'; // what opens nothing can be read here alone
   const text = (
     <>
       <strong className="block font-semibold">{title}</strong>
-      {body && <span className="line-clamp-2 text-ink-2">{body}</span>}
+      {body && <span className={`${length} text-ink-2`}>{body}</span>}
     </>
   );
   // A button for the keyboard's sake; its click is the toast's own.

@@ -111,7 +111,11 @@ test('the repositories of a task that is started in the tray get its branch', as
   const { choose } = openPage([timer()]);
   Object.assign(window.ipc!, { gitCheckoutBranch, gitGetProjectConfig: async () => ({ success: true, config }) });
   await choose('start-task-timer', 'a1b2c3d4-e5');
-  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop'));
+  await waitFor(() =>
+    expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop', [
+      'task-a1b2c3d4-price-list',
+    ]),
+  );
   expect(getTaskBranch('a1b2c3d4-e5')).toBe('task-a1b2c3d4-price-list'); // the next start asks for no name
 });
 

@@ -4,6 +4,7 @@ import { whenPublished } from '../changes/pullRequests.ts';
 import { agentTaskIn, isOnBranch } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
+import { tryCheckout } from './tryCheckout.ts';
 
 const UNCOMMITTED = {
   title: 'Uncommitted Changes Detected',
@@ -22,7 +23,10 @@ export async function checkoutForAgent(
 ): Promise<boolean> {
   const { project_id } = task;
   await whenPublished(branch); // the task's timer may have been stopped a moment ago
-  if (await isOnBranch(branch, project_id)) return true;
+  if (await isOnBranch(branch, project_id)) {
+    await tryCheckout(branch, project_id); // the work may have gone on at another machine
+    return true;
+  }
   const other = await agentTaskIn(project_id);
   if (other !== undefined) {
     toastError(

@@ -4,6 +4,7 @@ import { whenPublished } from '../changes/pullRequests.ts';
 import { agentTaskIn, isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
+import { tryCheckout } from './tryCheckout.ts';
 
 const UNCOMMITTED = {
   title: 'Uncommitted Changes Detected',
@@ -16,7 +17,10 @@ export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask
   const { project_id } = task;
   if (!(await projectHasGitRepos(project_id))) return;
   await whenPublished(branch); // the timer may have been stopped a moment ago
-  if (await isOnBranch(branch, project_id)) return;
+  if (await isOnBranch(branch, project_id)) {
+    await tryCheckout(branch, project_id); // the work may have gone on at another machine
+    return;
+  }
   const other = await agentTaskIn(project_id);
   if (other !== undefined) {
     // What is changed there is the agent's.

@@ -1,5 +1,6 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { CheckoutResult } from '#core/desktop/git.ts';
+import { taskBranches } from '../taskBranch/taskBranch.ts';
 import { toastNotes } from '../toastNotes.ts';
 
 export interface Attempt {
@@ -12,7 +13,7 @@ export interface Attempt {
 /** Has a project's repositories switch to a branch. Nothing: the desktop program cannot do it. */
 export async function tryCheckout(branch: string, projectId: string | null): Promise<Attempt | undefined> {
   try {
-    const answer = await desktopBridge()?.gitCheckoutBranch?.(branch, projectId);
+    const answer = await desktopBridge()?.gitCheckoutBranch?.(branch, projectId, taskBranches());
     if (!answer) return undefined;
     if (!answer.success) {
       return failed('Git Operation Failed', `The git checkout operation failed: ${answer.error}`);

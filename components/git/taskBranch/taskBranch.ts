@@ -1,4 +1,5 @@
 import { buildTaskBranchName } from '#core/desktop/buildTaskBranchName.ts';
+import { readStored, storedKeys } from '#core/lib/storage.ts';
 
 /** A task as the git steps need it. */
 export interface GitTask {
@@ -27,6 +28,11 @@ export function setTaskBranch(taskId: string, branch: string): void {
   } catch {
     // Storage is full or refused: the next start asks again.
   }
+}
+
+/** All branches that people have chosen for tasks on this machine. */
+export function taskBranches(): readonly string[] {
+  return storedKeys(storedAs('')).flatMap((key) => readStored(key) ?? []);
 }
 
 function storedAs(taskId: string): string {

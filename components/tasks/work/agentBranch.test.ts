@@ -68,6 +68,17 @@ test('a checkout that fails offers neither a timer nor an agent on another branc
   await waitFor(() => expect(ready).toHaveBeenCalledWith(undefined));
 });
 
+test('a branch that is checked out already follows what was pushed to it, and nobody waits for more than an answer', async () => {
+  gitGetCurrentBranches.mockResolvedValue({ success: true, branches: { shop: 'task-1', site: 'task-1' } });
+  const changed = { repo: 'shop', success: false, message: 'Repository has uncommitted changes.' };
+  gitCheckoutBranch.mockResolvedValue({ success: true, results: [changed] });
+  const ready = prepare();
+  await waitFor(() => expect(ready).toHaveBeenCalledWith({ branchName: 'task-1' }));
+  await checkoutTaskBranchAfterStart('task-1', task);
+  expect(gitCheckoutBranch.mock.calls).toEqual(Array(2).fill(['task-1', 'p1', ['task-1']]));
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
+
 test('a sign-out answers a question with no', async () => {
   git.files = { shop: ['a.txt'], site: [] };
   const ready = prepare();

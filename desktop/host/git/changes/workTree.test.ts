@@ -1,7 +1,8 @@
 import { chmodSync, existsSync, mkdirSync, renameSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { readFile, readdir, readlink } from 'node:fs/promises';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { checkoutAnswers } from '../checkout/checkout.ts';
 import { workTreeAnswers } from './workTree.ts';
@@ -186,23 +187,10 @@ test('on the way to another branch, all is stashed but new files with secrets', 
   expect([shop.read('.env'), shop.read('a.txt'), shop.read('README.md')]).toEqual(['new', 'new', 'new']);
 });
 
-/** Has something happen just before git does this; by default, git is killed. */
-function interrupt(step: string, command = 'kill -9 $$') {
-  const folder = join(shop.home, 'programs');
-  mkdirSync(folder);
-  writeFileSync(
-    join(folder, 'git'),
-    `#!/bin/sh\nPATH="\${PATH#*:}"\ncase " $* " in *" ${step} "*) ${command} ;; esac\nexec git "$@"\n`,
-  );
-  chmodSync(join(folder, 'git'), 0o755);
-  vi.stubEnv('PATH', `${folder}${delimiter}${process.env.PATH}`);
-  return () => rmSync(folder, { recursive: true });
-}
-
 test.each(['update-index', 'store', 'read-tree -m'])('a stash that is killed at %s loses nothing', async (step) => {
   changeAll(shop);
   const before = await read(shop);
-  const restart = interrupt(step);
+  const restart = interruptGit(shop, step);
   expect(await ask['git-stash-changes'](null)).toMatchObject({ success: false, message: 'Some stashes failed' });
   restart();
   if (step === 'read-tree -m') {
@@ -216,7 +204,7 @@ test.each(['update-index', 'store', 'read-tree -m'])('a stash that is killed at 
 test('a file that is written while it is stashed keeps what was written', async () => {
   shop.write('README.md', 'first');
   shop.write('new', 'first');
-  interrupt('--dry-run', 'echo second > README.md');
+  interruptGit(shop, '--dry-run', 'echo second > README.md');
   expect(await ask['git-stash-changes'](null)).toMatchObject({ success: false });
   expect([shop.read('README.md'), shop.read('new')]).toEqual(['second\n', 'first']);
 });
@@ -249,7 +237,7 @@ test.each<[cause: string, error: string, arrange: (repository: TestRepository) =
     'tell me who you are',
     ({ home }) => writeFileSync(join(home, '.gitconfig'), '[user]\nuseConfigOnly = true'),
   ],
-  ['git is killed', 'was ended by SIGKILL', () => interrupt('commit')],
+  ['git is killed', 'was ended by SIGKILL', () => interruptGit(shop, 'commit')],
   ['no branch is checked out', 'No branch is checked out', ({ git }) => git('switch', '--quiet', '--detach')],
   ['a conflict is not settled', 'Conflicts are not settled yet: README.md', (repository) => merge(repository, true)],
   ['a merge would be torn', 'A merge is committed as a whole, with left', (repository) => merge(repository, false)],
@@ -270,7 +258,7 @@ test.each<[cause: string, error: string, arrange: (repository: TestRepository) =
 
 test('a commit that was made before git was killed is not taken for a failed one', async () => {
   shop.write('README.md', 'changed');
-  interrupt('commit', 'git "$@"; kill -9 $$');
+  interruptGit(shop, 'commit', 'git "$@"; kill -9 $$');
   expect(await ask['git-commit-changes']('work', null)).toMatchObject({ results: [{ success: false }] });
   expect(shop.git('status', '--short', '--branch')).toBe('## main...origin/main [ahead 1]');
 });

@@ -21,7 +21,8 @@ export function checkoutAnswers(settings: Settings) {
   }
 
   return {
-    'git-checkout-branch': (branch, projectId) => inAll(branch, projectId, KEEPING),
+    'git-checkout-branch': (branch, projectId, taskBranches?: readonly string[]) =>
+      inAll(branch, projectId, keeping(taskBranches)),
     'git-force-checkout': (branch, projectId, spared?: readonly FileOfRepository[]) =>
       inAll(branch, projectId, discarding(spared)),
   } satisfies Partial<Answers>;
@@ -34,7 +35,10 @@ interface Way {
   readonly message: string;
 }
 
-const KEEPING: Way = { checkout: checkoutKeeping, message: 'Successfully checked out branch' };
+const keeping = (taskBranches?: readonly string[]): Way => ({
+  checkout: (target) => checkoutKeeping({ ...target, taskBranches }),
+  message: 'Successfully checked out branch',
+});
 const discarding = (spared: readonly FileOfRepository[] = []): Way => ({
   checkout: (target, repo) =>
     forceCheckout(

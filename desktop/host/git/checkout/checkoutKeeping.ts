@@ -1,10 +1,12 @@
 import { refuseUnderAgent } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isInWay, readStatus } from '../changes/readStatus.ts';
+import { readHead } from '../refs/readHead.ts';
+import { bringForward } from './bringForward.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
-import { findStartPoint } from './findStartPoint.ts';
+import { findStartPoint, type StartPoint } from './findStartPoint.ts';
 import { runCheckout, switchTo } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { stashRemains } from './stashRemains.ts';
@@ -13,20 +15,48 @@ export class UncommittedChanges extends Error {
   override message = 'Uncommitted changes present';
 }
 
-/** Switches to a branch from a clean work tree. Resolves to what the person should know. */
+/**
+ * Switches to a branch from a clean work tree, also when nothing can be fetched. Resolves to what the person should know.
+ */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
-  const { folder } = target;
-  await changeInTurn(folder, () => refuseChanges(target));
-  const defaultBranch = await fetchForCheckout(target);
-  return changeInTurn(folder, () => switchKeeping(target, defaultBranch));
+  const { folder, branch, remote } = target;
+  const wasThere = await changeInTurn(folder, async () => {
+    await refuseChanges(target);
+    return isOn(folder, branch);
+  });
+  let isFetched = true;
+  const defaultBranch = await fetchForCheckout(target, (error) => {
+    isFetched = false;
+    console.error(`Nothing was fetched from ${remote} in ${folder}:`, error);
+  });
+  return changeInTurn(folder, async () => {
+    if (wasThere && !(await isOn(folder, branch))) throw new Error(`"${branch}" was left for another branch meanwhile`);
+    return switchKeeping(target, { defaultBranch, isFetched });
+  });
 }
 
 /** As `checkoutKeeping`, for who has fetched and has the repository's turn. */
-export async function switchKeeping(target: CheckoutTarget, defaultBranch?: string): Promise<readonly string[]> {
-  const { folder, branch } = target;
+export async function switchKeeping(
+  target: CheckoutTarget,
+  { defaultBranch, isFetched = true }: { readonly defaultBranch?: string; readonly isFetched?: boolean } = {},
+): Promise<readonly string[]> {
+  const { folder, branch, remote } = target;
   await refuseChanges(target); // somebody may have worked on during the fetch
+  if (await isOn(folder, branch)) return bringForward(target);
   const startPoint = await findStartPoint(target, defaultBranch);
   if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
+  const notes = await enter(target, startPoint);
+  if (!startPoint) return [...notes, ...(await bringForward(target))];
+  if (isFetched) return notes;
+  return [`"${remote}" could not be reached. The new branch begins at what was last fetched.`, ...notes];
+}
+
+async function isOn(folder: string, branch: string): Promise<boolean> {
+  return (await readHead(folder)).branch === branch;
+}
+
+function enter(target: CheckoutTarget, startPoint: StartPoint | undefined): Promise<readonly string[]> {
+  const { folder, branch } = target;
   return enterBranch(target, startPoint, async () => {
     const isUnborn = startPoint && !startPoint.ref;
     const before = isUnborn ? [] : await setAgentFilesAside(folder, `refs/heads/${branch}`);

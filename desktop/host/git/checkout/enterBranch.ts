@@ -7,6 +7,7 @@ import type { CheckoutTarget } from './fetchForCheckout.ts';
 import type { StartPoint } from './findStartPoint.ts';
 import { keepCommits } from './keepCommits.ts';
 import { moveSubmodules } from './moveSubmodules.ts';
+import { settleBase } from './settleBase.ts';
 
 /**
  * Puts a repository on the branch by `enter`, once all is ready that can fail: the branch, which is made where it is new,
@@ -36,12 +37,7 @@ export async function enterBranch(
     if (isEntering && (await readHead(folder)).branch === branch) throw error;
     throw await rollBack(steps, error as Error);
   }
-  if (startPoint?.newestOf) {
-    // People compare with their own copy of the base. It stays as it is where another work tree has it open.
-    const { newestOf, ref } = startPoint;
-    await git(folder, 'branch', '--force', '--no-track', newestOf, ref!).catch(() => undefined);
-  }
-  return steps.notes;
+  return startPoint?.base ? [...steps.notes, ...(await settleBase(folder, startPoint.base))] : steps.notes;
 }
 
 /** Git would otherwise change the files before it finds that it cannot. */

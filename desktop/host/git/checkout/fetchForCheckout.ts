@@ -1,5 +1,6 @@
 import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
+import { hasRemote } from '../refs/hasRemote.ts';
 import { readRefs } from '../refs/readRefs.ts';
 
 export interface CheckoutTarget {
@@ -8,18 +9,27 @@ export interface CheckoutTarget {
   readonly remote: string;
   /** A new branch begins here; where others start when it is missing. */
   readonly baseBranch?: string;
+  /** Branches that people have named for tasks on this machine; unknown to older pages. */
+  readonly taskBranches?: readonly string[];
 }
 
 /**
- * Learns from the remote what a checkout needs. That may take long, so it does not belong in the repository's turn.
- * Resolves to the default branch, if a new branch may have to begin there.
+ * Learns from the remote what a checkout needs. That may take long, so it does not belong in the repository's turn. When
+ * nothing can be fetched, `goOn` is told, or this fails. Resolves to the default branch, if a new branch may have to begin
+ * there.
  */
-export async function fetchForCheckout(target: CheckoutTarget): Promise<string | undefined> {
+export async function fetchForCheckout(
+  target: CheckoutTarget,
+  goOn?: (error: Error) => void,
+): Promise<string | undefined> {
   const { folder, branch, remote, baseBranch } = target;
   const here = `refs/heads/${branch}`;
   const isNew = !(await readRefs(folder, here)).has(here);
-  const wanted = isNew ? [branch, ...(baseBranch ? [baseBranch] : [])] : [];
-  await fetchRemote(folder, remote, ...wanted);
+  const wanted = isNew && baseBranch ? [branch, baseBranch] : [branch];
+  if (await hasRemote(folder)) {
+    const fetch = fetchRemote(folder, remote, ...wanted);
+    await (goOn ? fetch.catch(goOn) : fetch);
+  }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);
   const refs = await readRefs(folder, ...fetched);

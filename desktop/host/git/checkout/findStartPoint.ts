@@ -1,9 +1,13 @@
 import { readGit } from '../git.ts';
+import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
+import { hasRemote } from '../refs/hasRemote.ts';
 import { readHead } from '../refs/readHead.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName } from '../refs/refNames.ts';
+import { assignCommits } from './assignCommits.ts';
 import type { CheckoutTarget } from './fetchForCheckout.ts';
+import type { LocalBase } from './settleBase.ts';
 
 /** Where a branch begins that is not here yet. */
 export interface StartPoint {
@@ -11,8 +15,8 @@ export interface StartPoint {
   readonly ref?: string;
   /** `ref` is the remote's branch of the same name, which the new one follows. */
   readonly isRemoteBranch?: boolean;
-  /** `ref` is newer than the copy of this base that people have here. */
-  readonly newestOf?: string;
+  /** To be settled once the new branch is checked out. */
+  readonly base?: LocalBase;
   /** Why `ref` is not the newest commit of the base. */
   readonly problem?: string;
   /** Tells the person that `ref` is not even the base. */
@@ -24,9 +28,10 @@ export interface StartPoint {
  * long as there is a default branch.
  */
 export async function findStartPoint(
-  { folder, branch, remote, baseBranch }: CheckoutTarget,
+  target: CheckoutTarget,
   defaultBranch: string | undefined,
 ): Promise<StartPoint | undefined> {
+  const { folder, branch, remote, baseBranch } = target;
   const ownRemote = `refs/remotes/${remote}/${branch}`;
   const refs = await readRefs(folder, `refs/heads/${branch}`, ownRemote);
   if (refs.has(`refs/heads/${branch}`)) return undefined;
@@ -37,7 +42,7 @@ export async function findStartPoint(
   const wanted = await findNewest(folder, remote, base);
   const usual = defaultBranch && base !== defaultBranch && (await findNewest(folder, remote, defaultBranch));
   const isLeftOver = wanted?.isGone && usual && (await containsCommit(folder, usual.ref, wanted.ref));
-  if (wanted && !isLeftOver) return wanted;
+  if (wanted && !isLeftOver) return wanted.isAhead ? beginAhead(target, wanted) : wanted;
 
   const problem = `${remote} has no branch "${base}"`;
   const { commit } = await readHead(folder);
@@ -53,20 +58,32 @@ interface Newest extends StartPoint {
   readonly ref: string;
   /** The remote had it once. */
   readonly isGone?: boolean;
+  /** It has commits that the remote's lacks. */
+  readonly isAhead?: boolean;
 }
 
-async function findNewest(folder: string, remote: string, base: string): Promise<Newest | undefined> {
-  const here = `refs/heads/${base}`;
-  const there = `refs/remotes/${remote}/${base}`;
-  const refs = await readRefs(folder, here, there);
-  if (!refs.has(there)) {
-    if (!refs.has(here)) return undefined;
+async function findNewest(folder: string, remote: string, name: string): Promise<Newest | undefined> {
+  const here = `refs/heads/${name}`;
+  const there = `refs/remotes/${remote}/${name}`;
+  const commit = await commitAt(folder, here);
+  if (!(await readRefs(folder, there)).has(there)) {
+    if (!commit) return undefined;
     const isGone = (await readGit(folder, 'for-each-ref', '--format=%(upstream:track)', here)).includes('gone');
-    return { ref: here, isGone, problem: `${remote} has no branch "${base}"` };
+    const problem = (await hasRemote(folder)) ? `${remote} has no branch "${name}"` : undefined;
+    return { ref: here, isGone, problem };
   }
-  if (!refs.has(here)) return { ref: there, newestOf: base };
-  const counts = await readGit(folder, 'rev-list', '--left-right', '--count', `${here}...${there}`);
+  const base = { name, commit, newest: there };
+  if (!commit) return { ref: there, base };
+  const counts = await readGit(folder, 'rev-list', '--left-right', '--count', `${commit}...${there}`);
   const [onlyHere, onlyThere] = counts.split('\t').map(Number);
-  if (!onlyHere) return { ref: there, newestOf: base };
-  return { ref: here, problem: onlyThere ? `"${base}" and "${remote}/${base}" have diverged` : undefined };
+  if (!onlyHere) return { ref: there, base };
+  const problem = onlyThere ? `"${name}" and "${remote}/${name}" have diverged` : undefined;
+  return { ref: here, base, isAhead: true, problem };
+}
+
+/** Not with the commits of another task. */
+async function beginAhead(target: CheckoutTarget, ahead: Newest): Promise<StartPoint> {
+  const base = await assignCommits(target, ahead.base!);
+  const isOfOther = base.keeper && base.keeper !== target.branch;
+  return isOfOther ? { ref: base.newest, base } : { ...ahead, base };
 }
