@@ -27,25 +27,26 @@ it('lets a task come again, and keeps the history of its series', async () => {
   });
 });
 
-it.each<[string, (ask: Ask, next: string) => unknown, isTakenBack: boolean]>([
-  ['only read', (ask, next) => ask(`GET tasks/${next}/0`), true],
+it.each<[string, (ask: Ask, next: string) => unknown, goesOn: boolean, isTakenBack?: boolean]>([
+  ['only read', (ask, next) => ask(`GET tasks/${next}/0`), true, true],
+  ['deleted', (ask, next) => ask(`DELETE tasks/${next}`), true],
   ['renamed', (ask, next) => ask(`PUT tasks/${next}`, { title: 'Update the shop' }), false],
   ['assigned', (ask, next) => ask('POST tasks-progress', { task_id: next, assigned_users: [who.june] }), false],
   ['planned', (ask, next) => ask(`POST task-schedule/${next}`, { next_work_day: '2026-03-17' }), false],
   ['written to', (ask, next) => ask('POST new_task_draft_messages', { task_id: next, message: 'Wait' }), false],
   ['tracked', (ask, next) => ask('POST timer/start-project-timer', { task_id: next }), false],
-])('reopening a task takes back the next one of its series that was %s: %o', async (_, act, isTakenBack) => {
+])('a series whose next task was %s goes on in the reopened one: %3$o', async (_, act, goesOn, isTakenBack) => {
   const mara = await signIn(server, 1);
   const path = `PUT tasks/${taskId(12)}`;
   const { status } = server.records.tasks.find(({ id }) => id === taskId(12))!;
   const { recurring_next_task: next } = await mara<{ recurring_next_task: Task }>(path, { status: 'completed' });
   expect(await act(mara, next.id)).toMatchObject({ success: true });
   const answer = await mara<{ recurring_task_taken_back?: Task }>(path, { status });
-  expect(answer).toMatchObject({ task: { recurrence_active: isTakenBack } });
+  expect(answer).toMatchObject({ task: { recurrence_active: goesOn } });
   expect(answer.recurring_task_taken_back?.id).toBe(isTakenBack ? next.id : undefined);
-  expect(await mara(`GET tasks/${next.id}/quick`)).toMatchObject({ success: !isTakenBack });
+  expect(await mara(`GET tasks/${next.id}/quick`)).toMatchObject({ success: !goesOn });
   const again = await mara(path, { status: 'completed' });
-  expect(again.recurring_next_task !== undefined).toBe(isTakenBack);
+  expect(again.recurring_next_task !== undefined).toBe(goesOn);
 });
 
 it('merges a pull request for owners, unless the code host refuses', async () => {

@@ -7,17 +7,19 @@ import { notifyOfTask, readersOf } from './taskEvents.ts';
 import type { TaskRow } from './taskRecords.ts';
 
 /**
- * Goes on with a series in a task that isn't finished after all, and deletes the next one that it had brought. Once somebody
- * has begun with that, both stay, and the series goes on there.
+ * Goes on with a series in a task that isn't finished after all, and deletes the next one that it had brought, unless that is
+ * deleted already. Once somebody has begun with that, both stay, and the series goes on there.
  */
 export function takeNextBack(task: TaskRow, call: Call): TaskRow | undefined {
   const { records, clock } = call;
   const next = records.tasks.find(({ id }) => id === task.next_made?.task.id);
-  if (!next || !task.recurrence_type || !isUntouched(next, task, records)) return undefined;
+  if (!next?.recurrence_active || !task.recurrence_type) return undefined;
+  if (!next.deleted_at && !isUntouched(next, task, records)) return undefined;
   notifyOfTask(change(records.tasks, task, { recurrence_active: true, next_made: null }), call);
   const readers = readersOf(next, records);
-  const deleted = { deleted_at: serverTime(clock.now()), recurrence_active: false }; // restored, it's no second series
-  const taken = change(records.tasks, next, deleted);
+  const deleted_at = next.deleted_at ?? serverTime(clock.now());
+  const taken = change(records.tasks, next, { deleted_at, recurrence_active: false }); // restored, it's no second series
+  if (next.deleted_at) return undefined;
   notifyOfTask(taken, call, readers, { action: 'taken_back' }); // lists keep other deleted ones, to be restored
   return taken;
 }
