@@ -40,6 +40,9 @@ test('an operator who signs in as somebody else leaves nothing of their own ther
   expect([stored.includes('user4@'), stored.includes('user3@')]).toEqual([true, false]);
   const memory = await readMemory(page);
   expect([access_token, 'zeppelin'].filter((word) => (stored + memory).includes(word))).toEqual([]);
+  await page.reload();
+  await page.getByRole('heading', { level: 1 }).first().waitFor();
+  expect(await readStorage(page)).toContain('is_impersonated'); // or the operator's time zone would become Theo's
 
   await signOut(page);
   await signIn(page, 3);

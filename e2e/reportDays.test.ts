@@ -4,7 +4,7 @@ import { serverTime, testClock } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
-import { fillSignIn, openWorld } from '#testing/world.ts';
+import { fillSignIn, openWorld, signIn } from '#testing/world.ts';
 
 interface Listed {
   readonly timers: readonly { readonly id: number; readonly time_rounded: number }[];
@@ -58,6 +58,22 @@ test.each([
   const total = page.getByRole('row', { name: /^Total/ }).getByRole('cell');
   await expect.poll(() => total.nth(place).innerText()).toBe('2.34');
   expect(world.complaints).toEqual([]);
+});
+
+test('who was invited in another zone has their own days, from the first page on', async () => {
+  const world = await openWorld({ clock: testClock('2026-03-11T01:00:00Z'), zone: 'America/New_York' });
+  onTestFinished(() => world.close());
+  const { records, steering } = world.sandbox;
+  records.companyUsers = records.companyUsers.map((row) => (row.id === who.theo ? { ...row, timezone: null } : row));
+  records.timers = [{ ...newTimer(1, who.theo, '2026-03-11 00:30:00'), duration: 1200 }]; // March 10 in New York
+  const tokyo = await world.context.browser()!.newContext({ baseURL: world.sandbox.url, timezoneId: 'Asia/Tokyo' });
+  onTestFinished(() => tokyo.close());
+  const page = await tokyo.newPage();
+  await signIn(page, 4, '/daily-report?start=2026-03-11&end=2026-03-11');
+  await page.getByText('1 Entries').waitFor();
+  await page.reload();
+  await page.getByText('1 Entries').waitFor();
+  expect(steering.received('PUT company_users/<id>').map(({ sent }) => sent)).toEqual([{ timezone: 'Asia/Tokyo' }]);
 });
 
 test("an invoice names the days of the company's zone, whoever reads or corrects it", async () => {

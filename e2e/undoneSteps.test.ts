@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { projectId, who } from '#sandbox/demoIds.ts';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { projectId, taskId, who } from '#sandbox/demoIds.ts';
 import type { TaskUserRow } from '#sandbox/domains/tasks/taskRecords.ts';
 import { change } from '#sandbox/rows.ts';
-import { openWorld, type World } from '#testing/world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const FRIDAY = '2099-01-02';
 const PROMISE = 'commitment_1';
@@ -85,4 +85,27 @@ test.each<[step: string, done: RegExp, take: () => Promise<unknown>]>([
   await expect.poll(held).toEqual(before);
   await toast.waitFor({ state: 'detached' });
   await page.getByText('27 of 27 selected').waitFor();
+});
+
+test('tasks completed by mistake take the next one of their series back, from the lists of colleagues, too', async () => {
+  const context = await world.context.browser()!.newContext({ baseURL: world.sandbox.url });
+  onTestFinished(() => context.close());
+  const theirs = await context.newPage();
+  const place = `/projects?id=${projectId(2)}`;
+  await signIn(theirs, 4, place);
+  await page.goto(place);
+  const listed = () =>
+    Promise.all(
+      [page, theirs].map((one) => one.locator('[data-task-title]', { hasText: /^Install the shop/ }).count()),
+    );
+  await expect.poll(listed).toEqual([1, 1]);
+  await page.getByRole('button', { name: 'Bulk Edit' }).click();
+  await page.getByRole('checkbox', { name: 'Select All' }).check();
+  await choose('Select one status...', 'Completed')();
+  await expect.poll(listed).toEqual([2, 2]);
+  const toast = page.getByRole('status').filter({ hasText: /tasks set to "Completed"/ });
+  await toast.getByRole('button', { name: 'Undo' }).click();
+  await expect.poll(listed).toEqual([1, 1]);
+  const series = world.sandbox.records.tasks.filter((row) => row.recurrence_active && row.project_id === projectId(2));
+  expect(series.map(({ id }) => id)).toContain(taskId(12));
 });

@@ -6,7 +6,8 @@ import {
   saveReportFilters,
   writeReportFiltersToUrl,
 } from '#components/reports/filters/reportFilterStore.ts';
-import { monthPeriod } from '#components/reports/filters/reportPeriods.ts';
+import { choosesPeriod, monthPeriod } from '#components/reports/filters/reportPeriods.ts';
+import { useNewVisit } from '#components/reports/filters/useNewVisit.ts';
 import type { PayablePeriod } from '#core/services/timerLists.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
@@ -36,7 +37,10 @@ export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFi
   }
   const filters = sets[viewMode];
   const change = (changes: Partial<PayableFilters>) =>
-    setSets((now) => ({ ...now, [viewMode]: { ...now[viewMode], ...changes } }));
+    setSets((now) => {
+      const isPeriodChosen = now[viewMode].isPeriodChosen || choosesPeriod(changes);
+      return { ...now, [viewMode]: { ...now[viewMode], ...changes, isPeriodChosen } };
+    });
 
   const apply = useEffectEvent(() => {
     onChangeFilter(toPayableQuery(filters), viewMode);
@@ -44,6 +48,7 @@ export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFi
     writeReportFiltersToUrl(reportFiltersToQuery(filters));
   });
   useEffect(() => apply(), [filters, viewMode]);
+  useNewVisit(() => setSets(startPayableFilters));
 
   const { startDate, endDate, anytime } = filters;
   /** One day ends "Anytime": the other is that of this month then. */

@@ -1,11 +1,12 @@
 import { ALL } from '#components/reports/filters/choices.ts';
+import { isKeptPeriod } from '#components/reports/filters/isKeptPeriod.ts';
 import { readAddressedFilters } from '#components/reports/filters/readAddressedFilters.ts';
 import type { ReportFilters } from '#components/reports/filters/reportFilters.ts';
 import { loadReportFilters } from '#components/reports/filters/reportFilterStore.ts';
 import { monthPeriod } from '#components/reports/filters/reportPeriods.ts';
 import type { PayablePeriod } from '#core/services/timerLists.ts';
 
-type Shared = 'selectedUsers' | 'notUser' | 'isActiveUser' | 'startDate' | 'endDate' | 'anytime';
+type Shared = 'selectedUsers' | 'notUser' | 'isActiveUser' | 'startDate' | 'endDate' | 'anytime' | 'isPeriodChosen';
 
 /** Whose time of which days is listed. Both days are empty for all time. */
 export interface PayableFilters extends Pick<ReportFilters, Shared> {
@@ -28,13 +29,15 @@ export function startPayableFilters(): PayableFilterSets {
     isActiveUser: true,
   };
   const addressed = readAddressedFilters(month);
-  const kept = addressed ? undefined : loadReportFilters<PayableFilterSets>('payable');
-  const start = (filters: Partial<PayableFilters> = addressed ?? month) => ({
-    ...month,
-    ...filters,
-    startDate: filters.anytime ? '' : filters.startDate || startDate,
-    endDate: filters.anytime ? '' : filters.endDate || endDate,
-  });
+  const kept = loadReportFilters<PayableFilterSets>('payable');
+  const start = (own: Partial<PayableFilters> | undefined): PayableFilters => {
+    const filters = addressed ?? { ...month, ...own };
+    const days = {
+      startDate: filters.anytime ? '' : filters.startDate || startDate,
+      endDate: filters.anytime ? '' : filters.endDate || endDate,
+    };
+    return { ...filters, ...days, isPeriodChosen: isKeptPeriod({ ...filters, ...days }, own) };
+  };
   return { timers: start(kept?.timers), payments: start(kept?.payments), insight: start(kept?.insight) };
 }
 

@@ -13,6 +13,7 @@ import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 import { routeAt } from '../routeAt.ts';
 import { loadWorkspace, type WorkspaceSection } from './loadWorkspace.ts';
+import { saveOwnZone } from './saveOwnZone.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 import { useNewestSettings } from './useNewestSettings.ts';
 import { whenPageIsFree } from './whenPageIsFree.ts';
@@ -72,6 +73,7 @@ export default function StartUp() {
     missing.current = failed;
     loadedAs.current = roleOf(store.now().userData);
     store.setItem('isWorkspaceLoading', false);
+    void saveOwnZone(store);
   }
   const begin = useEffectEvent(load);
 

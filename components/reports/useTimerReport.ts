@@ -30,8 +30,11 @@ export function useTimerReport(always?: Pick<InvoiceableFilter, 'personal_tz'>) 
 
 /** Owners may decide in another window in which zone days are counted, and what AI-assisted time costs. */
 function useNewTerms(onChanged: () => void): void {
+  const ownZone = useSelect('userData', (session) => session?.companyUser.timezone || ''); // a new member's comes after the report
   const terms = useSelect('companySettings', (settings) => {
-    return settings === START_STATE.companySettings ? '' : `${settings.timezone} ${settings.ai_time_multiplier}`;
+    return settings === START_STATE.companySettings
+      ? ''
+      : `${settings.timezone} ${settings.ai_time_multiplier} ${ownZone}`;
   });
   const former = useRef(terms);
   const tell = useEffectEvent(onChanged);

@@ -8,6 +8,7 @@ import { api } from './ApiClient.ts';
 import { jsonBody } from './jsonBody.ts';
 import { longJob } from './longJob.ts';
 import { NO_ANSWER } from './noAnswer.ts';
+import { unasked } from './unasked.ts';
 
 vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
 vi.mock('../errors/captureClientError.ts', () => ({
@@ -261,8 +262,10 @@ test('tokens that another tab renewed are used, also when this one was refused',
   expect(signOut).not.toHaveBeenCalled();
 });
 
-test('refused access is told once for several requests', async () => {
+test('refused access is told once for several requests, and never for what nobody asked for', async () => {
   serve(() => json({ message: 'Admins only' }, 403));
+  await api.get('x', {}, unasked());
+  expect(notified).not.toHaveBeenCalled();
   for (const pause of [0, 1000, 1000]) {
     await vi.advanceTimersByTimeAsync(pause);
     await api.get('x');

@@ -26,6 +26,7 @@ import { Requests, type Send } from './Requests.ts';
 import { restUrl } from './restUrl.ts';
 import { onAuthLogout, sendSigned } from './sendSigned.ts';
 import { takePrefetched } from './takePrefetched.ts';
+import { isUnasked } from './unasked.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar, uploadInvoice } from './uploads.ts';
 
 const ACCESS_DENIED_PAUSE_MS = 1500;
@@ -118,7 +119,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
       if (answer.ok) return answerIn(fieldsOf(answer));
       reportRefusal(sent, answer);
       const refusal: ServiceResult = { success: false, status: answer.status, ...fieldsOf(answer) };
-      if (answer.status === 403) this._toastAccessDenied(refusal.message);
+      if (answer.status === 403 && !isUnasked(signal)) this._toastAccessDenied(refusal.message);
       return refusal;
     } catch (error) {
       if (!isStillSignedIn(sender)) return SIGNED_OUT;

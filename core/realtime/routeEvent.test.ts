@@ -175,6 +175,11 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   ],
   [
     'UPDATE_TASK',
+    { ...other, users_list: [1], updated_task: json({ id: 't1' }), action: 'taken_back' },
+    { tasks: [{ title: 't2' }], lastSocketTaskUpdate: { taskId: 't1', timestamp: 5000 } },
+  ],
+  [
+    'UPDATE_TASK',
     { ...mine, users_list: [1], updated_task: json({ id: 't1', title: 'New' }) },
     { tasks: [{ title: 't1' }, {}] },
   ],

@@ -4,6 +4,7 @@ import type { Notification } from '../records/chat.ts';
 import { record, withoutStandIns } from '../records/record.ts';
 import { task, type TaskUser, taskUser } from '../records/task.ts';
 import type { ListedTask } from '../store/state.ts';
+import { forgetTask } from '../tasks/forgetTask.ts';
 import { withOwnMarks } from '../tasks/ownMarks.ts';
 import { patchTask } from '../tasks/patchTask.ts';
 import { statusOfNewTask } from '../tasks/statusOfNewTask.ts';
@@ -62,6 +63,7 @@ export const taskEvents: EventHandlers = {
     if (!isAmong(event.users_list, me) || isKnown) return;
     const changed = readRecord(task, event, event.updated_task);
     patchTask(store, changed.id, changed);
+    if (event.action === 'taken_back') forgetTask(store, changed.id);
     store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });
   },
 

@@ -28,6 +28,8 @@ export interface UserData {
   readonly email: string;
   readonly image_url?: string | null;
   readonly is_superadmin?: boolean;
+  /** An operator is signed in as this person. */
+  readonly is_impersonated?: boolean;
   readonly onboarded_at?: string | null;
   readonly setup_completed_at?: string | null;
   readonly setup_pending_count?: number;
@@ -56,6 +58,7 @@ export const userData = record<UserData>({
   name: '',
   email: '',
   is_superadmin: maybe(neededFlag),
+  is_impersonated: maybe(neededFlag),
   onboarded_at: instant,
   setup_completed_at: instant,
   setup_pending_count: maybe(neededNumber),

@@ -70,8 +70,12 @@ export async function findMemberOf({ access_token, auth_token, user_id }: UserDa
   return answer.success ? answer.users.find((one) => sameId(one.user_id, user_id)) : undefined;
 }
 
-export function updateCompanyUser(id: number, data: MemberChanges): Promise<ServiceResult<Member>> {
-  return api.expecting(member).put(apiPath`company_users/${id}`, data);
+export function updateCompanyUser(
+  id: number,
+  data: MemberChanges,
+  signal?: AbortSignal,
+): Promise<ServiceResult<Member>> {
+  return api.expecting(member).put(apiPath`company_users/${id}`, data, {}, signal);
 }
 
 /** Tags a member as a partner who owns the company too, or takes the tag off. */

@@ -85,7 +85,8 @@ export function resetPassword(data: {
 export async function impersonateByEmail(email: string): Promise<ServiceResult<UserData>> {
   const sent = await api.post('impersonate_by_email', { email });
   if (sent.success && sent.message) return { status: 200, ...sent, success: false };
-  return readAnswer('POST impersonate_by_email', userData, sent);
+  const session = readAnswer('POST impersonate_by_email', userData, sent);
+  return session.success ? { ...session, is_impersonated: true } : session; // older servers don't say so
 }
 
 export function getInviteData(

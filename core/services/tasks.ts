@@ -42,6 +42,8 @@ export interface ChangedTask {
   /** The next one of a recurring task that is done now. */
   readonly recurring_next_task?: Task;
   readonly recurring_next_task_users?: readonly TaskUser[];
+  /** The one that a reopened task had brought: it was deleted again, since nobody had begun with it. */
+  readonly recurring_task_taken_back?: Task;
 }
 
 const changedTask = answer<ChangedTask>({
@@ -49,6 +51,7 @@ const changedTask = answer<ChangedTask>({
   task_user: maybe(taskUser),
   recurring_next_task: maybe(task),
   recurring_next_task_users: maybe(list(taskUser)),
+  recurring_task_taken_back: maybe(task),
 });
 
 /** Whose task it is: names and companies of the project. */

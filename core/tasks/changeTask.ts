@@ -9,13 +9,14 @@ import { addMissing } from '../store/lists.ts';
 import { announceStatus } from './announceStatus.ts';
 import { endsApproval } from './endsApproval.ts';
 import { findKnownTask } from './findKnownTask.ts';
+import { forgetTask } from './forgetTask.ts';
 import { patchTask, moveSubtasksAlong } from './patchTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 import { undoneStep } from './undoneStep.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
 const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
-  status: ['changed_status_at', 'changed_status_by', 'is_on_hold', 'worker_payout_approved'],
+  status: ['changed_status_at', 'changed_status_by', 'is_on_hold', 'worker_payout_approved', 'recurrence_active'],
   attachments: ['files'],
   owner: ['owner_data'],
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
@@ -63,19 +64,20 @@ export async function changeTask(
     }
     return updateTask(sent);
   };
-  const answer = await taskEdits
-    .addEdit(id, edit)
-    .save(send, ({ task, recurring_next_task: next, recurring_next_task_users: people = [] }) => {
-      const changed = { ...edit, ...confirmedFields(sent, task) };
-      store.batch(() => {
-        patchTask(store, id, changed);
-        moveSubtasksAlong(store, new Map([[id, changed]]));
-        if (!next) return;
-        store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
-        store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
-      });
-      return changed;
+  const answer = await taskEdits.addEdit(id, edit).save(send, (answered) => {
+    const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answered;
+    const { recurring_task_taken_back: taken } = answered;
+    const changed = { ...edit, ...confirmedFields(sent, task) };
+    store.batch(() => {
+      patchTask(store, id, changed);
+      moveSubtasksAlong(store, new Map([[id, changed]]));
+      if (taken) forgetTask(store, taken.id);
+      if (!next) return;
+      store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
+      store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
     });
+    return changed;
+  });
   if (answer.success && changes.status) announceStatus([{ id, status: changes.status }]);
   if (answer.success && before) {
     const text = `Payout no longer approved: ${before.title}`;

@@ -11,6 +11,9 @@ import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 type TaskId = Task['id'];
 
+/** A finished one, too: once it is open again, the next one may go. */
+const isOfSeries = (task: Task | undefined) => task?.recurrence_active || task?.recurrence_type;
+
 interface ChangedTasks {
   /** Those that stay as they were. */
   readonly refusals: Refusals;
@@ -20,7 +23,7 @@ interface ChangedTasks {
 
 /**
  * Changes fields of many tasks, of each its own, at once on the screen. `onAnswer` gets the answers about single ones: the
- * next task of a series comes only with them.
+ * next task of a series comes and goes only with them.
  */
 export async function changeTasks(
   store: AppStore,
@@ -59,7 +62,7 @@ export async function changeTasks(
   };
 
   const ids = [...changes.keys()];
-  const isAlone = (id: TaskId) => ids.length === 1 || (changes.get(id)!.status && known.get(id)?.recurrence_active);
+  const isAlone = (id: TaskId) => ids.length === 1 || (changes.get(id)!.status && isOfSeries(known.get(id)));
   const single = new Set(ids.filter(isAlone));
   const removeEdits = taskEdits.addEditToMany(ids, (task) => ({ ...task, ...edits.get(task.id) }));
   try {

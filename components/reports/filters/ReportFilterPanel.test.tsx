@@ -160,3 +160,21 @@ test('a day is used once it is entered, and open when cleared; Anytime ends with
   await user.click(screen.getByRole('button', { name: 'Last Month' }));
   expect(asked()).toEqual({ start: '2024-04-01', end: '2024-04-30', show_reviewed: 0 });
 });
+
+test('a month that nobody chose is over at the next visit; one that was chosen stays', async () => {
+  const user = userEvent.setup();
+  open('/invoiceable');
+  const visitIn = (month: string) => {
+    vi.setSystemTime(`${month}-01T08:00:00`);
+    history.pushState(null, '', '/invoiceable');
+    act(() => void window.dispatchEvent(new PopStateEvent('popstate')));
+  };
+  visitIn('2024-06');
+  expect(asked()).toMatchObject({ start: '2024-06-01', end: '2024-06-30' });
+  expect(location.search).toBe('?start=2024-06-01&end=2024-06-30');
+
+  await user.click(screen.getByRole('button', { name: 'Last Month' }));
+  visitIn('2024-07');
+  expect(asked()).toMatchObject({ start: '2024-05-01', end: '2024-05-31' });
+  expect(location.search).toBe('?start=2024-05-01&end=2024-05-31');
+});

@@ -107,3 +107,18 @@ test('a panel starts from its address alone, else from what the tab kept, else w
   });
   expect(getInitialClientProjectFilters('invoiceable')).toEqual({ clients: [], projects: [] });
 });
+
+test.each([
+  ['2024-03-01', 'after a link to February', {}],
+  ['2024-02-01', 'after a reload of the chosen February', { startDate: '2024-02-01', endDate: '2024-02-29' }],
+])('the next visit begins on %s %s', (start, _, kept) => {
+  vi.setSystemTime('2024-03-15T12:00:00');
+  saveReportFilters('invoiceable', kept);
+  open('/invoiceable?start=2024-02-01&end=2024-02-29&not_user=1');
+  const linked = startFilters('invoiceable');
+  expect(linked.startDate).toBe('2024-02-01');
+  saveReportFilters('invoiceable', linked);
+
+  open('/invoiceable');
+  expect(startFilters('invoiceable')).toMatchObject({ startDate: start, notUser: true });
+});

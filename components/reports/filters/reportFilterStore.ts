@@ -80,13 +80,24 @@ export function reportFiltersToQuery(filters: Partial<ReportFilters> & { readonl
 
 const storageKey = (page: ReportPage) => `report_filters_${page}`;
 
-/** Keeps a panel's filters for as long as the tab is open. */
+/** Keeps a panel's filters for as long as the tab is open, a period only where somebody chose it: "today" ends tonight. */
 export function saveReportFilters(page: ReportPage, filters: object): void {
   try {
-    sessionStorage.setItem(storageKey(page), JSON.stringify(filters));
+    sessionStorage.setItem(storageKey(page), JSON.stringify(filters, withChosenPeriod));
   } catch {
     // Without storage the page begins afresh next time.
   }
+}
+
+const OF_PERIOD = ['startDate', 'endDate', 'useStartDate', 'useEndDate', 'anytime'];
+
+/** Some pages keep several sets of filters, each with a period of its own. */
+function withChosenPeriod(_key: string, value: unknown): unknown {
+  if (typeof value !== 'object' || value === null || !('isPeriodChosen' in value)) return value;
+  const { isPeriodChosen, ...filters } = value;
+  return isPeriodChosen
+    ? filters
+    : Object.fromEntries(Object.entries(filters).filter(([name]) => !OF_PERIOD.includes(name)));
 }
 
 /** What `saveReportFilters` kept; none when there is nothing to be read. */

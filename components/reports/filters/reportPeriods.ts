@@ -10,7 +10,13 @@ export interface ReportPeriod {
   readonly useEndDate: boolean;
   /** No limits at all. */
   readonly anytime: boolean;
+  /** False for what a report begins with by itself, also where the address names those days. */
+  readonly isPeriodChosen?: boolean;
 }
+
+/** The fields of a change that says which days are wanted from now on. */
+export const choosesPeriod = (changes: Partial<ReportPeriod>): boolean =>
+  'startDate' in changes || 'endDate' in changes;
 
 export const ANYTIME: ReportPeriod = {
   startDate: '',

@@ -11,7 +11,9 @@ import {
   saveReportFilters,
   writeReportFiltersToUrl,
 } from './reportFilterStore.ts';
+import { choosesPeriod } from './reportPeriods.ts';
 import type { ChosenProjects } from './useChosenProjects.ts';
+import { useNewVisit } from './useNewVisit.ts';
 
 export interface ReportFilterOwner extends ChosenProjects {
   /** Told what to ask the server for: at first, and after every change. */
@@ -36,7 +38,7 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
   const change = (changes: Partial<Filters>) => {
     if (changes.selectedClients) setSelectedClients(changes.selectedClients);
     if (changes.selectedProjects) setSelectedProjects(changes.selectedProjects);
-    setOwn((now) => ({ ...now, ...changes }));
+    setOwn((now) => ({ ...now, ...changes, ...(choosesPeriod(changes) && { isPeriodChosen: true }) }));
   };
 
   useLoadedClients();
@@ -52,6 +54,12 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
   // it. The order in which clients are loaded makes no other report.
   const wanted = JSON.stringify([selectedClients, { ...query, client: query.client?.toSorted() }]);
   useEffect(() => apply(), [wanted]);
+  useNewVisit(() => {
+    const { startDate, endDate, useStartDate, useEndDate, anytime } = report.start(page);
+    const period = { startDate, endDate, useStartDate, useEndDate, anytime };
+    setOwn((now) => ({ ...now, ...period }));
+    writeReportFiltersToUrl(reportFiltersToQuery({ ...filters, ...period }));
+  });
 
   return { filters, change };
 }

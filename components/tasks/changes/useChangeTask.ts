@@ -23,11 +23,11 @@ const FAILURES: Partial<Record<keyof Changes, string>> = {
   tags: 'Failed to update tags',
 };
 
-/** A finished task of a series may have brought the next one. */
-export function tellNextTask({ recurring_next_task: next }: ChangedTask): void {
-  if (!next) return;
-  const due = readDay(next.due_date)?.toDate().toLocaleDateString() ?? 'no date';
-  toastSuccess(`Next recurring task created, due ${due}`);
+/** A finished task of a series may have brought the next one, and one that was reopened may have taken it back. */
+export function tellNextTask({ recurring_next_task: next, recurring_task_taken_back: former }: ChangedTask): void {
+  const dueOf = (task: Task) => readDay(task.due_date)?.toDate().toLocaleDateString() ?? 'no date';
+  if (next) toastSuccess(`Next recurring task created, due ${dueOf(next)}`);
+  if (former) toastSuccess(`Took back the next recurring task, due ${dueOf(former)}`);
 }
 
 /**

@@ -14,6 +14,7 @@ import { statusOfNewTask } from '#core/tasks/statusOfNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastWithStep } from '#ui/toasts/toasts.ts';
+import { endOfSeries } from '../details/endOfSeries.ts';
 import { warnOfLogins } from '../files/warnOfLogins.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
@@ -28,6 +29,7 @@ interface Options {
   readonly taskData: TaskData;
   readonly assigned: readonly number[];
   readonly files: readonly ShownFile[];
+  readonly subTasks: readonly Task[];
   readonly during: <Result>(word: Busy, work: () => Promise<Result>) => Promise<Result>;
   readonly onClose: () => void;
 }
@@ -38,6 +40,7 @@ export function useCopyAndDelete({
   taskData,
   assigned,
   files,
+  subTasks,
   during,
   onClose,
 }: Options): Pick<OpenTask, 'handleCloneTask' | 'handleDeleteTask'> {
@@ -95,7 +98,7 @@ export function useCopyAndDelete({
     handleDeleteTask: () =>
       void confirmDelete({
         title: 'Delete task?',
-        message: "This task will be deleted for everyone. This can't be undone.",
+        message: `This task will be deleted for everyone${endOfSeries(taskData, subTasks)}. This can't be undone.`,
         warning: warnOfLogins(id),
         confirmLabel: 'Delete',
         onConfirm: () => during('deleting', remove),

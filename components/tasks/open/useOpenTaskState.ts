@@ -72,6 +72,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
   const leave = useLeaveTask(id, saved, embedded);
   const projectTags = details?.tags ?? NONE;
   const files = useShownFiles(id, shown);
+  const subtasks = useOpenSubtasks(id, saved);
 
   return {
     openTaskId: id,
@@ -90,7 +91,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     projectContracts: useTaskContracts(taskData.project_id),
     assigned,
     ...files,
-    ...useOpenSubtasks(id, saved),
+    ...subtasks,
     statusHistory: useMemo(() => withPresent(details?.status_history ?? NONE, edited), [details, edited]),
     isLoading,
     failure,
@@ -117,7 +118,11 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
 
     handleSaveTask: () =>
       update(() => saveTask(store, id), 'Still loading this task — nothing was saved. Try again in a moment.'),
-    ...useCopyAndDelete({ id, isLoaded: saved !== undefined, taskData, assigned, files: files.files, during, onClose }),
+    ...useCopyAndDelete({
+      ...{ id, isLoaded: saved !== undefined, taskData, assigned, during, onClose },
+      files: files.files,
+      subTasks: subtasks.subTasks,
+    }),
     handleClose: () => (failure ? onClose() : leave(onClose)),
     goToParentTask: saved?.parent_task_id
       ? () => store.setItem('editTaskId', saved.parent_task_id ?? undefined)

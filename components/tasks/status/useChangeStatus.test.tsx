@@ -73,7 +73,7 @@ test('from a row the dialog leads to the task, where its reasons can be settled 
   expect(outcome.mock.calls).toEqual([[false]]);
 });
 
-test('a recurring task that is done brings the next one with its people, and says when it is due', async () => {
+test('a recurring task that is done brings the next one with its people, and takes it back once it is open again', async () => {
   const { user, store } = renderInApp(<ListButton status="done" />, { state: { tasks: [task] } });
   const next = sampleTask({ id: 'next', due_date: '2026-03-02 00:00:00' });
   const people = [sampleTaskUser({ task_id: 'next' })];
@@ -87,4 +87,9 @@ test('a recurring task that is done brings the next one with its people, and say
   expect(await screen.findByText(/^Next recurring task created, due .*2026/)).toBeTruthy();
   expect(store.now().tasks.map(({ id }) => id)).toEqual([task.id, 'next']);
   expect(store.now().taskUsers).toEqual(people);
+
+  vi.mocked(updateTask).mockResolvedValueOnce({ success: true, task, recurring_task_taken_back: next });
+  await user.click(screen.getByText('Change'));
+  expect(await screen.findByText(/^Took back the next recurring task, due .*2026/)).toBeTruthy();
+  expect(store.now().tasks.map(({ id }) => id)).toEqual([task.id]);
 });

@@ -14,6 +14,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useProject } from '../../projects/useProject.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
+import { endOfSeries } from '../details/endOfSeries.ts';
 import { warnOfLogins } from '../files/warnOfLogins.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { SubtaskDueDate } from './SubtaskDueDate.tsx';
@@ -71,7 +72,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
           onClick={() =>
             ask({
               title: 'Delete subtask?',
-              message: `“${title}” will be deleted for everyone. This can't be undone.`,
+              message: `“${title}” will be deleted for everyone${endOfSeries(task)}. This can't be undone.`,
               warning: warnOfLogins(id),
               onConfirm: remove,
             })

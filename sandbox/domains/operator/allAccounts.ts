@@ -89,7 +89,7 @@ export const allAccounts: Routes = {
       if (openMemberships(call.records, id).length === 0) {
         throw new Refusal(422, 'No company lets this person in, so nobody can sign in as them.');
       }
-      return signInTo(id, call);
+      return { ...signInTo(id, call), is_impersonated: true };
     },
   },
 };

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Task } from '#core/records/task.ts';
 import { testClock } from '../../clock.ts';
-import { taskId } from '../../demoIds.ts';
-import { signIn } from '../../signIn.ts';
+import { taskId, who } from '../../demoIds.ts';
+import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
 let server: Sandbox;
@@ -24,6 +25,28 @@ it('lets a task come again, and keeps the history of its series', async () => {
       { id: taskId(1), status: 'completed', recurrence_active: false },
     ],
   });
+});
+
+it.each<[string, (ask: Ask, next: string) => unknown, goesOn: boolean, isTakenBack?: boolean]>([
+  ['only read', (ask, next) => ask(`GET tasks/${next}/0`), true, true],
+  ['deleted', (ask, next) => ask(`DELETE tasks/${next}`), true],
+  ['renamed', (ask, next) => ask(`PUT tasks/${next}`, { title: 'Update the shop' }), false],
+  ['assigned', (ask, next) => ask('POST tasks-progress', { task_id: next, assigned_users: [who.june] }), false],
+  ['planned', (ask, next) => ask(`POST task-schedule/${next}`, { next_work_day: '2026-03-17' }), false],
+  ['written to', (ask, next) => ask('POST new_task_draft_messages', { task_id: next, message: 'Wait' }), false],
+  ['tracked', (ask, next) => ask('POST timer/start-project-timer', { task_id: next }), false],
+])('a series whose next task was %s goes on in the reopened one: %3$o', async (_, act, goesOn, isTakenBack) => {
+  const mara = await signIn(server, 1);
+  const path = `PUT tasks/${taskId(12)}`;
+  const { status } = server.records.tasks.find(({ id }) => id === taskId(12))!;
+  const { recurring_next_task: next } = await mara<{ recurring_next_task: Task }>(path, { status: 'completed' });
+  expect(await act(mara, next.id)).toMatchObject({ success: true });
+  const answer = await mara<{ recurring_task_taken_back?: Task }>(path, { status });
+  expect(answer).toMatchObject({ task: { recurrence_active: goesOn } });
+  expect(answer.recurring_task_taken_back?.id).toBe(isTakenBack ? next.id : undefined);
+  expect(await mara(`GET tasks/${next.id}/quick`)).toMatchObject({ success: !goesOn });
+  const again = await mara(path, { status: 'completed' });
+  expect(again.recurring_next_task !== undefined).toBe(goesOn);
 });
 
 it('merges a pull request for owners, unless the code host refuses', async () => {

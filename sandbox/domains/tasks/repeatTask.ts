@@ -6,7 +6,8 @@ import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { workflowOf } from '../company/statuses.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
-import { notifyOfNewTask } from './taskEvents.ts';
+import { asMade } from './takeNextBack.ts';
+import { notifyOfNewTask, notifyOfTask } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
@@ -18,9 +19,9 @@ export function repeatTask(task: TaskRow, call: Call) {
   const now = serverTime(clock.now());
   const due = nextOccurrence(task, todayOf(call));
   const project = records.projects.find(({ id }) => id === task.project_id);
-  change(records.tasks, task, { recurrence_active: false });
+  const { next_made: _former, ...repeated } = task;
   const next: TaskRow = {
-    ...task,
+    ...repeated,
     id: randomUUID(),
     status: newTaskStatus(workflowOf(records, task.owner_company_id), project),
     due_date: `${due} 00:00:00`,
@@ -37,6 +38,8 @@ export function repeatTask(task: TaskRow, call: Call) {
   const people = records.taskUsers
     .filter((row) => row.task_id === task.id)
     .map((row) => putOnTask(next, row.company_user_id, row.role, call));
+  const next_made = { task: next, people: people.map(asMade) };
+  notifyOfTask(change(records.tasks, task, { recurrence_active: false, next_made }), call);
 
   notifyOfNewTask(next, `Due again on ${due}`, call); // whoever finished the task gets the next one with the answer
   return {

@@ -6,6 +6,7 @@ import { isDone, workflowOf } from '../company/statuses.ts';
 import { changeEach } from './changeEach.ts';
 import { refuseUnready } from './listingGate.ts';
 import { repeatTask } from './repeatTask.ts';
+import { takeNextBack } from './takeNextBack.ts';
 import { notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
@@ -18,12 +19,12 @@ export const taskChanges: Routes = {
     for: 'signed-in',
     answer(call) {
       const { records, me } = call;
-      const { task, next } = applyChanges(call.path.id, call);
+      const { task, along } = applyChanges(call.path.id, call);
       const own = records.taskUsers.find((row) => row.task_id === task.id && row.company_user_id === me.id);
       return {
         task: taskRecord(task, call),
         ...(own && { task_user: taskUserRecord(own, call) }),
-        ...next,
+        ...along,
       };
     },
   },
@@ -41,17 +42,25 @@ export const taskChanges: Routes = {
   },
 };
 
-/** Changes a task as somebody asks; a finished one of a series brings the next. */
+/** Changes a task as somebody asks; a finished one of a series brings the next, and one that is open again takes it back. */
 function applyChanges(id: unknown, call: Call) {
   const { records } = call;
   const task = findTask(id, call);
+  const formerStatus = records.formerStatuses.findLast(({ task_id }) => task_id === task.id)?.to_status;
   const fields = readTaskFields(task, call);
   if (fields.owner) refuseOwner({ ...task, ...fields, owner: fields.owner }, task.owner, call);
   if (fields.status === 'available' && task.status !== 'available') refuseUnready({ ...task, ...fields }, call);
 
   const changed = changeTask(task, fields, call);
-  const next = changed.recurrence_active && isDone(changed, records) ? repeatTask(changed, call) : undefined;
-  return { task: records.tasks.find((row) => row.id === task.id)!, next };
+  const series = () => {
+    if (isDone(changed, records)) return changed.recurrence_active ? repeatTask(changed, call) : undefined;
+    const isReopened = isReopening(task.status, changed.status, workflowOf(records, task.owner_company_id));
+    if (!isReopened && changed.status !== formerStatus) return undefined;
+    const taken = takeNextBack(changed, call);
+    return taken && { recurring_task_taken_back: taskRecord(taken, call) };
+  };
+  const along = series();
+  return { task: records.tasks.find((row) => row.id === task.id)!, along };
 }
 
 /** Gives a task new values and tells everybody whom that concerns. */

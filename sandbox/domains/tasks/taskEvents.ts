@@ -39,9 +39,14 @@ export function notifyOfNewTask(task: TaskRow, message: string, call: Call): voi
 }
 
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
-export function notifyOfTask(task: TaskRow, call: Call, readers = readersOf(task, call.records)): void {
+export function notifyOfTask(
+  task: TaskRow,
+  call: Call,
+  readers = readersOf(task, call.records),
+  more: { readonly action?: string } = {},
+): void {
   for (const me of readers) {
-    call.notify(me.user_id, changeOf(taskRecord(task, { ...call, me }), me, call));
+    call.notify(me.user_id, { ...changeOf(taskRecord(task, { ...call, me }), me, call), ...more });
   }
 }
 

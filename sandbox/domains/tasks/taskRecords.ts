@@ -23,6 +23,8 @@ export interface TaskRow extends Omit<
   readonly worker_payout_approved_at: string | null;
   /** Who was on the task when its payout was approved. Without it, the payout is for whoever has the task. */
   readonly worker_payout_company_user_id?: number;
+  /** The next one of its series as the server made it when this one was finished. */
+  readonly next_made?: { readonly task: TaskRow; readonly people: readonly TaskUserRow[] } | null;
 }
 
 export interface TaskUserRow extends Omit<TaskUser, 'user'> {

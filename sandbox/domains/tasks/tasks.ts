@@ -70,7 +70,7 @@ export function taskRecords(tasks: readonly TaskRow[], call: Reader): Task[] {
 
 /** A task as answers carry it. What it costs is for owners, contracts are for the team. */
 export function taskRecord(task: TaskRow, call: Reader, around: Around = call.records): Task {
-  const { tag_ids, worker_payout_approved_at, worker_payout_company_user_id: _worker, ...row } = task;
+  const { tag_ids, worker_payout_approved_at, worker_payout_company_user_id: _worker, next_made: _next, ...row } = task;
   const { records, me } = call;
   const links = around.taskUsers.filter((link) => link.task_id === row.id);
   const mine = links.find((link) => link.company_user_id === me.id);
