@@ -62,7 +62,7 @@ export function sentWords(row: TimerRow, call: Call): Fields {
 export function sentFields(row: TimerRow, call: Call): Fields {
   const form = withoutOldTime(row, readForm(row, call), call);
   const fields = { ...sentPlace(row, call), ...sentNotes(row, call), ...form };
-  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id)) {
+  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id || fields.invoice_duration)) {
     throw new Refusal(409, 'Stop the timer first.');
   }
   const placed = { ...fields, ...contractOf(row, fields, call) };

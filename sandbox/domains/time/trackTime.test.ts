@@ -96,6 +96,8 @@ it('keeps a timer on the day of its start, with all its time, and in reach while
 it('leaves the running timer alone when the next one cannot start', async () => {
   expect(await mara('POST timer/start-project-timer', { task_id: 'gone' })).toMatchObject({ http: 404 });
   expect(await mara('POST timer/restart/3')).toMatchObject({ http: 409 }); // reviewed
+  change(server.records.timers, timer(2), { invoice_duration: 60 });
+  expect(await mara('POST timer/restart/2')).toMatchObject({ http: 409 });
   expect(await mara('POST timer/restart/7')).toMatchObject({ http: 403 }); // somebody else's
   expect(runningOf(1001)).toHaveLength(1);
 });
