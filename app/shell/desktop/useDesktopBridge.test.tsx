@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { getTaskBranch, setTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { Requests } from '#core/api/Requests.ts';
 import type { AgentStatus } from '#core/desktop/agent.ts';
@@ -17,6 +17,8 @@ const timer = (fields: Partial<Timer> = {}) =>
 
 /** Without a status the server might have done it, and the next start would look for it first. */
 const REFUSED = { success: false, status: 422 } as const;
+
+beforeEach(() => void vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false, status: 404 }));
 
 /** A page in the desktop program, of somebody with these timers; none: they are not loaded yet. */
 function openPage(timers?: readonly Timer[]) {

@@ -3,6 +3,7 @@ import { useOverBudgetGuard } from '#components/contracts/useOverBudgetGuard.ts'
 import { projectHasGitRepos } from '#components/git/projectRepositories.ts';
 import { type GitTask, setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { findResumable } from '#components/timers/start/findResumable.ts';
+import { projectOfTask } from '#components/timers/start/projectOfTask.ts';
 import { useStartWork } from '#components/timers/start/useStartWork.ts';
 import { useStopAtOnce } from '#components/timers/stop/useStopAtOnce.ts';
 import { startStopwatch } from '#core/lib/clock.ts';
@@ -12,7 +13,6 @@ import type { Timer } from '#core/records/timer.ts';
 import { loadTimers } from '#core/store/loadTimers.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { whenTimersLoaded } from '#core/store/whenTimersLoaded.ts';
-import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 
 /** Carries out what is chosen in the desktop's tray; for a new task the header has the dialog. */
 export function useTrayCommands(): void {
@@ -31,8 +31,8 @@ export function useTrayCommands(): void {
   }
 
   /** What a timer on the task starts with, or goes on with. */
-  function workOn(task_id: string) {
-    const project_id = findKnownTask(store, task_id)?.project_id;
+  async function workOn(task_id: string) {
+    const project_id = await projectOfTask(store, task_id);
     const timer = findResumable(store.now(), { task_id, project_id });
     return { timer, on: { task_id, is_billable: 1 } } as const;
   }
@@ -48,12 +48,12 @@ export function useTrayCommands(): void {
     }
     const own = await ownTimersOf(taskId);
     // Without the question about a used-up budget: the window may be hidden.
-    if (own.length > 0 && !own.some(isRunning)) await startWork(workOn(taskId));
+    if (own.length > 0 && !own.some(isRunning)) await startWork(await workOn(taskId));
   });
 
   usePageEvent('menu-bar-start-task', async ({ taskId }) => {
     if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may show an older state
-    const work = workOn(taskId);
+    const work = await workOn(taskId);
     if (await checkOverBudget({ timer: work.timer, taskId })) await startWork({ ...work, branchOf: keepTaskBranch });
   });
 

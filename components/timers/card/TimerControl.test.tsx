@@ -11,7 +11,11 @@ import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { notePlace } from '../notes/notePlace.ts';
 import { TimerControl } from './TimerControl.tsx';
 
-vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({
+  getTaskQuick: async (id: string) =>
+    id === 'elsewhere' ? { success: true, task: { id, project_id: 'p2' } } : { success: false, status: 404 },
+  updateTask: vi.fn(),
+}));
 vi.mock('#core/services/timers.ts', () => ({
   restartTimer: vi.fn(),
   saveTimer: vi.fn(async (sent) => ({ success: true, timer: savedTimer(sent) })),
@@ -38,6 +42,7 @@ test.each<[string, Timer, readonly Timer[], object]>([
   ['of an earlier day, with one of today', earlier(), [today(8, { invoice_duration: 60 }), today(9)], { id: 9 }],
   ['whose time to bill is set', today(7, { invoice_duration: 60 }), [], { task_id: 'a1' }],
   ['from before its task moved', today(7, { task_id: 'moved' }), [], { task_id: 'moved' }],
+  ['from before its task moved elsewhere', today(7, { task_id: 'elsewhere' }), [], { task_id: 'elsewhere' }],
   ['on a project alone', earlier(NO_TASK), [today(8)], { project_id: 'p1', task_id: '' }],
   ['on a project alone, with one of today', earlier(NO_TASK), [today(8), today(9, NO_TASK)], { id: 9 }],
   ['on a client alone', earlier(ON_CLIENT), [today(8, NO_TASK)], { client_id: 'c1', project_id: '', task_id: '' }],

@@ -2,10 +2,10 @@ import { useContext } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import type { TimerStart } from '#core/services/timers.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { findKnownTask } from '#core/tasks/findKnownTask.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { findResumable, type Work } from '../start/findResumable.ts';
+import { projectOfTask } from '../start/projectOfTask.ts';
 import { useStartWork } from '../start/useStartWork.ts';
 import { useStopTimer } from '../stop/useStopTimer.ts';
 import { TimerButton } from '../TimerButton.tsx';
@@ -23,8 +23,7 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
   const press = async () => {
     if (isRunning) return stop(timer);
     const { task_id, client_id } = timer;
-    const task = findKnownTask(store, task_id);
-    const project_id = task_id ? task?.project_id : timer.project_id;
+    const project_id = task_id ? await projectOfTask(store, task_id) : timer.project_id;
     const work = { task_id, project_id, client_id };
     const next = findResumable(store.now(), work, timer);
     const projectId = project_id ?? timer.project_id;
