@@ -26,14 +26,15 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
     const project_id = task_id ? await projectOfTask(store, task_id) : timer.project_id;
     const work = { task_id, project_id, client_id };
     const next = findResumable(store.now(), work, timer);
+    const on = startOn(work, timer.is_billable);
     const projectId = project_id ?? timer.project_id;
     if (!(await checkOverBudget({ timer: next, projectId, taskId: task_id }))) return;
-    if (next?.id === timer.id) return startWork({ timer: next, on: startOn(work) });
+    if (next?.id === timer.id) return startWork({ timer: next, on });
 
     void saveNote(timer); // what is being typed there belongs to that day
     store.setItem('isTimerStarting', true); // the drawer shows today
     try {
-      await startWork({ timer: next, on: startOn(work) });
+      await startWork({ timer: next, on });
     } finally {
       store.setItem('isTimerStarting', false);
     }
@@ -44,8 +45,9 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
   );
 }
 
-/** The server knows the project of a task. */
-function startOn({ task_id, project_id, client_id }: Work): TimerStart {
-  if (task_id) return { task_id, is_billable: 1 };
-  return { client_id: client_id ?? '', project_id: project_id ?? '', report_at: '', task_id: '', is_billable: 1 };
+/** The server knows the project of a task. What no client was to pay for stays so. */
+function startOn({ task_id, project_id, client_id }: Work, isBillable: boolean): TimerStart {
+  const is_billable = isBillable ? 1 : 0;
+  if (task_id) return { task_id, is_billable };
+  return { client_id: client_id ?? '', project_id: project_id ?? '', report_at: '', task_id: '', is_billable };
 }

@@ -2,8 +2,6 @@ import { useContext, useEffect, useEffectEvent } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
-import { isEditable } from '#ui/keyboard/isEditable.ts';
-import { onTypingPause } from '#ui/keyboard/onTypingPause.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { getTaskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { taskOfTimer } from '../taskOfTimer.ts';
@@ -18,7 +16,6 @@ export function useBranchOfWork(): void {
   const store = useContext(StoreContext)!;
   const leaveTask = useLeaveTask();
   const follow = useEffectEvent(async ({ started, previous, branchOf }: WorkChange) => {
-    await whenNobodyWrites(); // the note of this timer, say: a question would swallow the next letters
     const isLeft = previous && !sameId(previous.id, started.id) && !sameId(previous.task_id, started.task_id);
     if (isLeft && !(await leaveTask(previous))) return;
     const task = taskOfTimer(started, store.now().tasks);
@@ -26,8 +23,4 @@ export function useBranchOfWork(): void {
     if (branch && !isRunOver(started, store.now().timers)) await checkoutTaskBranchAfterStart(branch, task);
   });
   useEffect(() => followWork((change) => void follow(change)), []);
-}
-
-async function whenNobodyWrites(): Promise<void> {
-  if (isEditable(document.activeElement)) await new Promise<void>((resolve) => void onTypingPause(resolve));
 }

@@ -69,7 +69,8 @@ it.each([
 it('stops what somebody runs in their other company, and keeps it out of the answer', async () => {
   const user = server.records.users.find(({ id }) => id === 1)!;
   change(server.records.users, user, { current_company_id: SECOND_COMPANY });
-  expect(await mara('POST timer/start-project-timer')).toMatchObject({ timer: { task_id: null }, timers: [] });
+  const started = await mara('POST timer/start-project-timer', { is_billable: 0 });
+  expect(started).toMatchObject({ timer: { task_id: null, is_billable: false }, timers: [] });
   expect(timer(1)).toMatchObject({ status: 'paused', duration: 3480 });
 });
 
