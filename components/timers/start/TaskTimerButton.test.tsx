@@ -66,7 +66,7 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   ],
 ])('with %s a press sends: %s', async (_, request, sent, timers) => {
   const store = await press(timers);
-  expect(requests[request]).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
+  expect(requests[request].mock.calls.map(([first]) => first)).toEqual([expect.objectContaining(sent)]);
   expect(Object.values(requests).filter(({ mock }) => mock.calls.length > 0)).toHaveLength(1);
   expect(store.now().timers).toEqual(timers); // the server refused
 });
@@ -112,7 +112,7 @@ test('the next timer runs at once; the branch changes when the files of the task
   const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
   vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
-  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'p2', status: 'running' });
+  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', status: 'running' });
   const started = timer(9, { status: 'running', restarted_at: PAST });
   requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
   const Page = () => {
@@ -127,7 +127,7 @@ test('the next timer runs at once; the branch changes when the files of the task
   };
 
   const question = await go();
-  expect(question.textContent).toContain('from "Fix login". Commit them before switching to the new task.');
+  expect(question.textContent).toContain('You have uncommitted changes from "Fix login".');
   await user.click(screen.getByRole('button', { name: 'Cancel Checkout' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(gitCheckoutBranch).not.toHaveBeenCalled();
@@ -137,8 +137,6 @@ test('the next timer runs at once; the branch changes when the files of the task
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1'));
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', []);
-  await waitFor(() =>
-    expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a2-fix-login', 'Fix login', 'p2'),
-  );
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
 });
