@@ -126,3 +126,30 @@ test('what a stop pushes is told, and what it could not, once until the program 
   await (await opened).waitForURL('https://github.com/tallow/site/pull/1');
   expect(world.complaints).toEqual([]);
 });
+
+test('after a break, "Resume" in the drawer brings back the branch that the stop took away; a new timer asks about its files', async () => {
+  const { world, page, site, api, timer, branches } = await openTaskWithGit();
+  playCodeHosts(site);
+  for (const repository of [site, api]) hostAt('github.com', repository);
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await expect.poll(branches).toEqual(['trail-finder', 'trail-finder']);
+  await timer('Stop timer').click();
+  await expect.poll(branches).toEqual(['trunk', 'develop']);
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  await page.getByRole('button', { name: /^Resume timer: Rebuild/ }).click();
+  await expect.poll(branches).toEqual(['trail-finder', 'trail-finder']);
+
+  site.write('README.md', 'half a thought');
+  await page.getByRole('button', { name: 'Start New Timer' }).click();
+  await page.keyboard.type('Called the ferry company about the timetable', { delay: 40 }); // the question waits for it
+  await page.getByLabel('Commit Message').fill('Sketch the map');
+  const running = world.sandbox.records.timers.at(-1)!;
+  expect(running).toMatchObject({ status: 'running', notes: 'Called the ferry company about the timetable' });
+  await page.keyboard.press('Control+Enter');
+  await expect.poll(() => site.git('log', '-1', '--format=%s', 'trail-finder')).toBe('WIP: Sketch the map');
+  expect(world.complaints).toEqual([]);
+});

@@ -67,16 +67,16 @@ export interface ChangedTimers {
 }
 const changedTimers = answer<ChangedTimers>({ timer, timers: maybe(list(timer)) });
 
-/** What a timer starts on: a task, or nothing yet. */
+/** What a timer starts on: a task, else a project or client, or nothing yet. */
 export type TimerStart =
   | { readonly project_id: Timer['project_id']; readonly task_id: Task['id']; readonly notes?: string }
-  | { readonly task_id: Task['id']; readonly is_billable: 1 }
+  | { readonly task_id: Task['id']; readonly is_billable: 0 | 1 }
   | {
-      readonly client_id: '';
-      readonly project_id: '';
+      readonly client_id: string;
+      readonly project_id: string;
       readonly report_at: '';
       readonly task_id: '';
-      readonly is_billable: 1;
+      readonly is_billable: 0 | 1;
     };
 
 const BUMPED_SECONDS = 600;

@@ -122,7 +122,7 @@ export interface AppState {
   readonly timers: readonly Timer[];
   /** Until the timers of today and those that run are there; a person may have none. */
   readonly isTimersInitialLoading: boolean;
-  /** A timer that is on nothing yet is about to start. */
+  /** The drawer has one that counts for today about to start, and shows that day. */
   readonly isTimerStarting: boolean;
   readonly payments: readonly TimesheetPayment[];
 

@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { getTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { getTaskBranch, setTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { Requests } from '#core/api/Requests.ts';
 import type { AgentStatus } from '#core/desktop/agent.ts';
 import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
@@ -17,6 +17,8 @@ const timer = (fields: Partial<Timer> = {}) =>
 
 /** Without a status the server might have done it, and the next start would look for it first. */
 const REFUSED = { success: false, status: 422 } as const;
+
+beforeEach(() => void vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false, status: 404 }));
 
 /** A page in the desktop program, of somebody with these timers; none: they are not loaded yet. */
 function openPage(timers?: readonly Timer[]) {
@@ -70,12 +72,16 @@ test('tells the desktop of timers and unread messages, each time they have chang
   ]);
 });
 
+const START = 'timer/start-project-timer';
 test.each<['start' | 'stop', string, readonly Timer[], string[]]>([
   ['stop', 'stops the one that runs', [timer(), timer({ id: 2, status: 'running' })], ['timer/stop/2']],
   ['stop', 'starts nothing that has stopped meanwhile', [timer()], []],
   ['start', 'leaves alone what runs already', [timer({ status: 'running' })], []],
   ['start', 'goes on with a stopped one', [timer({ is_paid: true }), timer({ id: 2 })], ['timer/restart/2']],
-  ['start', 'begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
+  ['start', 'begins another when all are settled', [timer({ is_paid: true })], [START]],
+  ['start', 'begins another when the time to bill is set', [timer({ invoice_duration: 60 })], [START]],
+  ['start', 'begins another for a new day', [timer({ report_at: '2020-01-01 10:00:00' })], [START]],
+  ['start', "starts nothing for a colleague's", [timer({ company_user_id: 1002 })], []],
   ['stop', "leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
 ])('the command "%s" of the tray for a task %s', async (command, _, timers, requests) => {
   const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
@@ -117,6 +123,27 @@ test('the repositories of a task that is started in the tray get its branch', as
     ]),
   );
   expect(getTaskBranch('a1b2c3d4-e5')).toBe('task-a1b2c3d4-price-list'); // the next start asks for no name
+});
+
+test('whoever goes on with a task in the tray is on its branch again, once they have named it', async () => {
+  const stopped = timer({ project_id: 'shop' });
+  const answer = { success: true, timer: { ...stopped, status: 'running' } } as const;
+  vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(answer);
+  const gitCheckoutBranch = vi.fn<WholeBridge['gitCheckoutBranch']>(async () => ({ success: true, results: [] }));
+  const gitGetProjectConfig = vi.fn(async () => ({
+    success: true,
+    config: { repos: [{ name: 'site', path: 'site' }] },
+  }));
+  const { choose, store } = openPage([stopped]);
+  Object.assign(window.ipc!, { gitCheckoutBranch, gitGetProjectConfig });
+  await choose('toggle-timer', 'task', 'start');
+  expect(store.now().timers).toMatchObject([{ status: 'running' }]);
+  expect(gitGetProjectConfig).not.toHaveBeenCalled();
+
+  setTaskBranch('task', 'price-list');
+  act(() => store.setItem('timers', [stopped]));
+  await choose('toggle-timer', 'task', 'start');
+  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('price-list', 'shop'));
 });
 
 test('an agent that has failed is told wherever the person is, once, and leads to its chat', async () => {

@@ -1,4 +1,5 @@
 import { useContext, useEffect } from 'react';
+import { useBranchOfWork } from '#components/timers/start/useBranchOfWork.ts';
 import { noteTrayCommand } from '#core/desktop/callToQuestion.ts';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
@@ -9,7 +10,10 @@ import { syncDesktop } from './syncDesktop.ts';
 import { syncSession } from './syncSession.ts';
 import { useTrayCommands } from './useTrayCommands.ts';
 
-/** Tells the desktop who is signed in, feeds its tray and badge, carries out the tray's commands, and tells of agents. */
+/**
+ * Tells the desktop who is signed in, feeds its tray and badge, carries out the tray's commands, takes repositories to the
+ * branches of tasks, and tells of agents.
+ */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   const today = useToday();
@@ -20,6 +24,7 @@ export function useDesktopBridge(): void {
   useEffect(() => reportAgentFailures(store), [store]);
   useEffect(forwardTrayCommands, []);
   useTrayCommands();
+  useBranchOfWork();
 }
 
 /** Passes the tray's commands on to whatever part of the page carries them out. */

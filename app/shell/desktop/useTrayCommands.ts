@@ -1,13 +1,11 @@
 import { useContext } from 'react';
 import { useOverBudgetGuard } from '#components/contracts/useOverBudgetGuard.ts';
-import { checkoutBranch } from '#components/git/checkout/checkoutBranch.ts';
-import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositories.ts';
-import { setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
-import { isSettled } from '#components/timers/isSettled.ts';
-import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
+import { projectHasGitRepos } from '#components/git/projectRepositories.ts';
+import { type GitTask, setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
+import { findResumable } from '#components/timers/start/findResumable.ts';
+import { projectOfTask } from '#components/timers/start/projectOfTask.ts';
+import { useStartWork } from '#components/timers/start/useStartWork.ts';
 import { useStopAtOnce } from '#components/timers/stop/useStopAtOnce.ts';
-import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
-import { useTimerActions } from '#components/timers/useTimerActions.ts';
 import { startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
@@ -19,7 +17,7 @@ import { whenTimersLoaded } from '#core/store/whenTimersLoaded.ts';
 /** Carries out what is chosen in the desktop's tray; for a new task the header has the dialog. */
 export function useTrayCommands(): void {
   const store = useContext(StoreContext)!;
-  const { start, resume } = useTimerActions();
+  const startWork = useStartWork();
   const stopAtOnce = useStopAtOnce();
   const checkOverBudget = useOverBudgetGuard();
 
@@ -27,8 +25,16 @@ export function useTrayCommands(): void {
     // The command may have opened the page, which has no timers yet.
     if (store.now().userData && store.now().isTimersInitialLoading) await loadTimers(store);
     const { timers, userData } = store.now();
-    const ofTask = timers.filter(({ task_id }) => sameId(task_id, taskId));
-    return ownTimersOfToday(ofTask, userData?.companyUser.id);
+    return timers.filter(
+      (timer) => sameId(timer.task_id, taskId) && sameId(timer.company_user_id, userData?.companyUser.id),
+    );
+  }
+
+  /** What a timer on the task starts with, or goes on with. */
+  async function workOn(task_id: string) {
+    const project_id = await projectOfTask(store, task_id);
+    const timer = findResumable(store.now(), { task_id, project_id });
+    return { timer, on: { task_id, is_billable: 1 } } as const;
   }
 
   // What the menu offered is done, or was done already: a second click doesn't start what the first has stopped.
@@ -41,25 +47,14 @@ export function useTrayCommands(): void {
       return;
     }
     const own = await ownTimersOf(taskId);
-    if (own.some(isRunning)) return;
-    const paused = own.find((timer) => !isSettled(timer));
     // Without the question about a used-up budget: the window may be hidden.
-    if (paused) await resume(paused);
-    else if (own.length > 0) await start({ task_id: taskId, is_billable: 1 });
+    if (own.length > 0 && !own.some(isRunning)) await startWork(await workOn(taskId));
   });
 
   usePageEvent('menu-bar-start-task', async ({ taskId }) => {
     if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may show an older state
-    if (!(await checkOverBudget({ taskId }))) return;
-    const timer = await start({ task_id: taskId, is_billable: 1 });
-    if (!timer) return;
-    const task = taskOfTimer(timer, store.now().tasks);
-    const branch = taskBranch(task);
-    // Stored, so that the next start of a timer does not ask for the branch's name.
-    if (await projectHasGitRepos(task.project_id)) setTaskBranch(task.id, branch);
-    if (!(await isOnBranch(branch, task.project_id))) {
-      await checkoutBranch(branch, task.project_id, { isTimerRunning: true });
-    }
+    const work = await workOn(taskId);
+    if (await checkOverBudget({ timer: work.timer, taskId })) await startWork({ ...work, branchOf: keepTaskBranch });
   });
 
   usePageEvent('menu-bar-view-task', ({ taskId }) => store.openView('task', taskId));
@@ -67,4 +62,11 @@ export function useTrayCommands(): void {
 
 function isRunning({ status }: Timer): boolean {
   return status === 'running';
+}
+
+/** Nobody is asked for a name here, nor at the next start. */
+async function keepTaskBranch(task: GitTask): Promise<string> {
+  const branch = taskBranch(task);
+  if (await projectHasGitRepos(task.project_id)) setTaskBranch(task.id, branch);
+  return branch;
 }

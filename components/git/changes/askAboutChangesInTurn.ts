@@ -3,6 +3,7 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { whenNobodyWrites } from '#ui/keyboard/onTypingPause.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { uncommittedChanges } from '../projectRepositories.ts';
 import { isNewSecret } from './changedFiles.ts';
@@ -24,6 +25,7 @@ export function askAboutChangesInTurn(
 ): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
   if (isAsking) callToQuestion(); // that one has to be answered first
   return inTurn('changed files', async () => {
+    await whenNobodyWrites(); // the note of the timer that runs by now, say
     const [changes, { askAboutChanges }] = await Promise.all([
       uncommittedChanges(dialog.projectId),
       loadOnDemand(() => import('./CommitChangesModal.tsx')),

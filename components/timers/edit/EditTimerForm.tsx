@@ -92,6 +92,7 @@ export function EditTimerForm({ id, fields, onChange, opened, fetched, isForChat
         id={`${id}_invoice_duration`}
         value={fields.invoice_duration}
         duration={fields.duration}
+        fetched={fetched}
         onChange={(invoice_duration) => onChange({ invoice_duration })}
       />
       <TimerDetails

@@ -108,8 +108,14 @@ test.each([
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(sent));
 });
 
-test('the time to bill can be emptied and typed anew', async () => {
-  await open();
+test('the time to bill can be set once the timer has stopped, emptied and typed anew', async () => {
+  const { store } = await open();
+  const set = await screen.findByRole<HTMLButtonElement>('button', { name: 'Set Invoice Duration' });
+  expect([set.disabled, document.getElementById(set.getAttribute('aria-describedby')!)?.textContent]).toEqual([
+    true,
+    'Stop the timer first.',
+  ]);
+  act(() => store.updateItem('timers', { id: 7, status: 'paused' }));
   await press('Set Invoice Duration');
   await userEvent.keyboard('{Backspace}2');
   expect((await field('Invoice Duration, hours')).value).toBe('2');

@@ -1,6 +1,9 @@
 import { useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { DurationField } from '../form/DurationField.tsx';
+import { asOfNow, type FetchedTimer } from './fetchedTimer.ts';
 
 interface InvoiceDurationProps {
   readonly id: string;
@@ -8,14 +11,25 @@ interface InvoiceDurationProps {
   readonly value: number | null;
   /** What it starts from. */
   readonly duration: number;
+  readonly fetched: FetchedTimer;
   readonly onChange: (seconds: number) => void;
 }
 
 /** The time to bill in place of the time on the timer. */
-export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurationProps) {
+export function InvoiceDuration({ id, value, duration, fetched, onChange }: InvoiceDurationProps) {
   const [wasAsked, setWasAsked] = useState(false);
   const [isTyping, setIsTyping] = useState(false); // a field that is emptied to be filled anew stays
+  const isRunning = useSelect('timers', (timers) => {
+    const current = timers.find((timer) => sameId(timer.id, fetched.timer.id));
+    return asOfNow(fetched, current).status === 'running';
+  });
   const label = 'Invoice Duration';
+  // What the timer still counts would not be billed.
+  const hint = isRunning && (
+    <p id={`${id}-hint`} className="tlm-hint">
+      Stop the timer first.
+    </p>
+  );
   if (!value && !isTyping) {
     return (
       <div>
@@ -23,6 +37,8 @@ export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurati
         <button
           type="button"
           className="tlm-btn btn-secondary btn-lg w-full"
+          disabled={isRunning}
+          aria-describedby={isRunning ? `${id}-hint` : undefined}
           onClick={() => {
             setWasAsked(true);
             setIsTyping(true);
@@ -31,6 +47,7 @@ export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurati
         >
           Set Invoice Duration
         </button>
+        {hint}
       </div>
     );
   }
@@ -46,7 +63,9 @@ export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurati
         isFocused={wasAsked}
         value={value ?? 0}
         onChange={onChange}
-      />
+      >
+        {hint}
+      </DurationField>
     </div>
   );
 }

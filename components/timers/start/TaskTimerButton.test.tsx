@@ -1,10 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { getTimers, restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
@@ -13,6 +14,7 @@ import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { setTaskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { TaskTimerButton } from './TaskTimerButton.tsx';
+import { useBranchOfWork } from './useBranchOfWork.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({
@@ -24,11 +26,12 @@ vi.mock('#core/services/timers.ts', () => ({
 }));
 const requests = { restart: vi.mocked(restartTimer), start: vi.mocked(startProjectTimer), stop: vi.mocked(stopTimer) };
 beforeEach(() => {
+  clearPersonalState();
   for (const request of Object.values(requests)) request.mockReset().mockResolvedValue({ success: false, status: 409 });
 });
 
 const timer = (id: number, fields: Partial<Timer> = {}) =>
-  sampleTimer({ id, task_id: 'a1', report_at: now().toISOString(), ...fields });
+  sampleTimer({ id, task_id: 'a1', project_id: 'b1', report_at: now().toISOString(), ...fields });
 
 async function press(timers: readonly Timer[], tasks: readonly Task[] = []) {
   const task = sampleTask({ project_id: 'b1' });
@@ -52,6 +55,8 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   ['one of an earlier day', 'start', ON_A1, [timer(7, { report_at: PAST })]],
   ['a reviewed one', 'start', ON_A1, [timer(7, { reviewed_at: PAST })]],
   ['a paid one', 'start', ON_A1, [timer(7, { is_paid: true })]],
+  ['one whose time to bill is set', 'start', ON_A1, [timer(7, { invoice_duration: 60 })]],
+  ['one from before the task moved', 'start', ON_A1, [timer(7, { project_id: 'b2' })]],
   ['an invoiced and a paused one', 'restart', { id: 8 }, [timer(7, { invoice_id: invoiceNumber('1001') }), timer(8)]],
   [
     "a colleague's and another task's",
@@ -61,7 +66,7 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   ],
 ])('with %s a press sends: %s', async (_, request, sent, timers) => {
   const store = await press(timers);
-  expect(requests[request]).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
+  expect(requests[request].mock.calls.map(([first]) => first)).toEqual([expect.objectContaining(sent)]);
   expect(Object.values(requests).filter(({ mock }) => mock.calls.length > 0)).toHaveLength(1);
   expect(store.now().timers).toEqual(timers); // the server refused
 });
@@ -102,30 +107,36 @@ test.each([
   await waitFor(() => expect(store.now().tasks).toEqual(loaded.map((task) => ({ ...task, ...change }))));
 });
 
-test('to go on with a task, the person first deals with what they have changed for another one, or stays', async () => {
+test('the next timer runs at once; the branch changes when the files of the task before are dealt with, or stays', async () => {
   const git = fakeGit();
-  vi.stubGlobal('ipc', git.bridge);
+  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
-  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'p2', status: 'running' });
-  const task = sampleTask({ project_id: 'b1' });
-  const { user } = renderInApp(<TaskTimerButton task={task} />, {
-    state: { timers: [other, timer(7)], isTimersInitialLoading: false },
-  });
-  const go = () => user.click(screen.getByRole('button', { name: /^Start timer/ }));
+  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', status: 'running' });
+  const started = timer(9, { status: 'running', restarted_at: PAST });
+  requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
+  const Page = () => {
+    useBranchOfWork();
+    return <TaskTimerButton task={sampleTask({ project_id: 'b1' })} />;
+  };
+  const { user, store } = renderInApp(<Page />, { state: { timers: [other], isTimersInitialLoading: false } });
+  const go = async () => {
+    await user.click(screen.getByRole('button', { name: /^Start timer/ }));
+    await screen.findByRole('button', { name: /^Stop timer/ });
+    return screen.findByRole('dialog', { name: 'Commit Changes from Previous Task?' });
+  };
 
-  await go();
-  const question = await screen.findByRole('dialog', { name: 'Commit Changes from Previous Task?' });
-  expect(question.textContent).toContain('from "Fix login". Commit them before switching to the new task.');
+  const question = await go();
+  expect(question.textContent).toContain('You have uncommitted changes from "Fix login".');
   await user.click(screen.getByRole('button', { name: 'Cancel Checkout' }));
-  await waitFor(() => expect(screen.getByRole('button').getAttribute('aria-busy')).toBe('false'));
-  expect(requests.restart).not.toHaveBeenCalled();
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(gitCheckoutBranch).not.toHaveBeenCalled();
 
+  act(() => store.setItem('timers', [other]));
   await go();
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
-  await waitFor(() => expect(requests.restart).toHaveBeenCalledOnce());
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', []);
-  await waitFor(() =>
-    expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a2-fix-login', 'Fix login', 'p2'),
-  );
+  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1'));
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
 });

@@ -5,16 +5,11 @@ import type { Timer } from '#core/records/timer.ts';
 import { loadTimers } from '#core/store/loadTimers.ts';
 import { StoreContext, useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
-import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
-import { isSettled } from '../isSettled.ts';
-import { ownRunningTimer } from '../ownRunningTimer.ts';
-import { ownTimersOfToday } from '../ownTimersOfToday.ts';
 import { useStopTimer } from '../stop/useStopTimer.ts';
 import { TimerButton } from '../TimerButton.tsx';
-import { useTimerActions } from '../useTimerActions.ts';
-import { useBeginTask } from './useBeginTask.ts';
-import { useLeaveTask } from './useLeaveTask.ts';
+import { findResumable } from './findResumable.ts';
+import { useStartWork } from './useStartWork.ts';
 
 interface TaskTimerButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
@@ -27,15 +22,13 @@ interface TaskTimerButtonProps {
 export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps) {
   const store = useContext(StoreContext)!;
   const { getCurrentContext } = useAppContext();
-  const actions = useTimerActions();
+  const startWork = useStartWork();
   const stop = useStopTimer();
-  const leaveTask = useLeaveTask();
-  const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
 
-  const isMineOnIt = (timer: Timer) => sameId(timer.task_id, task.id) && sameId(timer.company_user_id, me);
-  const isRunningOnIt = (timer: Timer) => timer.status === 'running' && isMineOnIt(timer);
+  const isRunningOnIt = (timer: Timer) =>
+    timer.status === 'running' && sameId(timer.task_id, task.id) && sameId(timer.company_user_id, me);
   const isRunning = useSelect('timers', (timers) => timers.some(isRunningOnIt));
 
   const press = async () => {
@@ -45,18 +38,12 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     const running = timers.find(isRunningOnIt);
     if (isRunning) return running && stop(running, { isOnBranch: true });
     if (running) return; // as they want it: the button didn't show that yet
-    // The one of today goes on, if there is one.
-    const timer = ownTimersOfToday(timers.filter(isMineOnIt), me).find((one) => !isSettled(one));
     const { id: task_id, project_id } = task;
+    const timer = findResumable(store.now(), { task_id, project_id });
     if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
     const branch = await confirmTaskBranch(task);
     if (!branch) return;
-    const previous = timer && ownRunningTimer(timers, me);
-    if (previous && !(await leaveTask(previous, project_id))) return;
-    const started = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
-    if (!started) return;
-    void beginTask(started);
-    void checkoutTaskBranchAfterStart(branch, task);
+    await startWork({ timer, on: { project_id, task_id, notes }, branchOf: () => branch });
   };
 
   return (

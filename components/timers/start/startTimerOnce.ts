@@ -1,5 +1,6 @@
 import { createOnce } from '#core/api/createOnce.ts';
 import { followServer, momentOf, present, startStopwatch } from '#core/lib/clock.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimers, startProjectTimer, type TimerStart } from '#core/services/timers.ts';
@@ -26,7 +27,9 @@ export const startTimerOnce = createOnce(
     return answer;
   },
   async (unanswered, { on }) => {
-    if (on.task_id !== unanswered.on.task_id || present() - unanswered.at > TRIES_AGAIN) return undefined;
+    // Without a task, the project tells them apart.
+    const isSame = on.task_id ? on.task_id === unanswered.on.task_id : isEqualObject(on, unanswered.on);
+    if (!isSame || present() - unanswered.at > TRIES_AGAIN) return undefined;
     const answer = await getTimers();
     if (!answer.success) {
       toastFailure(answer, 'Failed to start timer. Please try again.');

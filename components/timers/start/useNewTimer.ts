@@ -6,6 +6,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { notePlace } from '../notes/notePlace.ts';
 import { useTimerActions } from '../useTimerActions.ts';
+import { beginWork } from './beginWork.ts';
 import { newNote } from './newNote.ts';
 import { typeAhead, whenComposed } from './typeAhead.ts';
 
@@ -24,7 +25,7 @@ export function useNewTimer(): () => Promise<void> {
     try {
       const hasGoneOn = typeAhead(); // first, since a note that was left empty goes with the focus
       newNote.write(newNote.now() ?? '');
-      const timer = await start(ON_NOTHING);
+      const timer = await beginWork(store, () => start(ON_NOTHING));
       await hasGoneOn;
       await whenComposed();
       if (timer) moveWords(timer);

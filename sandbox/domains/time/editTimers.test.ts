@@ -88,6 +88,8 @@ it.each<[who: 'mara' | 'theo', request: string, sent: object, http: number]>([
   ['mara', 'POST timer/save/2', { report_at: '5 August' }, 422],
   ['mara', 'POST timer/save/2', { company_user_id: 1101 }, 422], // of another company
   ['mara', 'POST timer/save/1', { company_user_id: who.theo }, 409],
+  ['mara', 'POST timer/save/1', { invoice_duration: 3600 }, 409],
+  ['mara', 'POST timer/save/1', { invoice_duration: 0 }, 200],
   ['mara', 'POST review_timer', { timer_id: 1, reviewed_by_company_user_id: who.mara }, 409],
   ['mara', 'POST timer/save/ajax', { duration: 0 }, 422],
 ])('answers %s "%s" with %o by %i', async (person, request, sent, http) => {

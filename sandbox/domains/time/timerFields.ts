@@ -40,9 +40,11 @@ const NEVER_EMPTY = ['report_at', 'company_user_id'];
 
 type Readers = { [Field in keyof TimerRow]?: (value: unknown) => TimerRow[Field] };
 
-/** A timer of the sender's from now on, with what was sent of its notes and its task. */
+/** A timer of the sender's from now on, with what was sent of its notes and its task, and whether it is billable. */
 export function draftTimer(call: Call): TimerRow {
-  const empty = newTimer(0, call.me.id, serverTime(call.clock.now()));
+  const { is_billable } = call.sent;
+  const blank = newTimer(0, call.me.id, serverTime(call.clock.now()));
+  const empty = { ...blank, is_billable: is_billable === undefined || isYes(is_billable) };
   const timer = { ...empty, ...sentWords(empty, call) };
   return { ...timer, user_rate: timerTerms(timer, call.records).workerRate };
 }
@@ -62,7 +64,7 @@ export function sentWords(row: TimerRow, call: Call): Fields {
 export function sentFields(row: TimerRow, call: Call): Fields {
   const form = withoutOldTime(row, readForm(row, call), call);
   const fields = { ...sentPlace(row, call), ...sentNotes(row, call), ...form };
-  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id)) {
+  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id || fields.invoice_duration)) {
     throw new Refusal(409, 'Stop the timer first.');
   }
   const placed = { ...fields, ...contractOf(row, fields, call) };

@@ -69,7 +69,8 @@ it.each([
 it('stops what somebody runs in their other company, and keeps it out of the answer', async () => {
   const user = server.records.users.find(({ id }) => id === 1)!;
   change(server.records.users, user, { current_company_id: SECOND_COMPANY });
-  expect(await mara('POST timer/start-project-timer')).toMatchObject({ timer: { task_id: null }, timers: [] });
+  const started = await mara('POST timer/start-project-timer', { is_billable: 0 });
+  expect(started).toMatchObject({ timer: { task_id: null, is_billable: false }, timers: [] });
   expect(timer(1)).toMatchObject({ status: 'paused', duration: 3480 });
 });
 
@@ -96,6 +97,8 @@ it('keeps a timer on the day of its start, with all its time, and in reach while
 it('leaves the running timer alone when the next one cannot start', async () => {
   expect(await mara('POST timer/start-project-timer', { task_id: 'gone' })).toMatchObject({ http: 404 });
   expect(await mara('POST timer/restart/3')).toMatchObject({ http: 409 }); // reviewed
+  change(server.records.timers, timer(2), { invoice_duration: 60 });
+  expect(await mara('POST timer/restart/2')).toMatchObject({ http: 409 });
   expect(await mara('POST timer/restart/7')).toMatchObject({ http: 403 }); // somebody else's
   expect(runningOf(1001)).toHaveLength(1);
 });

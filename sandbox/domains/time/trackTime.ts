@@ -25,7 +25,8 @@ export const trackTime: Routes = {
     answer(call) {
       const row = ownTimer(call);
       if (row.company_user_id !== call.me.id) throw new Refusal(403, 'Only the person who did the work can resume it.');
-      const reason = whyFixed(row, call);
+      // What came on top of the time to bill would never be billed.
+      const reason = whyFixed(row, call) ?? (row.invoice_duration ? 'This timer has an invoice duration.' : undefined);
       if (reason) throw new Refusal(409, `${reason} Start a new timer instead.`);
       const words = sentWords(row, call);
       const others = stopOthers(call, row);

@@ -1,0 +1,26 @@
+import { useContext, useEffect, useEffectEvent } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { isRunOver } from '#core/timers/isRunOver.ts';
+import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
+import { getTaskBranch } from '../../git/taskBranch/taskBranch.ts';
+import { taskOfTimer } from '../taskOfTimer.ts';
+import { followWork, type WorkChange } from './beginWork.ts';
+import { useLeaveTask } from './useLeaveTask.ts';
+
+/**
+ * Takes the repositories along when somebody starts work, while its timer runs: first what they have changed for the task
+ * that they leave is dealt with, then the branch of the next one is checked out.
+ */
+export function useBranchOfWork(): void {
+  const store = useContext(StoreContext)!;
+  const leaveTask = useLeaveTask();
+  const follow = useEffectEvent(async ({ started, previous, branchOf }: WorkChange) => {
+    const isLeft = previous && !sameId(previous.id, started.id) && !sameId(previous.task_id, started.task_id);
+    if (isLeft && !(await leaveTask(previous))) return;
+    const task = taskOfTimer(started, store.now().tasks);
+    const branch = task.id && (await (branchOf?.(task) ?? getTaskBranch(task.id)));
+    if (branch && !isRunOver(started, store.now().timers)) await checkoutTaskBranchAfterStart(branch, task);
+  });
+  useEffect(() => followWork((change) => void follow(change)), []);
+}
