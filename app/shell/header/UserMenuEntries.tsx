@@ -82,7 +82,8 @@ export function UserMenuEntries({
   const signOut = async () => {
     if (busy === 'sign-out') return;
     setBusy('sign-out');
-    const mayGo = await askAboutUnsent();
+    // First, since it also sends a stop that waits for the server.
+    const mayGo = (await askAboutUnsent()) && (await askAboutTimer('sign-out', store));
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {

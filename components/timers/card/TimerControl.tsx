@@ -2,7 +2,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { useBeginTask } from '../start/useBeginTask.ts';
-import { useStopTimer } from '../stop/useStopTimer.ts';
+import { useStopAtOnce } from '../stop/useStopAtOnce.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -10,7 +10,7 @@ import { useTimerActions } from '../useTimerActions.ts';
 /** Resumes and stops a timer, with what is typed into its note. */
 export function TimerControl({ timer }: { readonly timer: Timer }) {
   const { resume } = useTimerActions();
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const { carry } = useTimerNote();

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
@@ -61,7 +61,7 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   ],
 ])('with %s a press sends: %s', async (_, request, sent, timers) => {
   const store = await press(timers);
-  expect(requests[request]).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
+  expect(requests[request].mock.calls.map(([first]) => first)).toEqual([expect.objectContaining(sent)]);
   expect(Object.values(requests).filter(({ mock }) => mock.calls.length > 0)).toHaveLength(1);
   expect(store.now().timers).toEqual(timers); // the server refused
 });
@@ -102,30 +102,33 @@ test.each([
   await waitFor(() => expect(store.now().tasks).toEqual(loaded.map((task) => ({ ...task, ...change }))));
 });
 
-test('to go on with a task, the person first deals with what they have changed for another one, or stays', async () => {
+test('a task starts at once; only its branch waits until the changes for the one before are dealt with', async () => {
   const git = fakeGit();
-  vi.stubGlobal('ipc', git.bridge);
+  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
-  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'p2', status: 'running' });
-  const task = sampleTask({ project_id: 'b1' });
-  const { user } = renderInApp(<TaskTimerButton task={task} />, {
-    state: { timers: [other, timer(7)], isTimersInitialLoading: false },
-  });
+  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'b1', status: 'running' });
+  const started = timer(9, { project_id: 'b1', status: 'running' });
+  requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
+  const state = { timers: [other], isTimersInitialLoading: false };
+  const { store, user } = renderInApp(<TaskTimerButton task={sampleTask({ project_id: 'b1' })} />, { state });
   const go = () => user.click(screen.getByRole('button', { name: /^Start timer/ }));
 
   await go();
   const question = await screen.findByRole('dialog', { name: 'Commit Changes from Previous Task?' });
-  expect(question.textContent).toContain('from "Fix login". Commit them before switching to the new task.');
+  expect(store.now().timers.map(({ status }) => status)).toEqual(['running', 'paused']);
+  expect(question.textContent).toContain('Your new timer runs. You have uncommitted changes from "Fix login".');
   await user.click(screen.getByRole('button', { name: 'Cancel Checkout' }));
-  await waitFor(() => expect(screen.getByRole('button').getAttribute('aria-busy')).toBe('false'));
-  expect(requests.restart).not.toHaveBeenCalled();
+  await screen.findByText(/^Your timer runs, but the repositories stay on the branch of "Fix login"/);
+  expect(gitCheckoutBranch).not.toHaveBeenCalled();
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledOnce());
 
+  act(() => store.setItem('timers', [other]));
   await go();
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
-  await waitFor(() => expect(requests.restart).toHaveBeenCalledOnce());
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', []);
-  await waitFor(() =>
-    expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a2-fix-login', 'Fix login', 'p2'),
-  );
+  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledWith('map', 'b1'));
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledTimes(2));
+  expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1');
 });

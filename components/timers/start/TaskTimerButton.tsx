@@ -10,7 +10,7 @@ import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
 import { isSettled } from '../isSettled.ts';
 import { ownRunningTimer } from '../ownRunningTimer.ts';
 import { ownTimersOfToday } from '../ownTimersOfToday.ts';
-import { useStopTimer } from '../stop/useStopTimer.ts';
+import { useStopAtOnce } from '../stop/useStopAtOnce.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { useTimerActions } from '../useTimerActions.ts';
 import { useBeginTask } from './useBeginTask.ts';
@@ -28,7 +28,7 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
   const store = useContext(StoreContext)!;
   const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const leaveTask = useLeaveTask();
   const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
@@ -43,7 +43,7 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     if (!isRunning && store.now().isTimersInitialLoading) await loadTimers(store);
     const timers = await getCurrentContext('timers');
     const running = timers.find(isRunningOnIt);
-    if (isRunning) return running && stop(running, { isOnBranch: true });
+    if (isRunning) return running && stop(running);
     if (running) return; // as they want it: the button didn't show that yet
     // The one of today goes on, if there is one.
     const timer = ownTimersOfToday(timers.filter(isMineOnIt), me).find((one) => !isSettled(one));
@@ -51,12 +51,14 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
     const branch = await confirmTaskBranch(task);
     if (!branch) return;
-    const previous = timer && ownRunningTimer(timers, me);
-    if (previous && !(await leaveTask(previous, project_id))) return;
+    const previous = ownRunningTimer(timers, me);
     const started = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id, notes }));
     if (!started) return;
     void beginTask(started);
-    void checkoutTaskBranchAfterStart(branch, task);
+    const changeBranch = async () => {
+      if (!previous || (await leaveTask(previous))) await checkoutTaskBranchAfterStart(branch, task);
+    };
+    void changeBranch();
   };
 
   return (
