@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
+import { readStorage } from '#testing/readStorage.ts';
 import { openTaskWithGit } from './openTaskWithGit.ts';
 
 test("the first start asks for the task's branch, and all repositories change to it", async () => {
@@ -24,7 +25,7 @@ test("the first start asks for the task's branch, and all repositories change to
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
-  await timer('Start timer').waitFor(); // it has looked for changed files
+  await expect.poll(() => readStorage(page)).not.toMatch(/"\d+ (stop|ended timer|promised push) /); // it has looked for changed files
   site.git('switch', '--quiet', '--detach');
   site.git('commit', '--quiet', '--allow-empty', '--message', 'On no branch');
   const kept = `kept-${site.git('rev-parse', 'HEAD').slice(0, 8)}`;

@@ -3,6 +3,7 @@ import { pendingStops } from '#components/timers/stop/pendingStops.ts';
 import { timerSubject } from '#components/timers/timerSubject.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
+import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { loadTimers } from '#core/store/loadTimers.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -13,10 +14,16 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
  */
 export async function askAboutTimer(next: Company['id'] | 'sign-out', store: AppStore): Promise<boolean> {
   if (store.now().isTimersInitialLoading) await loadTimers(store);
-  const { timers, userData, my_companies } = store.now();
+  const { userData, my_companies } = store.now();
   const me = userData?.companyUser;
-  const running = ownRunningTimer(timers, me?.id);
-  if (!running || sameId(next, me?.company_id)) return true; // a tab may still show the company they go back to
+  if (sameId(next, me?.company_id)) return true; // a tab may still show the company they go back to
+  const findRunning = () => ownRunningTimer(store.now().timers, me?.id);
+  let running = findRunning();
+  if (running && pendingStops.of(running)) {
+    await sendUnsentTexts(); // and the stop with them
+    running = findRunning();
+  }
+  if (!running) return true;
   const isSignOut = next === 'sign-out';
   const step = isSignOut ? 'Sign out' : 'Change company';
   const subject = timerSubject(running);

@@ -1,4 +1,3 @@
-import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
@@ -17,10 +16,7 @@ const unsent = unsentRecords<{ readonly stop: PendingStop; readonly start: numbe
  * has begun.
  */
 export const pendingStops = {
-  keep(timer: Timer, stop: PendingStop): void {
-    const words = `Stop of ${timer.task_title || 'a timer'} at ${timeToString(stop.seconds, true)}`;
-    unsent.keep(String(timer.id), { stop, start: lastStart(timer) ?? 0 }, words);
-  },
+  keep: (timer: Timer, stop: PendingStop) => unsent.keep(String(timer.id), { stop, start: lastStart(timer) ?? 0 }, ''),
 
   /** Leaves alone what was kept for a later run. */
   remove(id: Timer['id'], start: number | undefined): void {
