@@ -38,7 +38,7 @@ export async function askAboutTimer(next: Company['id'] | 'sign-out', store: App
   const company = my_companies.find(({ id }) => sameId(id, me?.company_id))?.name ?? 'this company';
   return confirmed({
     title: `${step} while your timer runs?`,
-    message: `${subject ? `“${subject}”` : 'It'} runs on, ${isSignOut ? 'until you stop it' : `but only ${company} shows it`}.`,
+    message: `${subject ? `“${subject}”` : 'It'} runs on${isSignOut ? ' until you stop it' : `, but only ${company} shows it`}.`,
     confirmLabel: step,
     danger: false,
   });

@@ -119,7 +119,7 @@ test('a task starts at once; only its branch waits until the changes for the one
   expect(store.now().timers.map(({ status }) => status)).toEqual(['running', 'paused']);
   expect(question.textContent).toContain('Your new timer runs. You have uncommitted changes from "Fix login".');
   await user.click(screen.getByRole('button', { name: 'Cancel Checkout' }));
-  await screen.findByText(/^Your timer runs, but the repositories stay on the branch of "Fix login"/);
+  await screen.findByText(/^Your timer runs, but the repositories stay on their branch, .* "Fix login"/);
   expect(gitCheckoutBranch).not.toHaveBeenCalled();
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledOnce());
 

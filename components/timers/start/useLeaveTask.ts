@@ -53,7 +53,7 @@ export function useLeaveTask(): (ended: Timer) => Promise<boolean> {
         void saveNote(ended); // with the message of what was committed
         if (mayMove || !givesWay) return true;
         toastWarning(
-          `Your timer runs, but the repositories stay on the branch of ${nameOf(ended)}, with your changes.`,
+          `Your timer runs, but the repositories stay on their branch, with your changes from ${nameOf(ended)}.`,
         );
         return false;
       };

@@ -74,9 +74,9 @@ test('where another machine has ended the run later, both times are named, and t
   vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [entry] });
   const stop = { seconds: 2 * HOUR };
   const { user, stored } = openPage({ 'stop 7': { stop, start: Date.parse(`${START}Z`) } }, [later]);
-  await screen.findByText(/^“Pins” has 16:00 h, .* your click it has 03:00 h\.$/);
+  await screen.findByText(/^“Pins” has 16:00 h: .* your click it has 03:00 h\.$/);
   expect(unsentTexts.now().has('stop 7')).toBe(true); // the next page would offer it
-  await user.click(screen.getByRole('button', { name: 'Take 03:00 h' }));
+  await user.click(screen.getByRole('button', { name: 'Use 03:00 h' }));
   await waitFor(() => expect(stored()).toMatchObject({ duration: 3 * HOUR, invoice_notes: 'Billed' }));
   expect(stopTimer).not.toHaveBeenCalled();
   await waitFor(isNothingLeft);

@@ -60,7 +60,10 @@ export function useStopAtOnce() {
             return pendingStops.remove(timer.id, start);
           }
           if (tries === 2) tellStillRunning(timer, UNANSWERED, over.signal);
-          await new Promise((next) => setTimeout(next, tries === 1 ? SOON_MS : RETRY_MS));
+          await new Promise((next) => {
+            setTimeout(next, tries === 1 ? SOON_MS : RETRY_MS);
+            window.addEventListener('online', next, { once: true }); // before another start ends the run
+          });
           if (!isStillSignedIn(sender)) return;
         }
         over.abort();

@@ -53,9 +53,9 @@ export function useTimeOfClick() {
 function offer(timer: Timer, excess: number): Promise<boolean> {
   const [now, atClick] = [timer.duration, timer.duration - excess].map((seconds) => timeToString(seconds));
   const subject = timerSubject(timer);
-  const message = `${subject ? `“${subject}”` : 'Your timer'} has ${now} h, since it was ended elsewhere before your stop arrived. With the time of your click it has ${atClick} h.`;
+  const message = `${subject ? `“${subject}”` : 'Your timer'} has ${now} h: it was ended elsewhere before your stop arrived. With the time of your click it has ${atClick} h.`;
   return new Promise((resolve) => {
-    toastWithStep(message, `Take ${atClick} h`, () => resolve(true), {
+    toastWithStep(message, `Use ${atClick} h`, () => resolve(true), {
       duration: false,
       onClose: () => resolve(false),
     });
