@@ -33,12 +33,13 @@ export function usePendingStops(): void {
 
   const ownRunning = () => ownRunningTimer(store.now().timers, store.now().userData?.companyUser.id);
 
-  /** As a page that asks by itself, whose answer also leads to the branch of what runs by then. */
+  /** The branch of a task that was started in the same repositories may have waited for the answer. */
   const askAbout = async (ended: Timer) => {
     const mayMove = await leaveTask(ended);
     const next = ownRunning();
-    const branch = next?.task_id && getTaskBranch(next.task_id);
-    if (mayMove && branch) await checkoutTaskBranchAfterStart(branch, taskOfTimer(next, store.now().tasks));
+    if (!mayMove || !next?.task_id || !sameId(next.project_id, ended.project_id)) return;
+    const branch = getTaskBranch(next.task_id);
+    if (branch) await checkoutTaskBranchAfterStart(branch, taskOfTimer(next, store.now().tasks));
   };
 
   const finishAll = () => {
