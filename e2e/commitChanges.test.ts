@@ -38,7 +38,7 @@ test('a commit goes where the person has read, no secret leaves the machine, and
   await item('api').getByText('Target Branch: trail-finder').waitFor();
   await page.getByRole('button', { name: 'Commit Changes' }).click();
 
-  await timer('Start timer').waitFor();
+  await dialog.waitFor({ state: 'detached' });
   expect(site.git('log', '-1', '--format=%s', '--name-only', 'trunk')).toBe('WIP: Draw the map\n\nmap.ts');
   expect(site.git('status', '--short')).toBe('?? .env');
   await expect.poll(() => branchesThere(api)).toEqual(['develop', 'trail-finder']);

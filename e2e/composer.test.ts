@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { AGENCY, KESTREL, projectId, taskId, who } from '#sandbox/demoIds.ts';
-import { openAccountMenu, openWorld, signIn, type World } from '#testing/world.ts';
+import { chooseLogout, openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -20,8 +20,7 @@ test('what is begun for the team waits in its room, also while its file is on it
   await (await chooser).setFiles({ name: 'rates.csv', mimeType: 'text/csv', buffer: Buffer.from('1,2') });
   const files = chat.getByRole('list', { name: 'Attached files' });
   await files.waitFor();
-  await openAccountMenu(page);
-  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await chooseLogout(page);
   await page.getByRole('alertdialog', { name: 'Sign out and lose' }).getByRole('button', { name: 'Sign out' }).click();
   await page.getByRole('alertdialog', { name: 'Leave before all' }).getByRole('button', { name: 'Cancel' }).click();
 

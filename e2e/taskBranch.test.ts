@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { change } from '#sandbox/rows.ts';
 import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
+import { readStorage } from '#testing/readStorage.ts';
 import { openTaskWithGit } from './openTaskWithGit.ts';
 
 test("the first start asks for the task's branch, and all repositories change to it", async () => {
@@ -24,7 +26,7 @@ test("the first start asks for the task's branch, and all repositories change to
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
-  await timer('Start timer').waitFor(); // it has looked for changed files
+  await expect.poll(() => readStorage(page)).not.toMatch(/"\d+ (stop|ended timer|promised push) /); // it has looked for changed files
   site.git('switch', '--quiet', '--detach');
   site.git('commit', '--quiet', '--allow-empty', '--message', 'On no branch');
   const kept = `kept-${site.git('rev-parse', 'HEAD').slice(0, 8)}`;
@@ -151,5 +153,37 @@ test('after a break, "Resume" in the drawer brings back the branch that the stop
   expect(running).toMatchObject({ status: 'running', notes: 'Called the ferry company about the timetable' });
   await page.keyboard.press('Control+Enter');
   await expect.poll(() => site.git('log', '-1', '--format=%s', 'trail-finder')).toBe('WIP: Sketch the map');
+  expect(world.complaints).toEqual([]);
+});
+
+test('the next task is timed at once; its branch waits for an answer about the changes, also over a reload', async () => {
+  const { world, page, site, press, timer, branches } = await openTaskWithGit();
+  const { tasks, timers } = world.sandbox.records;
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('trail-finder');
+  await page.keyboard.press('Enter');
+  await page.getByText("Checked out branch 'trail-finder' in all 2 repos").waitFor();
+  site.write('map.ts', 'new');
+
+  const first = tasks.find(({ id }) => id === timers.at(-1)!.task_id)!;
+  const next = tasks.find(({ id, project_id }) => project_id === first.project_id && id !== first.id)!;
+  change(tasks, first, { title: 'Draw the map' });
+  change(tasks, next, { ...first, id: next.id, title: 'Colour the pins' });
+  await page.getByLabel('Search tasks').fill('Colour the pins');
+  await page.keyboard.press('Enter');
+  await timer('Start timer').click();
+  await page.getByLabel('Git Branch Name').fill('pins');
+  await page.keyboard.press('Enter');
+  const question = page.getByRole('dialog', { name: 'Commit Changes from Previous Task?' });
+  await question.waitFor();
+  expect(timers.slice(-2).map(({ status }) => status)).toEqual(['paused', 'running']);
+  await page.reload();
+  await question.waitFor();
+  expect(branches()).toEqual(['trail-finder', 'trail-finder']);
+  await page.getByLabel('Commit Message').fill('Draw the map');
+  await press('Commit & Continue');
+  await expect.poll(branches).toEqual(['pins', 'pins']);
+  expect(site.git('log', '--format=%s', 'trunk..trail-finder')).toBe('WIP: Draw the map');
+  expect(site.git('log', '--format=%s', 'trunk..pins')).toBe('');
   expect(world.complaints).toEqual([]);
 });

@@ -113,7 +113,7 @@ test('of a day with 200 timers only the cards in view are drawn, and the one tha
   expect(world.complaints).toEqual([]);
 });
 
-test('the server dies between start and stop: the timer runs on with what was typed until a stop has succeeded', async () => {
+test('the server dies between start and stop: as soon as it is back, the timer has stopped with what was typed', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'tallowmere-'));
   const snapshot = join(folder, 'demo.json');
   world = await openWorld({ snapshot });
@@ -130,14 +130,18 @@ test('the server dies between start and stop: the timer runs on with what was ty
   await note.fill('Called the ferry');
   await card.getByRole('button', { name: 'Stop timer' }).click();
   await card.getByText('The note is not saved.').waitFor();
-  await page.getByText('Network error. Please check your connection').waitFor();
+  await page.getByText("Your timer still runs. The server doesn't answer.").waitFor();
 
   const restarted = await startSandbox({ port: Number(new URL(world.sandbox.url).port), snapshot });
   try {
     const stored = () => restarted.records.timers.find((timer) => timer.id === id);
-    // By itself, as soon as there is a connection again.
-    await expect.poll(stored).toMatchObject({ status: 'running', notes: 'Called the ferry' });
+    await expect.poll(stored).toMatchObject({ status: 'paused', notes: 'Called the ferry' });
 
+    await page
+      .getByRole('article', { name: `Timer ${id}` })
+      .getByRole('button', { name: 'Resume timer' })
+      .click();
+    await card.waitFor();
     // Whoever closes the drawer and stops the timer from outside takes along what was refused before.
     restarted.steering.fail('POST timer/save/<id>', 500);
     await note.fill('Called the ferry and the island');

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encrypt, generateVaultKey, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
 import { readMemory } from '#testing/readMemory.ts';
-import { openAccountMenu, openVault, openWorld, PASSWORD, type World } from '#testing/world.ts';
+import { chooseLogout, openVault, openWorld, PASSWORD, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
@@ -42,8 +42,7 @@ test('whoever is granted access opens the same logins; a lock keeps a half-typed
   expect([await name.inputValue(), await password.inputValue()]).toEqual(['Half a login', 'Heron!Half-19']);
 
   await lock();
-  await openAccountMenu(page);
-  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await chooseLogout(page);
   await page.getByRole('alertdialog', { name: 'Leave before all' }).getByRole('button', { name: 'Sign out' }).click();
   await page.waitForURL('**/login');
   await openVault(page, 9);

@@ -143,9 +143,17 @@ export async function openAccountMenu(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Account menu' }).click();
 }
 
-export async function signOut(page: Page): Promise<void> {
+/** Whose timer runs is asked first, and lets it run. Other questions are the caller's. */
+export async function chooseLogout(page: Page): Promise<void> {
   await openAccountMenu(page);
   await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await page.getByRole('alertdialog').or(signInForm(page)).waitFor();
+  const question = page.getByRole('alertdialog', { name: 'Sign out while your timer runs?' });
+  if (await question.isVisible()) await question.getByRole('button', { name: 'Sign out' }).click();
+}
+
+export async function signOut(page: Page): Promise<void> {
+  await chooseLogout(page);
   await page.waitForURL('**/login');
   await signInForm(page).waitFor();
 }

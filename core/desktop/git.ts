@@ -54,6 +54,8 @@ export interface PullRequestResult extends RepositoryResult {
   readonly isBase?: boolean;
   /** Why it failed and what helps, in plainer words than those of `message`. */
   readonly reason?: string;
+  /** It failed for want of a connection: later it may work. */
+  readonly isOffline?: boolean;
 }
 
 /** A repository that has a branch, and a remote to push it to. */

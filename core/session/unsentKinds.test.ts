@@ -31,6 +31,8 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   timerNote: { 'note 7': ['7'] },
   newTimer: { 'new timer 0c1d-e': ['0c1d-e'] },
   stop: { 'stop 7': ['7'] },
+  endedTimer: { 'ended timer 7': ['7'] },
+  promisedPush: { 'promised push 7f31-c': ['7f31-c'] },
   todayNote: { 'today note': [] },
   timeBlocks: { 'time blocks 2026-12-31': ['2026-12-31'] },
   planEntry: { 'plan entry lead:4': ['lead:4'] },

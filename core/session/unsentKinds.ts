@@ -12,7 +12,7 @@ interface Kind {
   readonly isField?: true;
   /** It can only go where it belongs, in whichever of their companies the person works. All else waits until they are back. */
   readonly isOfAnyCompany?: true;
-  /** Nobody has typed it, and the server has it already: it stays whoever signs out or in, and waits until the person is back. */
+  /** Nobody has typed it: it stays whoever signs out or in, and waits until the person is back. */
   readonly waitsForPerson?: true;
 }
 
@@ -122,7 +122,10 @@ export const unsentKinds = {
 
   timerNote: { key: 'note <timer>', name: "timer's note" },
   newTimer: { key: 'new timer <window>', name: "new timer's note" },
-  stop: { key: 'stop <timer>', name: 'stop of a timer' },
+  stop: { key: 'stop <timer>', name: 'stop of a timer', waitsForPerson: true },
+  /** Its task's changed files are still to be asked about. */
+  endedTimer: { key: 'ended timer <timer>', name: 'changed files', waitsForPerson: true },
+  promisedPush: { key: 'promised push <push>', name: 'push', waitsForPerson: true },
 
   todayNote: { key: 'today note', name: 'note for today', isFormatted: true },
   timeBlocks: { key: 'time blocks <date>', name: 'time blocks' },

@@ -1,6 +1,8 @@
 // A timer is stopped through the dialog that deals with its project's changed files, on a real repository.
 import { expect, onTestFinished, test } from 'vitest';
+import { buildTaskBranchName } from '#core/desktop/buildTaskBranchName.ts';
 import { who } from '#sandbox/demoIds.ts';
+import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
 import { testRepository } from '#testing/testRepository.ts';
 import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
@@ -8,6 +10,8 @@ import { openDesktop } from './openDesktop.ts';
 /** The program with a running timer on a task whose repository has changed files. */
 async function openWithChanges(files: Readonly<Record<string, string>>) {
   const shop = testRepository();
+  playCodeHosts(shop);
+  hostAt('bitbucket.org', shop);
   for (const [path, text] of Object.entries(files)) shop.write(path, text);
 
   let ahead = 0;
@@ -19,7 +23,9 @@ async function openWithChanges(files: Readonly<Record<string, string>>) {
   await fillSignIn(page);
   const { records } = desktop.sandbox;
   const running = records.timers.find((row) => row.status === 'running' && row.company_user_id === who.mara)!;
-  const { project_id } = records.tasks.find((task) => task.id === running.task_id)!;
+  const { project_id, title } = records.tasks.find((task) => task.id === running.task_id)!;
+  const branch = buildTaskBranchName(running.task_id!, title);
+  shop.git('switch', '--quiet', '--create', branch);
   await page.evaluate(
     ([project, path]) => window.ipc!.gitSetProjectConfig!(project!, { repos: [{ name: 'shop', path: path! }] }),
     [project_id, shop.folder],
@@ -27,7 +33,7 @@ async function openWithChanges(files: Readonly<Record<string, string>>) {
   await page.getByText('Updated just now').waitFor(); // a page that grows while it loads may move what is above it
   const stored = () => records.timers.find((row) => row.id === running.id)!;
   const pass = (seconds: number) => void (ahead += seconds);
-  return { shop, desktop, program, page, running, stored, pass };
+  return { shop, branch, desktop, program, page, running, stored, pass };
 }
 
 test('a timer stops with one file committed, one ignored and one discarded', async () => {
@@ -42,30 +48,38 @@ test('a timer stops with one file committed, one ignored and one discarded', asy
   await page.getByLabel('Commit Message').fill('Count the till');
   await page.getByRole('button', { name: 'Commit Changes' }).click();
 
-  await expect.poll(() => stored().status).toBe('paused');
-  expect(stored().notes).toBe(`${running.notes}\nCount the till`);
+  expect(stored().status).toBe('paused');
+  await expect.poll(() => stored().notes).toBe(`${running.notes}\nCount the till`);
   expect(shop.git('log', '-1', '--format=%s', '--name-only')).toBe('WIP: Count the till\n\ndone.ts');
   expect(shop.git('status', '--short')).toBe('?? draft.ts');
   expect(shop.read('README.md')).toBe('# shop\n');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 });
 
-test('a stop waits for its answer, though the page is loaded again and the program killed; its time is that of the click', async () => {
-  const { shop, desktop, program, page, running, stored, pass } = await openWithChanges({ 'done.ts': 'new' });
+test('a timer stops before anybody answers; the question comes again with each page, and the push is done by the next program', async () => {
+  const opened = await openWithChanges({ 'done.ts': 'new' });
+  const { shop, branch, desktop, program, page, running, stored, pass } = opened;
   const worked = (Date.now() - Date.parse(`${running.restarted_at}Z`)) / 1000;
   await page.getByRole('button', { name: 'Stop timer' }).click();
   await page.getByLabel('Commit Message').waitFor();
-  pass(20 * 60);
+  expect(stored().status).toBe('paused');
+  pass(15 * 3600);
   await page.reload();
   await page.getByLabel('Commit Message').waitFor();
-  pass(20 * 60);
   program.kill();
   await program.ended;
 
   const next = await desktop.openProgram();
   await next.page.getByLabel('Commit Message').fill('Count the till');
   await next.page.getByRole('button', { name: 'Commit Changes' }).click();
-  await expect.poll(() => stored().status).toBe('paused');
-  expect(Math.abs(stored().duration - running.duration - worked)).toBeLessThan(60);
+  await next.page.getByRole('dialog').waitFor({ state: 'detached' });
+  next.kill(); // right after the answer
+  await next.ended;
   expect(shop.git('log', '-1', '--format=%s')).toBe('WIP: Count the till');
+  expect(shop.git('ls-remote', '--heads', 'origin', branch)).toBe('');
+
+  await desktop.openProgram();
+  await expect.poll(() => shop.git('ls-remote', '--heads', 'origin', branch)).toContain(shop.git('rev-parse', 'HEAD'));
+  await expect.poll(() => stored().notes).toBe(`${running.notes}\nCount the till`);
+  expect(Math.abs(stored().duration - running.duration - worked)).toBeLessThan(60);
 });

@@ -18,6 +18,9 @@ const SHARED: ToastOptions = {
   closeButton: CloseButton,
 };
 
+/** For messages that stay until they are closed: most have much to tell. */
+const WIDE: ToastOptions = { className: `${SHARED.className} is-wide` };
+
 const STAYS: ToastOptions = {
   ...SHARED,
   autoClose: TOAST_DURATION_MS,
@@ -52,7 +55,7 @@ function drawOnce(message: string, about: Id, { onClose, ...options }: ToastOpti
   }
   return toast(message, {
     ...STAYS,
-    ...(options.autoClose === false && { className: `${SHARED.className} is-wide` }),
+    ...(options.autoClose === false && WIDE),
     ...options,
     toastId,
     onClose(...closing) {
@@ -119,6 +122,7 @@ function offer(
     ),
     {
       ...SHARED,
+      ...(duration === false && WIDE),
       autoClose: duration,
       closeOnClick: false,
       pauseOnHover: true,

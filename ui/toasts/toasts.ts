@@ -36,8 +36,8 @@ export function clearToasts(): void {
 }
 
 export interface OfferOptions {
-  /** Milliseconds. */
-  readonly duration?: number;
+  /** Milliseconds; false: until the person closes it. */
+  readonly duration?: number | false;
   /** Called when the offer is over, taken or not. */
   readonly onClose?: () => void;
   /** Ends the offer when there is nothing left to do. */

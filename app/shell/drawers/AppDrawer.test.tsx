@@ -159,12 +159,11 @@ test('the running timer is stopped from its tab, without opening the drawer', as
   await click(await strip().findByRole('button', { name: 'Open task' }));
   expect(store.now()).toMatchObject({ editTaskId: 't1', openDrawer: undefined });
 
-  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });
-  await click(strip().getByRole('button', { name: 'Stop timer' }));
   const stopped = { ...timer, status: 'paused', notes: '' };
   vi.mocked(stopTimer).mockResolvedValueOnce({ success: true, timer: stopped });
   await click(strip().getByRole('button', { name: 'Stop timer' }));
-  expect(stopTimer).toHaveBeenLastCalledWith({ ...timer, notes: '', duration: expect.any(Number) });
+  const sent = { ...timer, notes: '', duration: expect.any(Number) };
+  expect(vi.mocked(stopTimer).mock.calls).toEqual([[sent, expect.anything()]]);
   expect(store.now().timers[1]).toEqual(stopped);
   expect(strip().queryByRole('button', { name: 'Stop timer' })).toBeNull();
   expect(document.activeElement).toBe(strip().getByText('Timer'));

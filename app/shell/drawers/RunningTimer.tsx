@@ -1,7 +1,7 @@
 import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
-import { useStopTimer } from '#components/timers/stop/useStopTimer.ts';
+import { useStopAtOnce } from '#components/timers/stop/useStopAtOnce.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
@@ -28,7 +28,7 @@ export default function RunningTimer({ tab }: RunningTimerProps) {
 
 function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
   const { setItem } = useAppContext();
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const [isStopping, setIsStopping] = useState(false);
   const buttons = useRef<HTMLSpanElement>(null);
 

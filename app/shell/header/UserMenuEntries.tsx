@@ -82,7 +82,8 @@ export function UserMenuEntries({
   const signOut = async () => {
     if (busy === 'sign-out') return;
     setBusy('sign-out');
-    const mayGo = await askAboutUnsent();
+    // First about the timer: who stays to stop it has not given up anything else.
+    const mayGo = (await askAboutTimer('sign-out', store)) && (await askAboutUnsent());
     setBusy(undefined);
     if (!mayGo) return onClose();
     leavePage(async () => {

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useId, useState, useSyncExternalStore } from 'react';
+import { type KeyboardEvent, useEffect, useId, useState } from 'react';
 import { callToQuestion } from '#core/desktop/callToQuestion.ts';
 import type { PublishTarget } from '#core/desktop/git.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
@@ -23,19 +23,9 @@ import { RepositoryFiles } from './RepositoryFiles.tsx';
 import { TargetBranch } from './TargetBranch.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
 
-/** A timer that may end before the person has answered: in the tray, say, or in another window. */
-export interface EndingTimer {
-  readonly isStopped: () => boolean;
-  readonly subscribe: (onChange: () => void) => () => void;
-}
-
 export interface ChangesDialog extends ChangedProject, NextSteps {
   readonly title: string;
   readonly description: string;
-  /** Whether it may be left without a decision, so that nothing follows. */
-  readonly isClosable: boolean;
-  /** The one that is to end after the answer. Once it has, nothing waits for that. */
-  readonly timer?: EndingTimer;
 }
 
 /**
@@ -43,7 +33,7 @@ export interface ChangesDialog extends ChangedProject, NextSteps {
  * to a refusal, so that nothing is done in their name.
  */
 export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
-  callToQuestion({ title: question.title, text: descriptionOf(question) });
+  callToQuestion({ title: question.title, text: question.description });
   let decision: ChangesDecision = { mayGoOn: false, commits: [] };
   await openDialog((close) => (
     <CommitChangesModal
@@ -67,18 +57,9 @@ const WITHOUT_COMMIT = {
   confirmLabel: 'Discard message',
 };
 
-const AFTER_STOP = 'The timer has stopped. Would you like to commit your uncommitted changes?';
-
-const descriptionOf = ({ timer, description }: ChangesDialog) => (timer?.isStopped() ? AFTER_STOP : description);
-
-const NO_TIMER: EndingTimer = { isStopped: () => false, subscribe: () => () => {} };
-
 function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
-  const { title, branch, configured, before, timer = NO_TIMER } = question;
+  const { title, description, branch, configured, before } = question;
   const isBeforeCheckout = before === 'checkout' || before === 'switch';
-  const isStopped = useSyncExternalStore(timer.subscribe, timer.isStopped);
-  const description = descriptionOf(question);
-  const isClosable = isStopped || question.isClosable;
   // Kept over a reload, after which the question is asked again.
   const {
     draft: message = '',
@@ -101,7 +82,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const next = describeNext(question, repositories, useTargets(question));
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
   const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
-  const giveUp = () => guard(() => decision.end(isStopped));
+  const giveUp = () => guard(() => decision.end(before === 'stop')); // then nothing waits for it
   const commitOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();
@@ -109,14 +90,8 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   };
 
   return (
-    <Dialog
-      name={title}
-      describedBy={descriptionId}
-      isBusy={isBusy}
-      onClose={() => isClosable && giveUp()}
-      className="w-180"
-    >
-      <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
+    <Dialog name={title} describedBy={descriptionId} isBusy={isBusy} onClose={giveUp} className="w-180">
+      <DialogHead title={title} isBusy={isBusy} onClose={giveUp} />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
         <div>
           {changed[0] && hasOneTarget && <TargetBranch current={changed[0].branch} ofTask={branch} />}
@@ -205,7 +180,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
         {isApplied ? (
           <>
-            {isClosable && (
+            {before !== 'stop' && (
               <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={giveUp}>
                 Close
               </button>

@@ -7,6 +7,7 @@ import { chooseAction, fakeGit } from '#testing/fakeGit.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from './checkAndPrepareStop.ts';
+import { promisedPushes } from './promisedPushes.ts';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn(), toastWarning: vi.fn() }));
 
@@ -121,7 +122,7 @@ test('nothing is committed after a file could not be discarded; the person decid
 });
 
 test('a skip with files to stash shows how that went before it goes on', async () => {
-  const decided = ask({ branch: 'task-a1', before: 'stop on branch' });
+  const decided = ask({ branch: 'task-a1', before: 'stop' });
   await chooseAction('site', 'c.txt', 'Stash');
   await press("Skip (Don't Commit)");
   await button('Continue');
@@ -136,17 +137,18 @@ test('a skip with files to stash shows how that went before it goes on', async (
   expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
 });
 
-test.each<[NonNullable<ChangesQuestion['before']>, boolean]>([
-  ['stop', false],
-  ['stop on branch', true],
-  ['checkout', true],
-])('the question before a %s may be left without an answer: %s', async (before, isClosable) => {
-  const decided = ask({ before, branch: 'task-a1' });
+test.each<[NonNullable<ChangesQuestion['before']>, boolean, number]>([
+  ['stop', true, 1],
+  ['switch', false, 1],
+  ['checkout', false, 0],
+])('who leaves the question of a %s: the rest follows: %s; pull requests: %i', async (before, mayGoOn, count) => {
+  const decided = ask({ before, branch: `left-${before}` });
   await screen.findByRole('dialog');
   await userEvent.keyboard('{Escape}');
-  expect(screen.queryByRole('dialog') === null).toBe(isClosable);
-  if (isClosable) await waitFor(() => expect(decided).toHaveBeenCalledWith(false));
-  else await press("Skip (Don't Commit)");
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(mayGoOn));
+  expect(screen.queryByRole('dialog')).toBeNull();
+  await promisedPushes.whenDone();
+  expect(git.bridge.gitCreatePR).toHaveBeenCalledTimes(count);
 });
 
 test.each<[string, () => void, string]>([

@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { endSession, startSession } from '#core/session/session.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { promisedPushes } from './promisedPushes.ts';
 import { noteInPullRequests, requestPullRequest } from './pullRequests.ts';
 
 // Closed at once.
@@ -23,4 +26,19 @@ test('each push that fails is told, once for a stop; that there is no remote, on
     "Couldn't open a pull request for site. No connection.\nCouldn't open a pull request for notes. There is no remote.",
   ]);
   expect(await stop()).toEqual(["Couldn't push mend of site. No connection."]);
+});
+
+test('a push that is promised right before a sign-out is not done in the name of whoever signs in next', async () => {
+  const gitCreatePR = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { gitCreatePR });
+  const push = { branch: 'mend', task: { id: 'a1', title: 'Mend' }, projectId: 'p1', commits: [], isUnasked: false };
+  startSession(sampleUserData());
+  promisedPushes.add(push, {});
+  endSession();
+  startSession(sampleUserData({ user_id: 2 }));
+  await promisedPushes.whenDone();
+  expect(gitCreatePR).not.toHaveBeenCalled();
+  promisedPushes.add(push, {});
+  await promisedPushes.whenDone();
+  expect(gitCreatePR).toHaveBeenCalledOnce();
 });

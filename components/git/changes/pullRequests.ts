@@ -7,19 +7,24 @@ import { toastPublished } from './toastPublished.ts';
 import { toastReasons } from './toastReasons.ts';
 import { toastUnpublished } from './toastUnpublished.ts';
 
-/** The timer's stop is sent before its pull request, which may take long. */
+/** The next request of a timer goes before a pull request, which may take long. */
 const DELAY_MS = 500;
 
 /**
  * Opens or finds the pull request of a branch, and says why that fails; what it has pushed, too, when that `isNews`.
- * Resolves to its address, the first one for several repositories, and to the failures that it has just told.
+ * Resolves to its address, the first one for several repositories, to the failures that it has just told, and to how each
+ * repository fared.
  */
 export async function requestPullRequest(
   branch: string,
   taskTitle: string | null,
   projectId: string,
   isNews: boolean,
-): Promise<{ readonly address?: string | undefined; readonly told?: readonly PullRequestResult[] }> {
+): Promise<{
+  readonly address?: string | undefined;
+  readonly told?: readonly PullRequestResult[];
+  readonly results?: readonly PullRequestResult[];
+}> {
   const sender = currentSender();
   const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
   if (!answer?.success || !isStillSignedIn(sender)) return {};
@@ -27,20 +32,25 @@ export async function requestPullRequest(
   if (isNews) toastPublished(branch, answer.results);
   const addresses = answer.results.map(({ prUrl }) => prUrl);
   // Others lead to where one can be opened.
-  return { address: addresses.find((address) => address && /\/pull\/\d+$/.test(address)), told };
+  return {
+    address: addresses.find((address) => address && /\/pull\/\d+$/.test(address)),
+    told,
+    results: answer.results,
+  };
 }
 
 /**
  * Pushes new commits and notes them on the pull requests of their branch. Those on another one stay here. Each push that
- * fails is told, since the person expects it, unless the same was `told` just before.
+ * fails is told, since the person expects it, unless the same was `told` just before. Resolves to how each repository fared.
  */
 export async function noteInPullRequests(
   branch: string,
   projectId: string,
   commits: readonly Commit[],
   told: readonly PullRequestResult[] = [],
-): Promise<void> {
+): Promise<readonly PullRequestResult[]> {
   const failing = `Couldn't push ${branch} of`;
+  const all: PullRequestResult[] = [];
   for (const { message, repositories } of commits) {
     const committed = repositories.filter((repository) => repository.branch === branch).map(({ name }) => name);
     if (committed.length === 0) continue;
@@ -48,6 +58,7 @@ export async function noteInPullRequests(
     const isTold = ({ repo, reason }: PullRequestResult) =>
       told.some((failure) => failure.repo === repo && failure.reason === reason);
     const results = answer?.success ? answer.results : [];
+    all.push(...results);
     const unpushed = results.filter((result) => result.hasPushed === undefined && !isTold(result));
     // Without an error nothing was tried: there is no remote.
     toastReasons(
@@ -57,16 +68,22 @@ export async function noteInPullRequests(
     const withoutRemote = unpushed.filter(({ error }) => !error);
     await toastUnpublished(failing, projectId, withoutRemote);
   }
+  return all;
 }
 
 const turnOf = (branch: string) => `publish ${branch}`;
 
-export function publishLater(branch: string, publish: () => Promise<void>): void {
+export function publishLater(branch: string, publish: () => Promise<unknown>): void {
+  void publishInTurn(branch, publish);
+}
+
+/** Resolves when it is over, well or not. */
+export async function publishInTurn(branch: string, publish: () => Promise<unknown>): Promise<void> {
   const start = async () => {
     await new Promise((next) => setTimeout(next, DELAY_MS));
     await publish();
   };
-  inTurn(turnOf(branch), start).catch((error: unknown) =>
+  await inTurn(turnOf(branch), start).catch((error: unknown) =>
     console.error('[TimerCommit] Failed to create/update PR:', error),
   );
 }

@@ -7,7 +7,7 @@ import { useTimerNote } from '../notes/useTimerNote.ts';
 import { findResumable, type Work } from '../start/findResumable.ts';
 import { projectOfTask } from '../start/projectOfTask.ts';
 import { useStartWork } from '../start/useStartWork.ts';
-import { useStopTimer } from '../stop/useStopTimer.ts';
+import { useStopAtOnce } from '../stop/useStopAtOnce.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { timerSubject } from '../timerSubject.ts';
 
@@ -15,7 +15,7 @@ import { timerSubject } from '../timerSubject.ts';
 export function TimerControl({ timer }: { readonly timer: Timer }) {
   const store = useContext(StoreContext)!;
   const startWork = useStartWork();
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const checkOverBudget = useOverBudgetGuard();
   const { save: saveNote } = useTimerNote();
   const isRunning = timer.status === 'running';

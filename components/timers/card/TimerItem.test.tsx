@@ -66,7 +66,7 @@ test('a stop while the note is written saves it once and stops with it', async (
   await user.click(button('Stop timer'));
   await screen.findByRole('button', { name: 'Resume timer: Map' });
   expect(requests.save).toHaveBeenCalledOnce();
-  expect(requests.stop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ notes: 'Call Sam' }));
+  expect(requests.stop.mock.calls).toEqual([[expect.objectContaining({ notes: 'Call Sam' }), expect.anything()]]);
   expect(timer()).toMatchObject({ status: 'paused', notes: 'Call Sam' });
 });
 

@@ -6,7 +6,7 @@ import { loadTimers } from '#core/store/loadTimers.ts';
 import { StoreContext, useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
-import { useStopTimer } from '../stop/useStopTimer.ts';
+import { useStopAtOnce } from '../stop/useStopAtOnce.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { findResumable } from './findResumable.ts';
 import { useStartWork } from './useStartWork.ts';
@@ -23,7 +23,7 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
   const store = useContext(StoreContext)!;
   const { getCurrentContext } = useAppContext();
   const startWork = useStartWork();
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const checkOverBudget = useOverBudgetGuard();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
 
@@ -36,7 +36,7 @@ export function TaskTimerButton({ task, isInLine, notes }: TaskTimerButtonProps)
     if (!isRunning && store.now().isTimersInitialLoading) await loadTimers(store);
     const timers = await getCurrentContext('timers');
     const running = timers.find(isRunningOnIt);
-    if (isRunning) return running && stop(running, { isOnBranch: true });
+    if (isRunning) return running && stop(running);
     if (running) return; // as they want it: the button didn't show that yet
     const { id: task_id, project_id } = task;
     const timer = findResumable(store.now(), { task_id, project_id });

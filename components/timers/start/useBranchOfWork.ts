@@ -16,8 +16,8 @@ export function useBranchOfWork(): void {
   const store = useContext(StoreContext)!;
   const leaveTask = useLeaveTask();
   const follow = useEffectEvent(async ({ started, previous, branchOf }: WorkChange) => {
-    const isLeft = previous && !sameId(previous.id, started.id) && !sameId(previous.task_id, started.task_id);
-    if (isLeft && !(await leaveTask(previous))) return;
+    const hasEnded = previous && !sameId(previous.id, started.id);
+    if (hasEnded && !(await leaveTask(previous))) return;
     const task = taskOfTimer(started, store.now().tasks);
     const branch = task.id && (await (branchOf?.(task) ?? getTaskBranch(task.id)));
     if (branch && !isRunOver(started, store.now().timers)) await checkoutTaskBranchAfterStart(branch, task);

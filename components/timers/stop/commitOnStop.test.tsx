@@ -16,7 +16,7 @@ import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBra
 import { type GitTask, taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { saveProgress } from '../saveProgress.ts';
-import { useStopTimer } from './useStopTimer.ts';
+import { useStopAtOnce } from './useStopAtOnce.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
@@ -30,21 +30,31 @@ let tests = 0;
 let git: ReturnType<typeof fakeGit>;
 beforeEach(() => {
   TASK = { id: `a${++tests}`, title: 'Fix login', project_id: 'p1' };
-  TIMER = sampleTimer({ id: 7, task_id: TASK.id, task_title: TASK.title, project_id: 'p1', notes: '<p>Planning</p>' });
+  TIMER = sampleTimer({
+    id: 7,
+    status: 'running',
+    restarted_at: '2026-11-12 08:00:00',
+    task_id: TASK.id,
+    task_title: TASK.title,
+    project_id: 'p1',
+    notes: '<p>Planning</p>',
+  });
   clearPersonalState();
   git = fakeGit();
   git.branch = taskBranch(TASK);
   vi.stubGlobal('ipc', git.bridge);
   vi.clearAllMocks();
-  for (const request of [saveTimer, stopTimer]) {
-    vi.mocked(request).mockImplementation(async (timer) => ({ success: true, timer: savedTimer(timer) }));
-  }
+  vi.mocked(saveTimer).mockImplementation(async (timer) => ({ success: true, timer: savedTimer(timer) }));
+  vi.mocked(stopTimer).mockImplementation(async (timer) => ({
+    success: true,
+    timer: { ...savedTimer(timer), status: 'paused' },
+  }));
 });
 
 function drawHook() {
-  const useBoth = () => ({ save: useTimerNote().save, stop: useStopTimer() });
+  const useBoth = () => ({ save: useTimerNote().save, stop: useStopAtOnce() });
   const { result, store } = renderHookInApp(useBoth, { state: { timers: [TIMER] } });
-  return { ...result.current, store };
+  return { ...result.current, store, stored: () => store.now().timers[0]! };
 }
 
 /** What was asked of the desktop program for this test's task. */
@@ -56,10 +66,11 @@ const press = async (name: string | RegExp) => userEvent.click(await button(name
 test('a repository that cannot be read holds up no stop, but is told', async () => {
   const unread = [{ name: 'site', message: 'Directory not found: /code/site' }];
   git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos: [], unread });
-  const { save, stop } = drawHook();
-  expect(await stop(TIMER)).toMatchObject({ status: 'paused' });
+  const { save, stop, stored } = drawHook();
+  await stop(TIMER);
+  expect(stored().status).toBe('paused');
   const told = "Couldn't read what has changed. site: Directory not found: /code/site";
-  expect(toastError).toHaveBeenCalledExactlyOnceWith(told);
+  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith(told));
   await saveProgress(TIMER, save);
   expect(toastError).toHaveBeenCalledTimes(2);
   expect(toastSuccess).not.toHaveBeenCalled();
@@ -102,12 +113,9 @@ test.each<[string, () => void]>([
   expect(vi.mocked(updateTask).mock.calls.filter(([{ id }]) => id === TASK.id)).toEqual([[{ id: TASK.id, pr }]]);
 });
 
-test.each<[string, (store: ReturnType<typeof drawHook>['store']) => unknown]>([
+test.each<[string, () => unknown]>([
   ['its row', () => checkoutTaskBranchAfterStart(taskBranch(TASK), TASK)],
-  [
-    'the drawer',
-    (store) => act(() => store.updateItem('timers', { id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' })),
-  ],
+  ['the drawer', () => undefined],
 ])(
   'a timer that goes on from %s right after its stop has its branch, though the stop removes the empty one',
   async (_, goOn) => {
@@ -122,19 +130,21 @@ test.each<[string, (store: ReturnType<typeof drawHook>['store']) => unknown]>([
     git.bridge.gitCreatePR!.mockImplementation(() => moveTo('develop'));
     const { stop, store } = drawHook();
     await stop(TIMER);
-    await goOn(store);
+    act(() => store.updateItem('timers', { id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' }));
+    await goOn();
     await waitFor(() => expect(pullRequests()).toHaveLength(1));
     await waitFor(() => expect(current).toBe(taskBranch(TASK)));
   },
 );
 
 test('files are discarded and left out before the rest is committed, and the message goes to the notes', async () => {
-  const stopped = drawHook().stop(TIMER);
+  const { stop, stored } = drawHook();
+  await stop(TIMER);
   expect(await button('Commit Changes')).toHaveProperty('disabled', true);
   await chooseAction('shop', 'a.txt', 'Discard');
   await chooseAction('shop', 'b.txt', 'Ignore');
   await userEvent.type(screen.getByLabelText('Commit Message'), 'Mend the form{Control>}{Enter}{/Control}');
-  expect(await stopped).toMatchObject({ notes: 'Planning\nMend the form' });
+  await waitFor(() => expect(stored().notes).toBe('Planning\nMend the form'));
   expect(git.bridge.gitDiscardFiles).toHaveBeenCalledExactlyOnceWith('shop', ['a.txt'], 'p1');
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledExactlyOnceWith('Mend the form', 'p1', [
     { repo: 'shop', path: 'b.txt' },
@@ -146,15 +156,15 @@ test('files are discarded and left out before the rest is committed, and the mes
 });
 
 test("a commit's message is kept until the server has it, and goes to the notes once", async () => {
-  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false, message: 'No answer' });
-  const refused = drawHook().stop(TIMER);
+  vi.mocked(saveTimer).mockResolvedValueOnce({ success: false, message: 'No answer' });
+  await drawHook().stop(TIMER);
   await userEvent.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await press('Commit Changes');
-  expect(await refused).toBeUndefined();
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledOnce());
 
-  const { stop } = drawHook(); // as after a reload
-  expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
-  expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
+  const { stop, stored } = drawHook(); // as after a reload
+  await stop(TIMER);
+  expect(stored().notes).toBe('Planning\nMend the form');
 });
 
 test('a commit that git made while its page was left is noted by the next stop', async () => {
@@ -168,8 +178,10 @@ test('a commit that git made while its page was left is noted by the next stop',
 
   git.files = { shop: [], site: [] };
   for (const [place, text] of left) unsentTexts.keep(place, text); // as the next page reads them
-  expect(await drawHook().stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
-  expect(unsentTexts.now().size).toBe(0);
+  const { stop, stored } = drawHook();
+  await stop(TIMER);
+  await waitFor(() => expect(stored().notes).toBe('Planning\nMend the form'));
+  await waitFor(() => expect(unsentTexts.now().size).toBe(0));
 });
 
 test.each([
@@ -186,13 +198,14 @@ test.each([
       commit: hasOther ? { branch: git.branch, fileCount: 1 } : undefined,
     };
     git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results: [failed, other] });
-    const stopped = drawHook().stop(TIMER);
+    const { stop, stored } = drawHook();
+    await stop(TIMER);
     await userEvent.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
     await press('Commit Changes');
     expect((await screen.findByRole('alert')).textContent).toBe('shop: Git commit error: Tests fail');
     expect(screen.getByLabelText('Commit Message')).toHaveProperty('value', 'Mend the form');
     await press("Skip (Don't Commit)");
-    expect(await stopped).toMatchObject({ notes });
+    await waitFor(() => expect(stored().notes).toBe(notes));
     if (!hasOther) return;
     const published = [expect.any(String), 'Mend the form', 'p1', ['site']];
     await waitFor(() => expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith(...published));
@@ -209,16 +222,6 @@ test('two clicks stop a timer once, and whoever has gone elsewhere by then is to
   await Promise.all(stops);
   expect(stopTimer).toHaveBeenCalledOnce();
   expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
-});
-
-test('a timer that was stopped and started again elsewhere meanwhile runs on', async () => {
-  const { stop, store } = drawHook();
-  const stopped = stop(TIMER);
-  await button(/Skip/);
-  act(() => store.updateItem('timers', { id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' }));
-  await press(/Skip/);
-  expect(await stopped).toBeUndefined();
-  expect(stopTimer).not.toHaveBeenCalled();
 });
 
 test('progress is saved while the timer runs on; without changes, that is said', async () => {

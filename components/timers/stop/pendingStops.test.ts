@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { lastStart } from '#core/timers/lastStart.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { pendingStops } from './pendingStops.ts';
 
-const stop = { seconds: 1800, isOnBranch: true };
+const stop = { seconds: 1800 };
 
 test.each([
   ['runs on', {}, stop],
@@ -13,6 +14,6 @@ test.each([
   const timer = sampleTimer({ id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' });
   pendingStops.keep(timer, stop);
   expect(pendingStops.of({ ...timer, ...since })).toEqual(expected);
-  pendingStops.remove(timer);
+  pendingStops.remove(7, lastStart(timer));
   expect(pendingStops.of(timer)).toBeUndefined();
 });

@@ -1,4 +1,3 @@
-import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
@@ -7,25 +6,22 @@ import { lastStart } from '#core/timers/lastStart.ts';
 export interface PendingStop {
   /** What was on the timer when the person stopped it. */
   readonly seconds: number;
-  /** The work was surely done on the task's own branch. */
-  readonly isOnBranch: boolean;
-  /** It waits for no answer about changed files. */
-  readonly isAtOnce?: true;
 }
 
+/** `start`: when the run began that it is meant for, in milliseconds since 1970. */
 const unsent = unsentRecords<{ readonly stop: PendingStop; readonly start: number }>('stop');
 
 /**
- * Stops that wait for an answer of the person or the server. They stay on this machine, so that the next page can end
- * what one that was left has begun.
+ * Stops that wait for the server's answer. They stay on this machine, so that the next page can end what one that was left
+ * has begun.
  */
 export const pendingStops = {
-  keep(timer: Timer, stop: PendingStop): void {
-    const words = `Stop of ${timer.task_title || 'a timer'} at ${timeToString(stop.seconds, true)}`;
-    unsent.keep(String(timer.id), { stop, start: lastStart(timer) ?? 0 }, words);
-  },
+  keep: (timer: Timer, stop: PendingStop) => unsent.keep(String(timer.id), { stop, start: lastStart(timer) ?? 0 }, ''),
 
-  remove: ({ id }: Pick<Timer, 'id'>) => unsent.remove(String(id)),
+  /** Leaves alone what was kept for a later run. */
+  remove(id: Timer['id'], start: number | undefined): void {
+    if (unsent.read(String(id))?.start === (start ?? 0)) unsent.remove(String(id));
+  },
 
   /** None for a timer that was stopped or started again since. */
   of(timer: Timer): PendingStop | undefined {
@@ -33,6 +29,7 @@ export const pendingStops = {
     return timer.status === 'running' && kept?.start === lastStart(timer) ? kept?.stop : undefined;
   },
 
-  /** Calls back with the id of each timer that nobody is stopping in an open window. */
-  takeLeft: (finish: (id: Timer['id']) => Promise<void>) => unsent.sendLeft((id) => finish(Number(id))),
+  /** Calls back with each stop that nobody is sending in an open window. */
+  takeLeft: (finish: (id: Timer['id'], stop: PendingStop, start: number) => Promise<void>) =>
+    unsent.sendLeft((id, { stop, start }) => finish(Number(id), stop, start)),
 };

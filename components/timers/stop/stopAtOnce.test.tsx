@@ -12,7 +12,6 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { pendingStops } from './pendingStops.ts';
 import { useStopAtOnce } from './useStopAtOnce.ts';
-import { useStopTimer } from './useStopTimer.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
@@ -46,10 +45,9 @@ function start() {
     project_id: 'p1',
     notes: 'Planning',
   });
-  const useBoth = () => ({ stopAtOnce: useStopAtOnce(), stop: useStopTimer() });
-  const { result, store } = renderHookInApp(useBoth, { state: { timers: [timer] } });
+  const { result, store } = renderHookInApp(useStopAtOnce, { state: { timers: [timer] } });
   const stored = () => store.now().timers[0]!;
-  return { ...result.current, timer, stored, store };
+  return { stopAtOnce: result.current, timer, stored, store };
 }
 
 const press = async (name: string | RegExp) => userEvent.click(await screen.findByRole('button', { name }));
@@ -92,25 +90,6 @@ test('nothing comes forward where nothing is asked, and a closed question still 
   expect(stored().status).toBe('paused');
 });
 
-test('who has left the question before a stop unanswered stops the timer in the tray, with the time of the first click', async () => {
-  const { stopAtOnce, stop, timer, stored } = start();
-  const answered = stop(timer);
-  await screen.findByText(/before stopping the timer/);
-  expect(pendingStops.of(timer)?.seconds).toBeCloseTo(1800, -1);
-  const { seconds } = pendingStops.of(timer)!;
-  pendingStops.keep(timer, { seconds: seconds - 600, isOnBranch: false }); // as if that were ten minutes ago
-  send.mockClear();
-  noteTrayCommand();
-  await act(() => stopAtOnce(timer));
-  expect(stored()).toMatchObject({ status: 'paused', duration: seconds - 600 });
-  expect(screen.getByText(AFTER_STOP)).toBeTruthy();
-  expect(send).toHaveBeenCalledExactlyOnceWith('show-window', null);
-  await press(/Skip/);
-  await answered;
-  expect(stored()).toMatchObject({ status: 'paused', duration: seconds - 600 });
-  expect(screen.queryByRole('dialog')).toBeNull(); // it is asked once
-});
-
 test('a stop without an answer is told, and sent until it has one', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { stopAtOnce, timer, stored } = start();
@@ -121,24 +100,13 @@ test('a stop without an answer is told, and sent until it has one', async () => 
   await act(() => vi.advanceTimersByTimeAsync(5000));
   const told = "The server doesn't answer. As soon as it does, the timer stops with the time of your click.";
   expect(showNotification).toHaveBeenCalledExactlyOnceWith('Your timer on “Pins” still runs.', told, {});
-  expect(pendingStops.of(timer)).toMatchObject({ isAtOnce: true }); // the next page would send it
+  expect(pendingStops.of(timer)).toBeDefined(); // the next page would send it
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   await stopped;
   expect(stored()).toMatchObject({ status: 'paused', duration: vi.mocked(stopTimer).mock.calls[0]![0].duration });
   expect(showNotification).toHaveBeenCalledOnce();
   expect(pendingStops.of(timer)).toBeUndefined();
   expect(vi.mocked(toastError).mock.lastCall![1]!.signal!.aborted).toBe(true); // it says "still runs"
-});
-
-test('a stop in the window, while that of the tray waits for the server, keeps the time of the first click', async () => {
-  const { stop, timer, stored } = start();
-  git.files = { shop: [], site: [] };
-  pendingStops.keep(timer, { seconds: 1200, isOnBranch: false, isAtOnce: true });
-  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });
-  await act(() => stop(timer));
-  expect(pendingStops.of(timer)).toMatchObject({ seconds: 1200, isAtOnce: true });
-  await act(() => stop(timer));
-  expect(stored()).toMatchObject({ status: 'paused', duration: 1200 });
 });
 
 test('a refused stop is told, and asks nothing', async () => {

@@ -3,45 +3,51 @@ import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
+import { lastStart } from '#core/timers/lastStart.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { useTimerNote } from '../notes/useTimerNote.ts';
+import { useLeaveTask } from '../start/useLeaveTask.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { pendingStops } from './pendingStops.ts';
 import { timeAtClick } from './timeAtClick.ts';
-import { usePrepareStop } from './usePrepareStop.ts';
 import { useSendStop } from './useSendStop.ts';
+import { useTimeOfClick } from './useTimeOfClick.ts';
 
 /** Before the second try. By then an event may have told of a stop whose answer was lost. */
 const SOON_MS = 1000;
 const RETRY_MS = 10_000;
 
-/** A second click joins the first. */
+/** There are several buttons for one timer: a second click joins the first. */
 const underWay = new Map<Timer['id'], Promise<void>>();
+registerPersonalState(() => underWay.clear());
 
 /**
- * Stops a timer for somebody who may not see the window: nothing is asked before, and it is tried until the server has
- * answered. Its time is that of the first click. What becomes of changed files is asked once it has stopped.
+ * Stops a timer: nothing is asked before, and it is tried until the server has answered, also by the next page. Its time is
+ * that of the first click. What is typed into its note by then is saved along. What becomes of changed files is asked once
+ * it has stopped.
  */
 export function useStopAtOnce() {
   const store = useContext(StoreContext)!;
   const sendStop = useSendStop();
-  const prepareStop = usePrepareStop();
-  const { save: saveNote } = useTimerNote();
+  const leaveTask = useLeaveTask();
+  const settleTime = useTimeOfClick();
   return useCallback(
     (timer: Timer, sinceClick?: () => number): Promise<void> => {
       const begin = async () => {
         const sender = currentSender();
+        const start = lastStart(timer);
         const isOver = () => isRunOver(timer, store.now().timers);
-        // It may have been stopped in the window, where a question waits for its answer.
-        const earlier = pendingStops.of(timer);
+        // A page that was left may have begun this.
+        const earlier = pendingStops.of(timer)?.seconds;
         const click = timeAtClick(timer, sinceClick);
-        const { seconds: known, isOnBranch } = earlier ?? { seconds: click.seconds, isOnBranch: false };
-        pendingStops.keep(timer, { seconds: known, isOnBranch, isAtOnce: true });
-        const seconds = earlier ? known : await click.checked();
+        const known = earlier ?? click.seconds;
+        pendingStops.keep(timer, { seconds: known });
+        const seconds = earlier ?? (await click.checked());
         if (!isStillSignedIn(sender)) return; // it waits until they are back
+        if (seconds !== known) pendingStops.keep(timer, { seconds });
 
         const over = new AbortController();
         for (let tries = 1; !isOver(); tries++) {
@@ -51,22 +57,26 @@ export function useStopAtOnce() {
           if (stopped || !failure || isOver()) break;
           if (!isUnanswered(failure)) {
             tellStillRunning(timer, failure.message || REFUSED);
-            return pendingStops.remove(timer);
+            return pendingStops.remove(timer.id, start);
           }
           if (tries === 2) tellStillRunning(timer, UNANSWERED, over.signal);
-          await new Promise((next) => setTimeout(next, tries === 1 ? SOON_MS : RETRY_MS));
+          await new Promise((next) => {
+            setTimeout(next, tries === 1 ? SOON_MS : RETRY_MS);
+            window.addEventListener('online', next, { once: true }); // before another start ends the run
+          });
           if (!isStillSignedIn(sender)) return;
         }
         over.abort();
-        pendingStops.remove(timer);
-        const isAnswered = prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
-        void isAnswered.then(() => saveNote(timer)); // with the message of what was committed
+        void leaveTask(timer);
+        void settleTime(timer.id, seconds, start);
       };
-      const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));
+      const earlier = underWay.get(timer.id);
+      if (earlier) return earlier;
+      const stopping = begin().finally(() => underWay.get(timer.id) === stopping && underWay.delete(timer.id));
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [store, sendStop, prepareStop, saveNote],
+    [store, sendStop, leaveTask, settleTime],
   );
 }
 

@@ -7,7 +7,7 @@ import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { ownRunningTimer } from '../ownRunningTimer.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { pendingStops } from './pendingStops.ts';
-import { useStopTimer } from './useStopTimer.ts';
+import { useStopAtOnce } from './useStopAtOnce.ts';
 
 /** Milliseconds: a timer that is forgotten costs more than a message that stays. */
 const DURATION = 15_000;
@@ -15,7 +15,7 @@ const DURATION = 15_000;
 /** Tells whoever finishes a task that their timer on it still runs, and stops it from there. */
 export function useTimerReminder(): void {
   const store = useContext(StoreContext)!;
-  const stop = useStopTimer();
+  const stop = useStopAtOnce();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const runningId = useSelect('timers', (timers) => ownRunningTimer(timers, me)?.id);
 

@@ -1,5 +1,5 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
-import { plainReason } from './plainReason.ts';
+import { isWithoutConnection, plainReason } from './plainReason.ts';
 
 /** How publishing fared in one repository. */
 export type Outcome = Omit<PullRequestResult, 'repo'>;
@@ -8,6 +8,7 @@ export type Outcome = Omit<PullRequestResult, 'repo'>;
 export function failure(what: string) {
   return (thrown: unknown): Outcome => {
     const error = thrown instanceof Error ? thrown.message : String(thrown);
-    return { success: false, message: `${what}: ${error}`, error, reason: plainReason(error) };
+    const outcome = { success: false, message: `${what}: ${error}`, error, reason: plainReason(error) };
+    return isWithoutConnection(error) ? { ...outcome, isOffline: true } : outcome;
   };
 }

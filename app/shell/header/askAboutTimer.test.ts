@@ -1,0 +1,32 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { pendingStops } from '#components/timers/stop/pendingStops.ts';
+import { registerSender } from '#core/session/sendUnsentTexts.ts';
+import { startSession } from '#core/session/session.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { askAboutTimer } from './askAboutTimer.ts';
+
+vi.mock('#ui/dialogs/confirmed.ts', () => ({ confirmed: vi.fn(async () => false) }));
+
+beforeEach(() => {
+  startSession(sampleUserData());
+  vi.mocked(confirmed).mockClear();
+});
+
+test.each([
+  ['runs', 'running', undefined, 'Sign out while your timer runs?'],
+  ['is stopped, but not for the server', 'running', 'running', 'Sign out before your timer has stopped?'],
+  ['is stopped before they go', 'running', 'paused', undefined],
+  ['has stopped', 'paused', undefined, undefined],
+])('who signs out while their timer %s', async (_, status, afterSending, question) => {
+  const timer = sampleTimer({ id: 7, status, task_title: 'Pins' });
+  const store = createAppStore({ userData: sampleUserData(), timers: [timer], isTimersInitialLoading: false });
+  const send = vi.fn(async () => store.updateItem('timers', { id: 7, status: afterSending! }));
+  onTestFinished(registerSender(send));
+  if (afterSending) pendingStops.keep(timer, { seconds: 1800 });
+  expect(await askAboutTimer('sign-out', store)).toBe(question === undefined);
+  expect(vi.mocked(confirmed).mock.lastCall?.[0].title).toBe(question);
+  expect(send).toHaveBeenCalledTimes(afterSending ? 1 : 0);
+});
