@@ -110,7 +110,10 @@ test.each([
     taskId: TASK,
   });
 
-  expect(await told('arguments')).toBe(`--output-format stream-json --verbose --max-turns ${turns}`);
+  const [options, rights] = (await told('arguments')).split(' --allowedTools ');
+  expect(options).toBe(`--output-format stream-json --verbose --max-turns ${turns}`);
+  expect(rights).toMatch(/^Read,Edit,Write,Bash,[^ ]+,mcp__tallowmere__list_project_files$/); // the last option, and one list
+  expect(existsSync(join(shop.folder, '.claude'))).toBe(false);
   await until(() => {
     const status = runner.answers['claude-get-status'](TASK);
     expect(status).toMatchObject({ running: true, lastOutput: expect.stringContaining('[stderr] trouble') });
@@ -353,8 +356,8 @@ test.each([
   },
   {
     why: 'its settings cannot be written',
-    text: /^ENOTDIR/,
-    given: () => shop.write('.claude', ''),
+    text: /^EISDIR/,
+    given: () => shop.write('.mcp.json/theirs', ''),
   },
 ])('a start that fails late gives the task free: $why', async ({ text, given }) => {
   given();
