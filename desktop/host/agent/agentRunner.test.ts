@@ -220,10 +220,14 @@ test('quitting ends every agent, also one that will not or that is about to star
   late.catch(() => undefined);
   await until(() => expect(received(CLAIM)).toBe(2));
 
-  await runner.stopAll();
+  expect(runner.tasksAtWork()).toEqual([start.task.title, start.task.title]);
+  const stopped = runner.stopAll();
+  expect(runner.tasksAtWork()).toEqual([]);
+  await stopped;
   await expect(late).rejects.toThrow('The program is closing');
   expect(runs(agent)).toBe(false);
   expect(leases()).toEqual([]);
+  expect(chat().at(-1)).toContain('Tallowmere was closed on the computer where it worked.');
 });
 
 test("an agent works on its task's branch alone, which stays checked out until it has ended", async () => {

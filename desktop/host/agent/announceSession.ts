@@ -12,7 +12,7 @@ export function announceSession(ask: AskWorkspace, taskId: string, isPlan: boole
 }
 
 /** Tells the task's chat why its agent works no more. Never fails. */
-export function announceFailure(ask: AskWorkspace, taskId: string, reason: string): Promise<void> {
+export function announceEnd(ask: AskWorkspace, taskId: string, reason: string): Promise<void> {
   return post(ask, taskId, 'Claude has stopped working on this task.', reason);
 }
 

@@ -9,9 +9,9 @@ export interface AgentSession {
   lastOutput(): string;
   /** False from the moment it is stopped or ends by itself. */
   isRunning(): boolean;
-  /** The agent is ended by force when it has not ended by itself after so many milliseconds. */
-  stop(patienceMs?: number): void;
-  /** Resolves when the agent is gone and the server knows that the task is free: to why it failed, if it did. */
+  /** The agent is ended by force when it has not ended by itself after so many milliseconds. `reason` is for the team. */
+  stop(reason: string, patienceMs?: number): void;
+  /** Resolves when the agent is gone and the server knows that the task is free: to why it failed or was stopped, if it was. */
   readonly over: Promise<string | undefined>;
 }
 
@@ -25,6 +25,7 @@ type Send = (status: AgentStatus['status'], message: string) => void;
 /** An agent at work on a task. However it ends, the task is given free once and the end is told once. */
 export function openSession(agent: Agent, { lease, relay }: Held, send: Send): AgentSession {
   let isRunning = true;
+  let stopReason: string | undefined;
   const end: Send = (status, message) => {
     if (!isRunning) return;
     isRunning = false;
@@ -36,14 +37,15 @@ export function openSession(agent: Agent, { lease, relay }: Held, send: Send): A
     startedAt: agent.startedAt,
     lastOutput: agent.lastOutput,
     isRunning: () => isRunning,
-    stop(patienceMs) {
+    stop(reason, patienceMs) {
+      if (isRunning) stopReason = reason;
       agent.end(patienceMs);
       end('stopped', 'Claude Code session stopped by user');
     },
     over: agent.ended.then(async (code) => {
       const failure = isRunning
         ? findFailure({ code, stdout: agent.printed('stdout'), stderr: agent.printed('stderr') })
-        : undefined; // somebody has stopped it
+        : stopReason;
       if (failure) end('error', failure);
       else end('completed', 'Claude Code session completed successfully');
       await lease.release();
