@@ -264,6 +264,22 @@ test("an agent works on its task's branch alone, which stays checked out until i
   await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));
 });
 
+test('what an agent has committed is told in the chat, once, and to the page as soon as it hears of the end', async () => {
+  claude('git commit --quiet --allow-empty --message "Add the map"');
+  shop.git('switch', '--quiet', '--create', 'task-2');
+  await runner.answers['claude-start-session']({ ...start, task: { ...start.task, branchName: 'task-2' } });
+  await until(() => expect(statuses()).toHaveLength(2));
+  expect(await runner.answers['claude-get-commits']()).toMatchObject({
+    commits: [{ taskId: TASK, branch: 'task-2', message: 'Add the map', isDone: true }],
+  });
+  await runner.stopAll(); // which waits for the chat
+  expect(chat().filter((message) => message.includes('finished'))).toEqual([
+    '<p><strong>🤖 Claude has finished working on this task.</strong></p>' +
+      `<p>${escapeMarkup('Its commits are on the branch "task-2" of shop. They aren\'t published yet.')}</p>`,
+  ]);
+  expect(shop.git('ls-remote', 'origin', 'task-2')).toBe('');
+});
+
 test("an agent finds nothing around it that opens the person's account", async () => {
   claude(`
     { env; cat .mcp.json .claude/settings.json; cat /proc/[0-9]*/environ /proc/[0-9]*/cmdline; } 2>&1 | tr '\\0' '\\n' > "$HOME/new"

@@ -7,6 +7,7 @@ import type { Answers } from '../channels.ts';
 import { getGitBaseDir, getProjectGitConfig, resolveRepoPath } from '../git/repositories.ts';
 import type { Host } from '../host.ts';
 import type { Settings } from '../settings.ts';
+import { type EndWork, trackAgentCommits } from './agentCommits.ts';
 import { announceEnd, announceSession } from './announceSession.ts';
 import { findMcpServerPath } from './findMcpServerPath.ts';
 import { findTaskId } from './findTaskId.ts';
@@ -45,7 +46,8 @@ export function createAgentRunner(host: Host) {
   /** By task, until its session is open. */
   const starts = new Map<string, { readonly taskTitle: string; readonly opened: Promise<void> }>();
   let stopping = new AbortController();
-  const { askAsPerson } = trackPerson(host, () => {
+  const agentCommits = trackAgentCommits(settings);
+  const { askAsPerson, userId } = trackPerson(host, () => {
     stopAgents('You are no longer signed in', WITH_PERSON);
     stopping = new AbortController();
   });
@@ -84,28 +86,31 @@ export function createAgentRunner(host: Host) {
     let lease: TaskLease | undefined;
     let relay: TaskRelay | undefined;
     let releaseBranch: (() => void) | undefined;
+    let endWork: EndWork | undefined;
     try {
       if (start.mode !== 'plan') releaseBranch = await keepBranch(settings, projectId, start.task);
       lease = await claimTaskLease(ask, taskId, machineId(settings));
       relay = await openTaskRelay(ask, taskId, projectId);
       const mcpServer = findMcpServerPath(programFolder, getGitBaseDir(settings));
       signal.throwIfAborted();
+      if (start.mode !== 'plan') endWork = await agentCommits.begin(taskId, projectId, start.task, userId());
       const agent = await launchAgent({ start, taskId, folder, mcpServer, relay });
-      const session = openSession(agent, { lease, relay }, (status, message) =>
+      const session = openSession(agent, { lease, relay, endWork }, (status, message) =>
         sendClaudeStatus({ taskId, status, message, ...(status === 'error' && { failedTask: start.task.title }) }),
       );
       void agent.ended.then(releaseBranch);
       const announced = announceSession(ask, taskId, start.mode === 'plan');
-      const over = session.over.then(async (failure) => {
-        await announced; // a failure stands below it
-        if (failure) await announceEnd(ask, taskId, failure);
+      const over = session.over.then(async (end) => {
+        await announced; // the end stands below it
+        await announceEnd(ask, taskId, end);
         sessions.delete(taskId);
-        return failure;
+        return end;
       });
       sessions.set(taskId, { ...session, over, taskTitle: start.task.title });
       sendClaudeStatus({ taskId, status: 'running', message: 'Claude Code session started' });
       if (signal.aborted) session.stop(WITH_PROGRAM, PATIENCE_MS);
     } catch (error) {
+      await endWork?.(false);
       releaseBranch?.();
       relay?.close();
       await lease?.release();
@@ -134,6 +139,7 @@ export function createAgentRunner(host: Host) {
         .filter(([, session]) => session.isRunning())
         .map(([taskId, { startedAt }]) => ({ taskId, startedAt: startedAt.toISOString() })),
     }),
+    ...agentCommits.answers,
     'claude-get-enabled': () => ({ success: true, enabled: settings.get('claude.enabled') ?? false }),
     'claude-set-enabled': (isEnabled) => {
       settings.set('claude.enabled', isEnabled);
