@@ -35,8 +35,10 @@ export interface AgentCommits {
   readonly message: string;
   /** For whom the agent has worked. */
   readonly userId?: number;
-  /** Whether the agent has ended, and well. */
-  readonly isDone: boolean;
+  /** Whether the agent goes on. */
+  readonly isAtWork: boolean;
+  /** Whether to ask about them unprompted: the agent has ended well, or its branch was to be pushed while it worked. */
+  readonly isDue: boolean;
   /** Whether they may be pushed; none when nobody has answered yet. */
   readonly mayPublish?: boolean;
 }

@@ -36,8 +36,9 @@ const electron = {
     },
     async showMessageBox(_window, { message, detail, cancelId }) {
       const expression = `confirm(${JSON.stringify(`${message}\n\n${detail}`)})`;
-      const { result } = await browser().firstTab.devTools.send('Runtime.evaluate', { expression });
-      return { response: result.value === true ? 1 - cancelId : cancelId };
+      const asked = browser().firstTab.devTools.send('Runtime.evaluate', { expression });
+      const agreed = await asked.then(({ result }) => result.value === true).catch(() => false); // the window is gone
+      return { response: agreed ? 1 - cancelId : cancelId };
     },
   },
   powerMonitor: new EventEmitter(), // tells nothing

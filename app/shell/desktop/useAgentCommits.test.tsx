@@ -50,7 +50,8 @@ beforeEach(() => {
     repositories: ['shop'],
     message: 'Add the map',
     userId: me.user_id,
-    isDone: true,
+    isAtWork: false,
+    isDue: true,
   };
   left = [commits];
   vi.clearAllMocks();
@@ -107,12 +108,24 @@ test('after "Not now" nothing is pushed: the next stop on that branch asks again
   expect(bridge.gitCreatePR).toHaveBeenCalledOnce();
 });
 
-test('a stop that asks already leaves nothing more to ask', async () => {
-  left = [{ ...commits, isDone: false }];
+test('while an agent is at work, a stop pushes nothing of it, and the question follows its end', async () => {
+  left = [{ ...commits, isAtWork: true, isDue: false }];
   open();
-  const stopped = stopTimer();
-  await question(); // the agent is still at work
+  await stopTimer()();
+  expect(bridge.gitCreatePR).not.toHaveBeenCalled();
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(left[0]!.mayPublish).toBe(false);
   left = [commits];
+  tell('error');
+  await press('Not now');
+});
+
+test('a stop that asks already leaves nothing more to ask', async () => {
+  left = [];
+  open();
+  left = [commits];
+  const stopped = stopTimer();
+  await question();
   tell('completed');
   expect(await screen.findAllByRole('alertdialog')).toHaveLength(1);
   await press('Publish');

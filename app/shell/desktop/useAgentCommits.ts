@@ -25,7 +25,7 @@ export function useAgentCommits(): void {
   useEffect(() => {
     const offerInTurn = () => void inTurn("agents' commits", () => offer(store));
     offerInTurn();
-    return desktopBridge()?.onClaudeStatus?.(({ status }) => status === 'completed' && offerInTurn());
+    return desktopBridge()?.onClaudeStatus?.(({ status }) => status !== 'running' && offerInTurn());
   }, [store]);
 }
 
@@ -38,9 +38,9 @@ async function offer(store: AppStore): Promise<void> {
 }
 
 /** Either nobody has been asked, or the person has agreed and it didn't work. */
-function isToBePublished(store: AppStore, { userId, isDone, mayPublish: answer }: AgentCommits): boolean {
+function isToBePublished(store: AppStore, { userId, isDue, mayPublish: answer }: AgentCommits): boolean {
   const isOwn = userId === undefined || sameId(userId, store.now().userData?.user_id);
-  return isOwn && (answer ?? isDone);
+  return isOwn && (answer ?? isDue);
 }
 
 async function publish(store: AppStore, commits: AgentCommits): Promise<void> {

@@ -16,11 +16,17 @@ export async function unpublishedByAgents(branch?: string, projectId?: string): 
 
 /**
  * Whether a branch may be pushed, as far as agents have committed to it: people outside the team may have told them what to
- * do. Whoever is asked and would rather not is asked again when the branch is to be pushed the next time.
+ * do. While one is still at work it may not, and the question follows. Who would rather not is asked again when the branch is
+ * to be pushed the next time.
  */
 export async function askAboutAgentCommits(branch: string, projectId: string): Promise<boolean> {
   const unanswered = (await unpublishedByAgents(branch, projectId)).filter(({ mayPublish }) => !mayPublish);
   if (unanswered.length === 0) return true;
+  const answer = async (mayPublish: boolean) => {
+    for (const commits of unanswered) await desktopBridge()?.claudeAnswerCommits?.(commits, mayPublish);
+    return mayPublish;
+  };
+  if (unanswered.some(({ isAtWork }) => isAtWork)) return answer(false);
   const sender = currentSender();
   const places = [...new Set(unanswered.flatMap(({ repositories }) => repositories))];
   const targets = (await publishTargets(branch, projectId)).filter(({ repo }) => places.includes(repo));
@@ -28,7 +34,7 @@ export async function askAboutAgentCommits(branch: string, projectId: string): P
   const title = "Publish Claude's commits?";
   const next = describeNext({ before: 'stop', branch }, [], targets) ?? `Then the commits on ${branch} are pushed.`;
   const tasks = listed(unanswered.map(({ taskTitle }) => `"${taskTitle}"`));
-  const reason = `Claude has worked on ${tasks} and committed to ${listed(places)}.`;
+  const reason = `Claude has committed to ${listed(places)} for ${tasks}.`;
   callToQuestion({ title, text: reason });
   const mayPublish = await confirmed({
     title,
@@ -37,7 +43,5 @@ export async function askAboutAgentCommits(branch: string, projectId: string): P
     cancelLabel: 'Not now',
     danger: false,
   });
-  if (!isStillSignedIn(sender)) return false;
-  for (const commits of unanswered) await desktopBridge()?.claudeAnswerCommits?.(commits, mayPublish);
-  return mayPublish;
+  return isStillSignedIn(sender) && answer(mayPublish);
 }

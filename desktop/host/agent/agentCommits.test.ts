@@ -28,7 +28,7 @@ test("an agent's commits wait for an answer over a restart, until they are pushe
   const endAgain = await begin();
   shop.commit('by the agent');
   const commits = { taskId: 't1', branch: 'task-map', repositories: ['shop'], message: 'by the agent', userId: 7 };
-  expect(await endAgain(true)).toMatchObject({ ...commits, isDone: true });
+  expect(await endAgain(true)).toMatchObject({ ...commits, isDue: true });
   shop.commit('on top');
   expect(await left()).toMatchObject([commits]);
   expect(await left('another')).toEqual([]);
@@ -42,18 +42,16 @@ test("an agent's commits wait for an answer over a restart, until they are pushe
   expect(await left()).toEqual([]);
 });
 
-test('who agrees while an agent is at work does so for what is there by then', async () => {
+test('what was to be pushed while an agent was at work is asked about at its end, however that comes', async () => {
   const agents = trackAgentCommits(shop.settings);
-  const get = async () => (await agents.answers['claude-get-commits']('task-map', 'p1')).commits;
   const end = await agents.begin('t1', 'p1', TASK, 7);
   shop.commit('half');
-  const [half] = await get();
-  expect(half).toMatchObject({ message: 'half', isDone: false });
-  await agents.answers['claude-answer-commits'](half!, true);
-  expect(await get()).toEqual([]);
+  const [half] = (await agents.answers['claude-get-commits']()).commits;
+  expect(half).toMatchObject({ message: 'half', isAtWork: true, isDue: false });
+  await agents.answers['claude-answer-commits'](half!, false);
   shop.commit('whole');
-  expect(await get()).toMatchObject([{ message: 'whole' }]);
-  expect(await end!(false)).toMatchObject({ message: 'whole', isDone: false });
+  expect(await end!(false)).toMatchObject({ message: 'whole', isAtWork: false, isDue: true });
+  expect((await left())[0]!.mayPublish).toBeUndefined();
 });
 
 test('what is committed after the program was killed, or written anew by a person, is theirs', async () => {

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { AgentCommits, TaskBrief } from '#core/desktop/agent.ts';
 import type { Answers } from '../channels.ts';
 import { readGit } from '../git/git.ts';
@@ -7,7 +8,7 @@ import { ownRepositoriesOf, repositoriesOf } from '../git/repositories.ts';
 import type { Settings } from '../settings.ts';
 
 /** An agent's work on a branch, as the settings keep it until its commits are published or gone. */
-export interface AgentWork extends Omit<AgentCommits, 'repositories' | 'message'> {
+export interface AgentWork extends Omit<AgentCommits, 'repositories' | 'message' | 'isAtWork'> {
   readonly repositories: readonly {
     readonly name: string;
     readonly folder: string;
@@ -38,7 +39,7 @@ export function trackAgentCommits(settings: Settings) {
   /** The program was killed while they were at work. What is committed from now on is a person's. */
   async function endLeft(): Promise<void> {
     for (const work of read()) {
-      if (isAtWork(work)) replace(work, { ...work, repositories: await withTips(work, 'to') });
+      if (isAtWork(work)) replace(work, await endedWork(work, false));
     }
   }
   void endLeft().catch(complain);
@@ -54,9 +55,10 @@ export function trackAgentCommits(settings: Settings) {
     const [first, ...others] = found.flat();
     if (first) {
       const repositories = [first, ...others].map(({ name }) => name);
-      return [{ ...work, repositories, message: first.message }];
+      return [{ ...work, repositories, message: first.message, isAtWork: isAtWork(work) }];
     }
-    if (!isAtWork(work) && read().some((kept) => isSame(kept, work))) replace(work);
+    // Another agent may have begun there meanwhile.
+    if (!isAtWork(work) && read().some((kept) => isDeepStrictEqual(kept, work))) replace(work);
     return [];
   }
 
@@ -69,17 +71,17 @@ export function trackAgentCommits(settings: Settings) {
   ): Promise<EndWork | undefined> {
     if (!branch || !projectId || ownRepositoriesOf(settings, projectId).length === 0) return undefined;
     const kept = read().find((work) => isSame(work, { taskId, branch }));
-    const earlier = kept && (await look(kept)).length > 0 ? kept : undefined; // nobody has agreed to those either
+    const earlier = kept && (await look(kept)).length > 0 ? kept : undefined; // they are still to be asked about, too
     const repositories = await Promise.all(
       repositoriesOf(settings, projectId).map(async ({ name, path: folder }) => {
         const known = earlier?.repositories.find((repository) => repository.folder === folder);
         return { name, folder, from: known ? known.from : await commitAt(folder, `refs/heads/${branch}`) };
       }),
     );
-    const work = { taskId, taskTitle, projectId, branch, userId, isDone: false, repositories };
+    const work = { taskId, taskTitle, projectId, branch, userId, isDue: false, repositories };
     replace(work, work);
     const end = async (isDone: boolean) => {
-      const ended = { ...work, isDone, repositories: await withTips(work, 'to') };
+      const ended = await endedWork(read().find((now) => isSame(now, work)) ?? work, isDone);
       replace(work, ended);
       return (await look(ended))[0];
     };
@@ -98,10 +100,7 @@ export function trackAgentCommits(settings: Settings) {
     },
     'claude-answer-commits': async ({ taskId, branch }, mayPublish) => {
       const work = read().find((kept) => isSame(kept, { taskId, branch }));
-      if (!work) return { success: true };
-      // While the agent goes on, nobody has agreed to what follows.
-      const isForNow = mayPublish && isAtWork(work);
-      replace(work, isForNow ? { ...work, repositories: await withTips(work, 'from') } : { ...work, mayPublish });
+      if (work) replace(work, { ...work, mayPublish });
       return { success: true };
     },
   } satisfies Partial<Answers>;
@@ -113,13 +112,14 @@ const complain = (error: Error) => void console.error(`[Claude] Commits could no
 
 const isAtWork = ({ repositories }: AgentWork) => repositories.some(({ to }) => !to);
 
-/** The repositories of an agent's work that have its branch, with the commit that this one stands at now. */
-async function withTips({ branch, repositories }: AgentWork, name: 'from' | 'to'): Promise<AgentWork['repositories']> {
-  const tips = repositories.map(async (repository) => {
-    const tip = await commitAt(repository.folder, `refs/heads/${branch}`);
-    return tip ? [{ ...repository, [name]: tip }] : [];
+/** An agent's work as it stands at its end. Who has put off the answer until then is asked again. */
+async function endedWork(work: AgentWork, isDone: boolean): Promise<AgentWork> {
+  const repositories = work.repositories.map(async (repository) => {
+    const to = await commitAt(repository.folder, `refs/heads/${work.branch}`);
+    return to ? [{ ...repository, to }] : [];
   });
-  return (await Promise.all(tips)).flat();
+  const isDue = isDone || work.mayPublish === false;
+  return { ...work, isDue, mayPublish: undefined, repositories: (await Promise.all(repositories)).flat() };
 }
 
 /** The first line of the latest commit that an agent has made on a branch and no remote has; none when there is none. */

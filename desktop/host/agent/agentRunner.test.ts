@@ -270,7 +270,7 @@ test('what an agent has committed is told in the chat, once, and to the page as 
   await runner.answers['claude-start-session']({ ...start, task: { ...start.task, branchName: 'task-2' } });
   await until(() => expect(statuses()).toHaveLength(2));
   expect(await runner.answers['claude-get-commits']()).toMatchObject({
-    commits: [{ taskId: TASK, branch: 'task-2', message: 'Add the map', isDone: true }],
+    commits: [{ taskId: TASK, branch: 'task-2', message: 'Add the map', isDue: true }],
   });
   await runner.stopAll(); // which waits for the chat
   expect(chat().filter((message) => message.includes('finished'))).toEqual([

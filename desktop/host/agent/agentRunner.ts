@@ -140,6 +140,11 @@ export function createAgentRunner(host: Host) {
         .map(([taskId, { startedAt }]) => ({ taskId, startedAt: startedAt.toISOString() })),
     }),
     ...agentCommits.answers,
+    'claude-get-commits': async (branch?: string, ofProject?: string | null) => {
+      const ending = [...sessions.values()].filter((session) => !session.isRunning());
+      await Promise.all(ending.map(({ over }) => over)); // one that was stopped may still commit
+      return agentCommits.answers['claude-get-commits'](branch, ofProject);
+    },
     'claude-get-enabled': () => ({ success: true, enabled: settings.get('claude.enabled') ?? false }),
     'claude-set-enabled': (isEnabled) => {
       settings.set('claude.enabled', isEnabled);

@@ -55,7 +55,10 @@ export function askBeforeEnding({ platform, system, mainWindow }: Host, agents: 
     app.quit();
   }
 
-  app.on('before-quit', (event) => hold(event, () => app.quit()));
+  app.on('before-quit', (event) => {
+    // Without a window, only macOS lets a program go on.
+    if (system === 'darwin' || mainWindow.current()) hold(event, () => app.quit());
+  });
   powerMonitor.on('shutdown', (event) => {
     event?.preventDefault();
     endWithSystem();
