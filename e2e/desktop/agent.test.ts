@@ -67,7 +67,8 @@ test('an agent is at work until the person agrees to its end, and its commits st
   rmSync(join(home, 'done'));
   await execute();
   await stop.waitFor();
-  await desktop.closeWindow(); // Chromium's own, which asks nobody
+  page.once('dialog', (question) => void question.accept());
+  await desktop.choose(/^Quit/);
   expect(await ended).toBe(0);
   expect(chat()).toContain('Tallowmere was closed on the computer where it worked.');
 });

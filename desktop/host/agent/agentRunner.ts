@@ -108,7 +108,7 @@ export function createAgentRunner(host: Host) {
       });
       sessions.set(taskId, { ...session, over, taskTitle: start.task.title });
       sendClaudeStatus({ taskId, status: 'running', message: 'Claude Code session started' });
-      if (signal.aborted) session.stop(WITH_PROGRAM, PATIENCE_MS);
+      if (signal.aborted) session.stop(String((signal.reason as Error).cause), PATIENCE_MS);
     } catch (error) {
       await endWork?.(false);
       releaseBranch?.();
@@ -154,7 +154,7 @@ export function createAgentRunner(host: Host) {
 
   /** Ends all of them, also those that are about to start, whose person is told `refusal`. */
   function stopAgents(refusal: string, reason: string): void {
-    stopping.abort(new Error(refusal));
+    stopping.abort(new Error(refusal, { cause: reason }));
     for (const session of sessions.values()) session.stop(reason, PATIENCE_MS);
   }
 

@@ -4,7 +4,7 @@ import { TestEvent } from '#testing/testWindow.ts';
 import { askBeforeEnding } from './askBeforeEnding.ts';
 
 /** The program with two agents at work, and a person who gives this answer. */
-function start(system: NodeJS.Platform, answer = 'Keep working') {
+function start(system: NodeJS.Platform, answer = 'Stay open') {
   const test = createTestPlatform();
   const { app, dialog, powerMonitor } = test.platform;
   let atWork = ['Map', 'Price list'];

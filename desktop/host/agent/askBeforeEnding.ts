@@ -28,7 +28,7 @@ export function askBeforeEnding({ platform, system, mainWindow }: Host, agents: 
       type: 'question',
       message: `Claude is still working on ${listed(titles)}.`,
       detail: 'It stops when Tallowmere closes, wherever it is by then.',
-      buttons: ['Keep working', 'Stop Claude and close'],
+      buttons: ['Stay open', 'Stop Claude and close'],
       defaultId: STAY,
       cancelId: STAY,
     });
