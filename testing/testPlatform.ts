@@ -27,6 +27,11 @@ interface Setup {
   readonly isFirst?: boolean;
 }
 
+interface Question {
+  readonly message: string;
+  readonly buttons: readonly string[];
+}
+
 export type TestPlatform = ReturnType<typeof createTestPlatform>;
 
 /** A platform that shows nothing and remembers everything. Tests play the system (`app.emit`), the page and the person. */
@@ -119,7 +124,13 @@ export function createTestPlatform({
       handle: (channel, answer) => void answers.set(channel, answer),
       on: (channel, listener) => messages.on(channel, listener),
     },
-    dialog: { showMessageBoxSync: vi.fn<(window: Window, question: { buttons: string[] }) => number>(() => 0) },
+    dialog: {
+      showMessageBoxSync: vi.fn<(window: Window, question: { buttons: string[] }) => number>(() => 0),
+      showMessageBox: vi.fn<(window: Window | undefined, question: Question) => Promise<{ response: number }>>(
+        async () => ({ response: 0 }),
+      ),
+    },
+    powerMonitor: new EventEmitter(),
     shell: { openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}) },
     clipboard: { writeText: vi.fn<(text: string) => void>() },
     Menu: {

@@ -77,8 +77,9 @@ export class TestWindow extends EventEmitter implements Window {
   isDestroyed = () => this.#isDestroyed;
   close(): void {
     if (this.#isDestroyed) return;
-    this.emit('close');
-    this.destroy();
+    const event = new TestEvent();
+    this.emit('close', event);
+    if (!event.isPrevented) this.destroy();
   }
   destroy(): void {
     if (this.#isDestroyed) return;

@@ -13,6 +13,7 @@ import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
 import { SupportAssistant } from './assistant/SupportAssistant.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
+import { useAgentCommits } from './desktop/useAgentCommits.ts';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { useDueCommitments } from './drawers/useDueCommitments.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
@@ -37,6 +38,7 @@ function LeftWork() {
   useUnsavedLeads();
   useUnsavedNote();
   useUnansweredMessages();
+  useAgentCommits();
   return null;
 }
 

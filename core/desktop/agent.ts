@@ -23,6 +23,26 @@ export interface AgentStart {
   readonly mode?: 'plan' | 'execute';
 }
 
+/** What an agent has committed and no remote has yet. */
+export interface AgentCommits {
+  readonly taskId: string;
+  readonly taskTitle: string;
+  readonly projectId: string;
+  readonly branch: string;
+  /** Names of the repositories that have them. */
+  readonly repositories: readonly string[];
+  /** The first line of the latest one. */
+  readonly message: string;
+  /** For whom the agent has worked. */
+  readonly userId?: number;
+  /** Whether the agent goes on. */
+  readonly isAtWork: boolean;
+  /** Whether to ask about them unprompted: the agent has ended well, or its branch was to be pushed while it worked. */
+  readonly isDue: boolean;
+  /** Whether they may be pushed; none when nobody has answered yet. */
+  readonly mayPublish?: boolean;
+}
+
 export interface AgentStatus {
   readonly taskId: string;
   readonly status: 'running' | 'completed' | 'error' | 'stopped';

@@ -43,6 +43,8 @@ export interface WholeBridge {
   claudeStopSession: Ask<'claude-stop-session'>;
   claudeGetStatus: Ask<'claude-get-status'>;
   claudeGetRunningSessions: Ask<'claude-get-running-sessions'>;
+  claudeGetCommits: Ask<'claude-get-commits'>;
+  claudeAnswerCommits: Ask<'claude-answer-commits'>;
   claudeGetEnabled: Ask<'claude-get-enabled'>;
   claudeSetEnabled: Ask<'claude-set-enabled'>;
   onClaudeStatus(listener: (status: AgentStatus) => void): StopListening;

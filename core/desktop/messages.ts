@@ -1,5 +1,5 @@
 import type { RoomId } from '../records/chat.ts';
-import type { AgentStart, AgentStatus } from './agent.ts';
+import type { AgentCommits, AgentStart, AgentStatus } from './agent.ts';
 import type {
   CheckoutResult,
   CommitResult,
@@ -189,6 +189,10 @@ export interface DesktopRequests {
     taskId: string,
   ): Answer<{ running: false } | { running: true; startedAt: string; lastOutput: string }>;
   'claude-get-running-sessions'(): Answer<{ sessions: readonly { taskId: string; startedAt: string }[] }>;
+  /** What agents have committed and nobody has pushed; on this branch of a project alone, if one is named. */
+  'claude-get-commits'(branch?: string, projectId?: ProjectId): Answer<{ commits: readonly AgentCommits[] }>;
+  /** What a person says to publishing them. */
+  'claude-answer-commits'(commits: Pick<AgentCommits, 'taskId' | 'branch'>, mayPublish: boolean): Answer;
   'claude-get-enabled'(): Answer<{ enabled: boolean }>;
   'claude-set-enabled'(isEnabled: boolean): Answer;
 

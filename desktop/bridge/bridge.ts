@@ -60,6 +60,8 @@ const bridge: WholeBridge = {
   claudeStopSession: ask('claude-stop-session'),
   claudeGetStatus: ask('claude-get-status'),
   claudeGetRunningSessions: ask('claude-get-running-sessions'),
+  claudeGetCommits: ask('claude-get-commits'),
+  claudeAnswerCommits: ask('claude-answer-commits'),
   claudeGetEnabled: ask('claude-get-enabled'),
   claudeSetEnabled: ask('claude-set-enabled'),
   onClaudeStatus: subscribeTo('claude-status'),

@@ -4,7 +4,9 @@ import type { App } from './platform.ts';
 const NAME = 'Tallowmere';
 
 /** How the program was started: the part of Node's `process` that counts. */
-export type Start = Readonly<Pick<NodeJS.Process, 'platform' | 'argv' | 'execPath' | 'env'>>;
+export type Start = Readonly<
+  Pick<NodeJS.Process, 'platform' | 'argv' | 'execPath' | 'env'> & Partial<Pick<NodeJS.Process, 'prependListener'>>
+>;
 
 /** Tells the system under which name the program runs. */
 export function nameProgram(app: App, { platform }: Start): void {

@@ -38,17 +38,16 @@ export interface Runtime {
   };
   readonly dialog: {
     /** Waits for the person, with the whole program. Tells which button they pressed. */
-    showMessageBoxSync(
-      window: Own,
-      options: {
-        type: 'question';
-        message: string;
-        detail: string;
-        buttons: string[];
-        defaultId: number;
-        cancelId: number;
-      },
-    ): number;
+    showMessageBoxSync(window: Own, options: MessageBox): number;
+    /** The program goes on meanwhile. Without a window, the question stands by itself. */
+    showMessageBox(window: Own, options: MessageBox): Promise<{ response: number }>;
+  };
+  readonly powerMonitor: {
+    /**
+     * The system ends; on Windows a window has another event for it. Prevented, it waits some seconds for the program's own
+     * end. Electron's types leave that out.
+     */
+    on(event: 'shutdown', listener: (event?: { preventDefault(): void }) => void): unknown;
   };
   readonly shell: { openExternal(url: string): Promise<void> };
   readonly clipboard: { writeText(text: string): void };
@@ -70,6 +69,15 @@ export interface Runtime {
 type Own = any;
 // oxlint-disable-next-line typescript/no-explicit-any -- what a page sent: its channel's handler knows it
 type Sent = any;
+
+interface MessageBox {
+  type: 'question';
+  message: string;
+  detail: string;
+  buttons: string[];
+  defaultId: number;
+  cancelId: number;
+}
 
 /** Who sent a message. */
 export interface Sender {
@@ -123,7 +131,9 @@ export interface Window {
   /** Windows alone. */
   setOverlayIcon(image: Own, description: string): void;
   flashFrame(on: boolean): void;
-  on(event: 'close' | 'closed', listener: () => void): unknown;
+  on(event: 'close', listener: (event: { preventDefault(): void }) => void): unknown;
+  /** "session-end": Windows ends, and waits for nobody. */
+  on(event: 'closed' | 'session-end', listener: () => void): unknown;
   removeAllListeners(event: 'close'): unknown;
 }
 

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { ProjectGitConfig, TimerStopBehavior } from '#core/desktop/git.ts';
+import type { AgentWork } from './agent/agentCommits.ts';
 import { openSettingsFile, type SettingsFile } from './settingsFile.ts';
 
 /** What is kept from one run to the next. */
@@ -12,6 +13,8 @@ export interface SettingsValues {
   'git.defaultRemote': string;
   'git.timerStopBehavior': TimerStopBehavior;
   'claude.enabled': boolean;
+  /** What agents have done that may still be unpublished. */
+  'claude.commits': readonly AgentWork[];
   machineInstallId: string;
 }
 

@@ -1,5 +1,6 @@
 import { delimiter, join } from 'node:path';
 import { createAgentRunner } from './agent/agentRunner.ts';
+import { askBeforeEnding } from './agent/askBeforeEnding.ts';
 import { startBadge } from './badge/badge.ts';
 import { openChannels } from './channels.ts';
 import { followDeepLinks } from './deepLinks.ts';
@@ -40,7 +41,9 @@ export function startHost(platform: Platform, start: Start = process): void {
   const mainWindow = trackMainWindow(isMac ? openWindow : undefined);
   const linkAnswers = followDeepLinks(platform, mainWindow, start.argv);
   function openWindow(): void {
-    mainWindow.take(openMainWindow(platform, developmentAddress));
+    const window = openMainWindow(platform, developmentAddress);
+    mainWindow.take(window);
+    ending.follow(window);
   }
 
   const isOurs = ({ sender, senderFrame }: Sender) =>
@@ -59,7 +62,12 @@ export function startHost(platform: Platform, start: Start = process): void {
     apiBase: (!app.isPackaged && start.env.API_BASE) || __API_BASE__,
   };
   const agents = createAgentRunner(host);
-  const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
+  const ending = askBeforeEnding(host, agents);
+  const finish = finishBeforeQuit(app, agents.stopAll);
+  const updater = createUpdater(host, async () => {
+    if (!(await ending.mayEnd())) throw new Error('Claude is still at work.');
+    await finish();
+  });
   answer({
     ...linkAnswers,
     ...gitSettingsAnswers(settings),
@@ -80,12 +88,14 @@ export function startHost(platform: Platform, start: Start = process): void {
   app.on('window-all-closed', () => isMac || app.quit());
 
   void app.whenReady().then(() => {
+    // Ahead of Electron's own listener, which would have the program ask before it ends.
+    start.prependListener?.('SIGTERM', ending.endWithSystem);
     serveBundle(platform, join(host.folder, 'app'));
     openWindow();
     startBadge(host);
     startNotifications(host);
     if (isMac) setApplicationMenu(platform, updater.check);
-    startTray(host, updater.check);
+    startTray(host, updater.check, ending.mayEnd);
     updater.start();
   });
 }

@@ -34,7 +34,7 @@ export class BrowserWindow extends EventEmitter implements Window {
     this.webContents.on('did-create-window', (child: BrowserWindow) => this.#children.push(child));
     const { x: left, y: top, width, height } = this.#bounds;
     this.#change({ left, top, width, height });
-    void tab.closed.then(() => this.#end(true));
+    void tab.closed.then(() => this.#endClosed());
     open.add(this);
   }
 
@@ -56,11 +56,13 @@ export class BrowserWindow extends EventEmitter implements Window {
   }
 
   close(): void {
-    this.#end(true);
+    let isPrevented = false;
+    if (!this.isDestroyed()) this.emit('close', { preventDefault: () => void (isPrevented = true) });
+    if (!isPrevented) this.#end();
   }
 
   destroy(): void {
-    this.#end(false);
+    this.#end();
   }
 
   isMinimized(): boolean {
@@ -99,9 +101,14 @@ export class BrowserWindow extends EventEmitter implements Window {
     return browser().devTools.send('Browser.getWindowForTarget', { targetId: this.#tab.id });
   }
 
-  #end(isAnnounced: boolean): void {
+  /** The person has closed it, and Chromium asks nobody. */
+  #endClosed(): void {
+    if (!this.isDestroyed()) this.emit('close', { preventDefault() {} });
+    this.#end();
+  }
+
+  #end(): void {
     if (this.isDestroyed()) return;
-    if (isAnnounced) this.emit('close');
     for (const child of this.#children) child.destroy();
     open.delete(this);
     quietly(browser().devTools.send('Target.closeTarget', { targetId: this.#tab.id }));

@@ -1,5 +1,6 @@
 // Stands in for Electron where its binary cannot be had, on Linux: the program's pages run in the Chromium of the
 // machine, and the program itself in Node. `node -r dist/standin/electron.cjs <program>` gives it this as "electron".
+import { EventEmitter } from 'node:events';
 import Module from 'node:module';
 import type { Runtime } from '../host/platform.ts';
 import { app } from './app.ts';
@@ -33,7 +34,14 @@ const electron = {
     showMessageBoxSync() {
       throw new Error('Chromium shows its own question before it closes a page');
     },
+    async showMessageBox(_window, { message, detail, cancelId }) {
+      const expression = `confirm(${JSON.stringify(`${message}\n\n${detail}`)})`;
+      const asked = browser().firstTab.devTools.send('Runtime.evaluate', { expression });
+      const agreed = await asked.then(({ result }) => result.value === true).catch(() => false); // the window is gone
+      return { response: agreed ? 1 - cancelId : cancelId };
+    },
   },
+  powerMonitor: new EventEmitter(), // tells nothing
   shell: { openExternal: (url) => run(url.startsWith('mailto:') ? 'xdg-email' : 'xdg-open', url) }, // as Electron does
   clipboard: {
     writeText(text) {

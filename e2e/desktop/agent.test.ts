@@ -1,8 +1,9 @@
 // A coding agent that the program's page starts, with its real tools and the real way to the server.
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
+import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
 import { type TestRepository, testRepository } from '#testing/testRepository.ts';
 import { fillSignIn, signOut } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
@@ -13,7 +14,7 @@ async function openTask(repositories: readonly TestRepository[], script: string)
   onTestFinished(desktop.end);
   mkdirSync(join(desktop.home, '.claude/local'), { recursive: true });
   writeFileSync(join(desktop.home, '.claude/local/claude'), `#!/bin/sh\n${script}\n`, { mode: 0o755 });
-  const { page } = await desktop.openProgram();
+  const { page, ended } = await desktop.openProgram();
   await fillSignIn(page);
 
   const { title, project_id } = desktop.sandbox.records.tasks.find((task) => task.id === taskId(2))!;
@@ -30,8 +31,47 @@ async function openTask(repositories: readonly TestRepository[], script: string)
     await open.getByRole('button', { name: /^Run Claude Code on this task/ }).click();
     await page.getByRole('menuitem', { name: 'Execute now' }).click();
   };
-  return { ...desktop, page, open, execute, title };
+  return { ...desktop, page, ended, open, execute, title };
 }
+
+// The first one: others of a file don't get the tray.
+test('an agent is at work until the person agrees to its end, and its commits stay here until they agree to publish them', async () => {
+  const site = testRepository('site', undefined, 'trunk');
+  playCodeHosts(site);
+  hostAt('github.com', site);
+  const script = `git commit --quiet --allow-empty --message "By the agent"; until [ -e "$HOME/done" ]; do sleep 0.1; done`;
+  const { page, ended, open, execute, title, sandbox, home, ...desktop } = await openTask([site], script);
+  const stop = open.getByRole('button', { name: /^Stop Claude Code session/ });
+  const chat = () => sandbox.records.messages.filter(({ chat_id }) => chat_id === taskId(2)).at(-1)!.message;
+  await execute();
+  await page.getByLabel('Git Branch Name').fill('task-map');
+  await page.keyboard.press('Enter');
+  await stop.waitFor();
+
+  const asked = page.waitForEvent('dialog');
+  await desktop.choose(/^Quit/);
+  expect((await asked).message()).toContain(`Claude is still working on "${title}".`);
+  await (await asked).dismiss();
+  expect(sandbox.records.taskLeases).toHaveLength(1);
+
+  writeFileSync(join(home, 'done'), '');
+  const question = page.getByRole('alertdialog', { name: "Publish Claude's commits?" });
+  await question.waitFor();
+  expect(chat()).toContain('on the branch "task-map" of site. They aren\'t published yet.');
+  expect(site.git('ls-remote', 'origin', 'task-map')).toBe('');
+  await page.reload();
+  await question.getByRole('button', { name: 'Publish' }).click();
+  await page.getByText('Pushed task-map of site and opened a pull request.').waitFor();
+  expect(site.git('ls-remote', 'origin', 'task-map')).toContain(site.git('rev-parse', 'task-map'));
+
+  rmSync(join(home, 'done'));
+  await execute();
+  await stop.waitFor();
+  page.once('dialog', (question) => void question.accept());
+  await desktop.choose(/^Quit/);
+  expect(await ended).toBe(0);
+  expect(chat()).toContain('Tallowmere was closed on the computer where it worked.');
+});
 
 test("an agent works without the person's tokens, and ends when the person signs out", async () => {
   const script = `exec '${process.execPath}' '${resolve('e2e/desktop/curiousAgent.mjs')}' "$@"`;

@@ -5,6 +5,8 @@ import { moveFocus } from './moveFocus.ts';
 
 interface MenuProps {
   readonly label: string;
+  /** The id of what stands beside its entries and holds for all of them. */
+  readonly describedBy?: string;
   /** Off for a menu that opens because the pointer is over something: the person may be typing elsewhere. */
   readonly takesFocus?: boolean;
   /** Links and buttons, with a role "menuitem…". */
@@ -15,12 +17,13 @@ interface MenuProps {
  * The entries of a menu, for a panel of its own: the arrow keys lead from one to the next, letters to the one that begins
  * with them. It begins at what holds now.
  */
-export function Menu({ label, takesFocus = true, children }: MenuProps) {
+export function Menu({ label, describedBy, takesFocus = true, children }: MenuProps) {
   return (
     <div
       ref={takesFocus ? focusStart : undefined}
       role="menu"
       aria-label={label}
+      aria-describedby={describedBy}
       tabIndex={-1}
       onKeyDown={(event) => {
         dropHeldEnter(event);

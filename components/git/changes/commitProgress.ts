@@ -1,7 +1,7 @@
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender } from '#core/session/session.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { projectRepositories } from '../projectRepositories.ts';
+import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
+import { agentTaskIn, projectRepositories } from '../projectRepositories.ts';
 import { taskBranch } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
 import { noteInPullRequests, publishLater } from './pullRequests.ts';
@@ -19,6 +19,12 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
     const configured = projectId ? await projectRepositories(projectId) : [];
     if (!projectId || configured.length === 0) {
       toastError('This project has no git repositories on this machine.');
+      return false;
+    }
+    const agentTask = await agentTaskIn(projectId);
+    if (agentTask !== undefined) {
+      // What has changed may be the half of what an agent does.
+      toastWarning(`Nothing was committed: Claude is still working on "${agentTask}".`);
       return false;
     }
     const branch = task_id && task_title ? taskBranch({ id: task_id, title: task_title }) : undefined;

@@ -2,6 +2,7 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { PullRequestResult } from '#core/desktop/git.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
+import { askAboutAgentCommits, unpublishedByAgents } from './agentCommits.ts';
 import type { Commit } from './commitFiles.ts';
 import { toastPublished } from './toastPublished.ts';
 import { toastReasons } from './toastReasons.ts';
@@ -26,6 +27,7 @@ export async function requestPullRequest(
   readonly results?: readonly PullRequestResult[];
 }> {
   const sender = currentSender();
+  if (!(await mayPublish(branch, projectId))) return {};
   const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
   if (!answer?.success || !isStillSignedIn(sender)) return {};
   const told = await toastUnpublished("Couldn't open a pull request for", projectId, answer.results);
@@ -54,6 +56,7 @@ export async function noteInPullRequests(
   for (const { message, repositories } of commits) {
     const committed = repositories.filter((repository) => repository.branch === branch).map(({ name }) => name);
     if (committed.length === 0) continue;
+    if (!(await mayPublish(branch, projectId))) break;
     const answer = await desktopBridge()?.gitUpdatePR?.(branch, message, projectId, committed);
     const isTold = ({ repo, reason }: PullRequestResult) =>
       told.some((failure) => failure.repo === repo && failure.reason === reason);
@@ -90,3 +93,21 @@ export async function publishInTurn(branch: string, publish: () => Promise<unkno
 
 /** Resolves when nothing of a branch is being published, by which one without commits goes away. */
 export const whenPublished = (branch: string) => inTurn(turnOf(branch), async () => {});
+
+/** By branch, until what is being published is over: one answer holds for all of that. */
+const answers = new Map<string, Promise<boolean>>();
+
+/** Whether a branch may be pushed: not before somebody agrees to what agents have committed there. */
+export function mayPublish(branch: string, projectId: string): Promise<boolean> {
+  const earlier = answers.get(branch);
+  if (earlier) return earlier;
+  const answer = askAboutAgentCommits(branch, projectId);
+  answers.set(branch, answer);
+  const forget = async () => {
+    await whenPublished(branch);
+    answers.delete(branch);
+    await unpublishedByAgents(branch, projectId); // the desktop program looks, and forgets what is published by now
+  };
+  void answer.then(forget, forget);
+  return answer;
+}

@@ -47,6 +47,7 @@ const STOP = { name: /^Stop Claude Code session/ };
 async function start(mode: string) {
   const { user, store } = open();
   await user.click(await screen.findByRole('button', RUN));
+  screen.getByText('It follows what the task and its chat say, also what guests wrote');
   await user.click(screen.getByRole('menuitem', { name: mode }));
   return { user, store };
 }

@@ -1,5 +1,5 @@
 import { Bot } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -32,6 +32,7 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
   const { isRunning, isBusy, start, stop } = useAgentSession(task, isTaskOpen);
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
+  const noteId = useId();
   const isNamed = isTaskOpen && !isRunning;
   const label = isRunning ? 'Stop Claude Code session' : 'Run Claude Code on this task';
   return (
@@ -56,8 +57,8 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
           {isNamed && <span className="max-sm:hidden">Run agent</span>}
         </button>
       </HoverTooltip>
-      <Dropdown isOpen={isOpen} trigger={trigger} className="tlm-menu min-w-0" onClose={() => setIsOpen(false)}>
-        <Menu label="Claude Code">
+      <Dropdown isOpen={isOpen} trigger={trigger} className="tlm-menu w-56" onClose={() => setIsOpen(false)}>
+        <Menu label="Claude Code" describedBy={noteId}>
           {MODES.map(([mode, text]) => (
             <MenuItem
               key={mode}
@@ -69,6 +70,9 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
             />
           ))}
         </Menu>
+        <p id={noteId} className="px-2.5 pt-1 pb-1.5 text-11 text-ink-3">
+          It follows what the task and its chat say, also what guests wrote
+        </p>
       </Dropdown>
     </>
   );

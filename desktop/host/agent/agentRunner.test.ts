@@ -110,7 +110,10 @@ test.each([
     taskId: TASK,
   });
 
-  expect(await told('arguments')).toBe(`--output-format stream-json --verbose --max-turns ${turns}`);
+  const [options, rights] = (await told('arguments')).split(' --allowedTools ');
+  expect(options).toBe(`--output-format stream-json --verbose --max-turns ${turns}`);
+  expect(rights).toMatch(/^Read,Edit,Write,Bash,[^ ]+,mcp__tallowmere__list_project_files$/); // the last option, and one list
+  expect(existsSync(join(shop.folder, '.claude'))).toBe(false);
   await until(() => {
     const status = runner.answers['claude-get-status'](TASK);
     expect(status).toMatchObject({ running: true, lastOutput: expect.stringContaining('[stderr] trouble') });
@@ -217,10 +220,14 @@ test('quitting ends every agent, also one that will not or that is about to star
   late.catch(() => undefined);
   await until(() => expect(received(CLAIM)).toBe(2));
 
-  await runner.stopAll();
+  expect(runner.tasksAtWork()).toEqual([start.task.title, start.task.title]);
+  const stopped = runner.stopAll();
+  expect(runner.tasksAtWork()).toEqual([]);
+  await stopped;
   await expect(late).rejects.toThrow('The program is closing');
   expect(runs(agent)).toBe(false);
   expect(leases()).toEqual([]);
+  expect(chat().at(-1)).toContain('Tallowmere was closed on the computer where it worked.');
 });
 
 test("an agent works on its task's branch alone, which stays checked out until it has ended", async () => {
@@ -255,6 +262,22 @@ test("an agent works on its task's branch alone, which stays checked out until i
 
   runner.answers['claude-stop-session'](TASK);
   await until(async () => expect(await checkout()).toMatchObject([{ success: true }]));
+});
+
+test('what an agent has committed is told in the chat, once, and to the page as soon as it hears of the end', async () => {
+  claude('git commit --quiet --allow-empty --message "Add the map"');
+  shop.git('switch', '--quiet', '--create', 'task-2');
+  await runner.answers['claude-start-session']({ ...start, task: { ...start.task, branchName: 'task-2' } });
+  await until(() => expect(statuses()).toHaveLength(2));
+  expect(await runner.answers['claude-get-commits']()).toMatchObject({
+    commits: [{ taskId: TASK, branch: 'task-2', message: 'Add the map', isDue: true }],
+  });
+  await runner.stopAll(); // which waits for the chat
+  expect(chat().filter((message) => message.includes('finished'))).toEqual([
+    '<p><strong>🤖 Claude has finished working on this task.</strong></p>' +
+      `<p>${escapeMarkup('Its commits are on the branch "task-2" of shop. They aren\'t published yet.')}</p>`,
+  ]);
+  expect(shop.git('ls-remote', 'origin', 'task-2')).toBe('');
 });
 
 test("an agent finds nothing around it that opens the person's account", async () => {
@@ -353,8 +376,8 @@ test.each([
   },
   {
     why: 'its settings cannot be written',
-    text: /^ENOTDIR/,
-    given: () => shop.write('.claude', ''),
+    text: /^EISDIR/,
+    given: () => shop.write('.mcp.json/theirs', ''),
   },
 ])('a start that fails late gives the task free: $why', async ({ text, given }) => {
   given();

@@ -20,6 +20,22 @@ interface Launch {
 const TOKEN = 'TALLOWMERE_API_TOKEN';
 const URL = 'TALLOWMERE_API_URL';
 
+/** What an agent may do without being asked, which nobody could answer. */
+const ALLOWED = [
+  'Read',
+  'Edit',
+  'Write',
+  'Bash',
+  'Grep',
+  'Glob',
+  'mcp__tallowmere__get_task',
+  'mcp__tallowmere__get_messages',
+  'mcp__tallowmere__post_message',
+  'mcp__tallowmere__update_task_status',
+  'mcp__tallowmere__get_project_tasks',
+  'mcp__tallowmere__list_project_files',
+];
+
 const INSTALL =
   process.platform === 'win32'
     ? 'irm https://claude.ai/install.ps1 | iex'
@@ -52,7 +68,10 @@ export async function launchAgent({ start, taskId, folder, mcpServer, relay }: L
   const isPlan = mode === 'plan';
   const prompt = buildSessionPrompt({ ...task, taskId }, isPlan);
   const turns = isPlan ? '20' : '50';
-  const args = ['-p', prompt, '--output-format', 'stream-json', '--verbose', '--max-turns', turns];
+  const output = ['--output-format', 'stream-json', '--verbose'];
+  // Last, since it takes whatever follows for names of tools. The rights end with this run.
+  const rights = ['--allowedTools', ALLOWED.join(',')];
+  const args = ['-p', prompt, ...output, '--max-turns', turns, ...rights];
   const env = { [TOKEN]: relay.pass, [URL]: relay.url };
   return runAgent(program, args, { folder, env, secret: relay.pass }).catch((error: Error) => {
     throw new Error(`Failed to start Claude Code: ${error.message}`, { cause: error });

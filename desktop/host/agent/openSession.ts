@@ -1,4 +1,5 @@
-import type { AgentStatus } from '#core/desktop/agent.ts';
+import type { AgentCommits, AgentStatus } from '#core/desktop/agent.ts';
+import type { EndWork } from './agentCommits.ts';
 import { findFailure } from './findFailure.ts';
 import type { Agent } from './runAgent.ts';
 import type { TaskLease } from './taskLease.ts';
@@ -9,22 +10,31 @@ export interface AgentSession {
   lastOutput(): string;
   /** False from the moment it is stopped or ends by itself. */
   isRunning(): boolean;
-  /** The agent is ended by force when it has not ended by itself after so many milliseconds. */
-  stop(patienceMs?: number): void;
-  /** Resolves when the agent is gone and the server knows that the task is free: to why it failed, if it did. */
-  readonly over: Promise<string | undefined>;
+  /** The agent is ended by force when it has not ended by itself after so many milliseconds. `reason` is for the team. */
+  stop(reason: string, patienceMs?: number): void;
+  /** Resolves when the agent is gone and the server knows that the task is free. */
+  readonly over: Promise<AgentOutcome>;
 }
 
 interface Held {
   readonly lease: TaskLease;
   readonly relay: TaskRelay;
+  readonly endWork?: EndWork | undefined;
+}
+
+export interface AgentOutcome {
+  /** Why it failed or was stopped, if it was. */
+  readonly reason?: string | undefined;
+  /** What it has left unpublished. */
+  readonly commits?: AgentCommits | undefined;
 }
 
 type Send = (status: AgentStatus['status'], message: string) => void;
 
 /** An agent at work on a task. However it ends, the task is given free once and the end is told once. */
-export function openSession(agent: Agent, { lease, relay }: Held, send: Send): AgentSession {
+export function openSession(agent: Agent, { lease, relay, endWork }: Held, send: Send): AgentSession {
   let isRunning = true;
+  let stopReason: string | undefined;
   const end: Send = (status, message) => {
     if (!isRunning) return;
     isRunning = false;
@@ -36,18 +46,20 @@ export function openSession(agent: Agent, { lease, relay }: Held, send: Send): A
     startedAt: agent.startedAt,
     lastOutput: agent.lastOutput,
     isRunning: () => isRunning,
-    stop(patienceMs) {
+    stop(reason, patienceMs) {
+      if (isRunning) stopReason = reason;
       agent.end(patienceMs);
       end('stopped', 'Claude Code session stopped by user');
     },
     over: agent.ended.then(async (code) => {
-      const failure = isRunning
+      const reason = isRunning
         ? findFailure({ code, stdout: agent.printed('stdout'), stderr: agent.printed('stderr') })
-        : undefined; // somebody has stopped it
-      if (failure) end('error', failure);
+        : stopReason;
+      const commits = await endWork?.(!reason); // the page asks about them when it is told of the end
+      if (reason) end('error', reason);
       else end('completed', 'Claude Code session completed successfully');
       await lease.release();
-      return failure;
+      return { reason, commits };
     }),
   };
 }

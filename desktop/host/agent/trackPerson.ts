@@ -51,5 +51,5 @@ export function trackPerson({ mainWindow, subscribe }: Pick<Host, 'mainWindow' |
     };
   }
 
-  return { askAsPerson };
+  return { askAsPerson, userId: () => person?.userId };
 }

@@ -14,20 +14,17 @@ beforeEach(() => {
 
 const json = (path: string): unknown => JSON.parse(shop.read(path));
 
-test('what people set for their agents stays, and ours is added once', async () => {
-  shop.write('.claude/settings.json', '{"model":"a","permissions":{"allow":["WebFetch","Bash"],"deny":["Write"]}}');
+test('what people set for their agents stays, and ours is added once, without rights for their own sessions', async () => {
+  const rights = '{"model":"a","permissions":{"allow":["WebFetch","Bash"],"deny":["Write"]}}';
+  shop.write('.claude/settings.json', rights);
   shop.write('.mcp.json', '{"mcpServers":{"maps":{"command":"maps"},"tallowmere":{"command":"old"}},"more":1}');
   await writeAgentFiles(shop.folder, TOOLS);
-
-  const written = json('.claude/settings.json') as { permissions: { allow: string[] } };
-  expect(written).toMatchObject({ model: 'a', permissions: { deny: ['Write'] } });
-  expect(written.permissions.allow.slice(0, 3)).toEqual(['WebFetch', 'Bash', 'Read']);
-  expect(written.permissions.allow).toHaveLength(13);
+  expect(shop.read('.claude/settings.json')).toBe(rights);
   expect(json('.mcp.json')).toEqual({ mcpServers: { maps: { command: 'maps' }, tallowmere: TOOLS }, more: 1 });
 
-  const before = ['.claude/settings.json', '.mcp.json', '.git/info/exclude'].map(shop.read);
+  const before = ['.mcp.json', '.git/info/exclude'].map(shop.read);
   await writeAgentFiles(shop.folder, TOOLS);
-  expect(['.claude/settings.json', '.mcp.json', '.git/info/exclude'].map(shop.read)).toEqual(before);
+  expect(['.mcp.json', '.git/info/exclude'].map(shop.read)).toEqual(before);
 });
 
 test('a file that cannot be read is begun anew, and kept beside it', async () => {
@@ -52,32 +49,28 @@ test.each([
   expect(shop.read('.git/info/exclude')).toMatch(/^drafts\n/);
 });
 
-test.each([
-  { link: '.claude', to: '../other' },
-  { link: '.claude/settings.json', to: '../../other/settings.json' },
-  { link: '.mcp.json', to: '../other/missing.json' },
-  { link: '.mcp.json', to: '.git/config' },
-])('nothing is read or written through a link out of the repository: $link', async ({ link, to }) => {
-  shop.write('../other/settings.json', 'theirs');
-  if (link.includes('/')) shop.write('.claude/notes.md', '');
-  symlinkSync(to, join(shop.folder, link));
-  const before = [shop.read('.git/info/exclude'), readdirSync(shop.folder)];
-  await expect(writeAgentFiles(shop.folder, TOOLS)).rejects.toThrow(
-    `${join(shop.folder, link)} is a link that leads out of the repository`,
-  );
-  expect([shop.read('.git/info/exclude'), readdirSync(shop.folder)]).toEqual(before);
-  expect(readdirSync(join(shop.folder, '../other'))).toEqual(['settings.json']);
-  expect(shop.read('../other/settings.json')).toBe('theirs');
-});
+test.each(['../other/theirs.json', '../other/missing.json', '.git/config'])(
+  'nothing is read or written through a link out of the repository: to %s',
+  async (to) => {
+    shop.write('../other/theirs.json', 'theirs');
+    symlinkSync(to, join(shop.folder, '.mcp.json'));
+    const before = [shop.read('.git/info/exclude'), readdirSync(shop.folder)];
+    await expect(writeAgentFiles(shop.folder, TOOLS)).rejects.toThrow(
+      `${join(shop.folder, '.mcp.json')} is a link that leads out of the repository`,
+    );
+    expect([shop.read('.git/info/exclude'), readdirSync(shop.folder)]).toEqual(before);
+    expect(readdirSync(join(shop.folder, '../other'))).toEqual(['theirs.json']);
+    expect(shop.read('../other/theirs.json')).toBe('theirs');
+  },
+);
 
-test('a link within the repository is followed, and none beside the files', async () => {
-  shop.write('shared/settings.json', '{"model":"a"}');
+test('a link within the repository is followed, and none beside the file', async () => {
+  shop.write('shared/servers.json', '{"more":1}');
   shop.write('web/index.html', '');
   shop.write('../theirs', 'theirs');
-  symlinkSync('../shared', join(shop.folder, 'web/.claude'));
-  symlinkSync('../../theirs', join(shop.folder, 'web/.mcp.json.new'));
+  symlinkSync('../shared/servers.json', join(shop.folder, 'web/.mcp.json'));
+  symlinkSync('../../theirs', join(shop.folder, 'shared/servers.json.new'));
   await writeAgentFiles(join(shop.folder, 'web'), TOOLS);
-  expect(json('shared/settings.json')).toMatchObject({ model: 'a', permissions: {} });
-  expect(json('web/.mcp.json')).toEqual({ mcpServers: { tallowmere: TOOLS } });
+  expect(json('web/.mcp.json')).toEqual({ mcpServers: { tallowmere: TOOLS }, more: 1 });
   expect(shop.read('../theirs')).toBe('theirs');
 });

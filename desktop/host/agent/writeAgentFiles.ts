@@ -1,5 +1,5 @@
 import { constants, copyFileSync, existsSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { type Fields, fieldsOf } from '../../agent-tools/fields.ts';
@@ -15,41 +15,15 @@ export interface ToolServer {
   readonly env: Readonly<Record<string, string>>;
 }
 
-const ALLOWED = [
-  'Read',
-  'Edit',
-  'Write',
-  'Bash',
-  'Grep',
-  'Glob',
-  'mcp__tallowmere__get_task',
-  'mcp__tallowmere__get_messages',
-  'mcp__tallowmere__post_message',
-  'mcp__tallowmere__update_task_status',
-  'mcp__tallowmere__get_project_tasks',
-  'mcp__tallowmere__list_project_files',
-];
-
-const [SETTINGS, SERVERS] = AGENT_FILES;
+const [, SERVERS] = AGENT_FILES;
 
 /** Ends the name of a copy, before the time at which it was made. */
 const UNREADABLE = '.unreadable-';
 
-/** Lets agents in a folder work and use our tools. All else that stands in their files stays. */
+/** Lets agents in a folder use our tools. All else that stands in their file stays. */
 export async function writeAgentFiles(folder: string, tallowmere: ToolServer): Promise<void> {
-  await refuseLinksOut(folder, [dirname(SETTINGS), ...AGENT_FILES]);
-  await keepOutOfCommits(
-    folder,
-    AGENT_FILES.flatMap((file) => [file, `${file}.new-*`, `${file}${UNREADABLE}*`]),
-  );
-
-  changeJsonFile(join(folder, SETTINGS), (settings) => {
-    const permissions = fieldsOf(settings.permissions);
-    const allow = Array.isArray(permissions.allow) ? permissions.allow : [];
-    return { ...settings, permissions: { ...permissions, allow: [...new Set([...allow, ...ALLOWED])] } };
-  });
-  console.log(`[Claude] Permissions written to: ${join(folder, SETTINGS)}`);
-
+  await refuseLinksOut(folder, [SERVERS]);
+  await keepOutOfCommits(folder, [SERVERS, `${SERVERS}.new-*`, `${SERVERS}${UNREADABLE}*`]);
   changeJsonFile(join(folder, SERVERS), (settings) => ({
     ...settings,
     mcpServers: { ...fieldsOf(settings.mcpServers), tallowmere },

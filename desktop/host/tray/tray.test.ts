@@ -19,10 +19,12 @@ function start(system: NodeJS.Platform = 'linux', { missing = [] as string[] } =
   const platform = createTestPlatform();
   platform.missingImages.push(...missing);
   const check = vi.fn<() => Promise<void>>(async () => {});
-  startTray(createTestHost(platform, system), check);
+  const mayEnd = vi.fn<() => Promise<boolean>>(async () => true);
+  startTray(createTestHost(platform, system), check, mayEnd);
   return {
     ...platform,
     check,
+    mayEnd,
     tray: platform.trays[0]!,
     window: platform.windows[0]!,
     update: (state: Partial<TrayState>) => platform.send('update-menu-bar', state),
@@ -74,7 +76,7 @@ test('counts the running time in its tooltip for as long as a timer runs', () =>
   expect(vi.getTimerCount()).toBe(0);
 
   update({ activeTimers: [timer({ isRunning: true })] });
-  platform.app.emit('before-quit');
+  platform.app.emit('will-quit');
   expect(vi.getTimerCount()).toBe(0);
   expect(tray.isDestroyed).toBe(true);
 });
@@ -106,14 +108,18 @@ test('passes commands for tasks on to the page, and brings the window forward wh
   ]);
 });
 
-test('looks for updates, and ends the program on macOS too', () => {
-  const { tray, check, state, window } = start('darwin');
+test('looks for updates, and ends the program on macOS too, unless the person would rather not', async () => {
+  const { tray, check, mayEnd, state, window } = start('darwin');
   choose(tray.menu, 'Check for Updates (v1.2.3)');
   expect(check).toHaveBeenCalledOnce();
   const closed = vi.fn<() => void>();
   window.on('close', closed);
+  mayEnd.mockResolvedValueOnce(false);
   choose(tray.menu, 'Quit');
-  expect(state.hasEnded).toBe(true);
+  await mayEnd.mock.results[0]!.value;
+  expect(window.isDestroyed()).toBe(false);
+  choose(tray.menu, 'Quit');
+  await vi.waitFor(() => expect(state.hasEnded).toBe(true));
   expect(window.isDestroyed()).toBe(true);
   expect(closed).not.toHaveBeenCalled(); // its place is not saved
 });

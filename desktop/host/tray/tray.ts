@@ -6,7 +6,7 @@ import { trayMenu } from './trayMenu.ts';
 import { trayTooltip } from './trayTooltip.ts';
 
 /** Keeps the icon in the menu bar or system tray, with the person's timers. Windows has none. */
-export function startTray(host: Host, checkForUpdate: () => Promise<void>): void {
+export function startTray(host: Host, checkForUpdate: () => Promise<void>, mayEnd: () => Promise<boolean>): void {
   const { platform, system, subscribe } = host;
   let state: TrayState = { activeTimers: [], recentTasks: [] };
   let tray: Tray | undefined;
@@ -19,7 +19,7 @@ export function startTray(host: Host, checkForUpdate: () => Promise<void>): void
   function rebuildTrayMenu(): void {
     clearInterval(refreshing);
     if (!tray) return;
-    tray.setContextMenu(platform.Menu.buildFromTemplate(trayMenu(state, host, checkForUpdate)));
+    tray.setContextMenu(platform.Menu.buildFromTemplate(trayMenu(state, host, checkForUpdate, mayEnd)));
     showTooltip();
     if (state.activeTimers.some(({ isRunning }) => isRunning)) refreshing = setInterval(showTooltip, 1000);
   }
@@ -46,7 +46,8 @@ export function startTray(host: Host, checkForUpdate: () => Promise<void>): void
   } catch (error) {
     console.error('[Background] Failed to create menu bar:', error);
   }
-  platform.app.on('before-quit', () => {
+  // Not before the windows are closed: one of them may have the program stay.
+  platform.app.on('will-quit', () => {
     clearInterval(refreshing);
     tray?.destroy();
     tray = undefined;

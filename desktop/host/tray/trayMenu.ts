@@ -10,6 +10,7 @@ export function trayMenu(
   { activeTimers, recentTasks, currentBranch }: TrayState,
   { platform: { app }, mainWindow }: Pick<Host, 'platform' | 'mainWindow'>,
   checkForUpdate: () => Promise<void>,
+  mayEnd: () => Promise<boolean>,
 ): MenuItem[] {
   function timerItem(timer: TrayTimer): MenuItem {
     const { taskId, taskTitle, isRunning } = timer;
@@ -56,7 +57,8 @@ export function trayMenu(
     LINE,
     {
       label: 'Quit',
-      click: () => {
+      click: async () => {
+        if (!(await mayEnd())) return;
         mainWindow.current()?.destroy();
         app.quit(); // macOS lets programs outlive their windows
       },
