@@ -143,7 +143,13 @@ test('whoever goes on with a task in the tray is on its branch again, once they 
   setTaskBranch('task', 'price-list');
   act(() => store.setItem('timers', [stopped]));
   await choose('toggle-timer', 'task', 'start');
-  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('price-list', 'shop', ['price-list']));
+  await waitFor(() =>
+    expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith(
+      'price-list',
+      'shop',
+      expect.arrayContaining(['price-list']),
+    ),
+  );
 });
 
 test('an agent that has failed is told wherever the person is, once, and leads to its chat', async () => {

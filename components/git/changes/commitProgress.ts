@@ -28,7 +28,7 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
       return false;
     }
     const branch = task_id && task_title ? taskBranch({ id: task_id, title: task_title }) : undefined;
-    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, branch, isClosable: true };
+    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, branch };
     const decision = await askAboutChangesInTurn(dialog, sender);
     if (decision === 'nothing changed') toastSuccess('There is nothing to commit.');
     if (typeof decision !== 'object' || decision.commits.length === 0) return false;

@@ -1,10 +1,8 @@
 import { useCallback, useContext } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
-import { updateTask } from '#core/services/tasks.ts';
-import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { patchTask } from '#core/tasks/patchTask.ts';
+import { notePullRequest } from '#core/tasks/notePullRequest.ts';
 import type { AfterPush } from '../../git/changes/promisedPushes.ts';
 import { ownRunningTimer } from '../ownRunningTimer.ts';
 
@@ -21,12 +19,4 @@ export function useAfterPush(): (taskId: Task['id']) => AfterPush {
     }),
     [store],
   );
-}
-
-/** Shown once the server has it: rows ask the server then how it stands. */
-async function notePullRequest(store: AppStore, taskId: Task['id'], pr: string): Promise<void> {
-  if (store.now().tasks.find(({ id }) => sameId(id, taskId))?.pr === pr) return;
-  const answer = await updateTask({ id: taskId, pr });
-  if (answer.success) patchTask(store, taskId, { pr: answer.task.pr });
-  else console.error('[Timer] The pull request could not be noted on its task:', answer);
 }
