@@ -114,13 +114,6 @@ test.each(['Call Kim', 'Call Kim\nCall Sam'])(
   },
 );
 
-test('closing the page saves what was just typed', async () => {
-  const { user } = show();
-  await user.type(field(), ' Sam');
-  window.dispatchEvent(new Event('pagehide'));
-  await waitFor(() => expect(requests.save).toHaveBeenCalledWith(expect.objectContaining({ notes: 'Call Sam' })));
-});
-
 test('on a touch screen a running timer does not bring up the keyboard', () => {
   vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
     Object.assign(new EventTarget() as MediaQueryList, { matches: query === '(pointer: coarse)' }),

@@ -30,15 +30,18 @@ let tests = 0;
 let git: ReturnType<typeof fakeGit>;
 beforeEach(() => {
   TASK = { id: `a${++tests}`, title: 'Fix login', project_id: 'p1' };
-  TIMER = sampleTimer({ id: 7, task_id: TASK.id, task_title: TASK.title, project_id: 'p1', notes: '<p>Planning</p>' });
+  const on = { task_id: TASK.id, task_title: TASK.title, project_id: 'p1' };
+  TIMER = sampleTimer({ id: 7, status: 'running', ...on, notes: '<p>Planning</p>' });
   clearPersonalState();
   git = fakeGit();
   git.branch = taskBranch(TASK);
   vi.stubGlobal('ipc', git.bridge);
   vi.clearAllMocks();
-  for (const request of [saveTimer, stopTimer]) {
-    vi.mocked(request).mockImplementation(async (timer) => ({ success: true, timer: savedTimer(timer) }));
-  }
+  vi.mocked(saveTimer).mockImplementation(async (timer) => ({ success: true, timer: savedTimer(timer) }));
+  vi.mocked(stopTimer).mockImplementation(async (timer) => ({
+    success: true,
+    timer: { ...savedTimer(timer), status: 'paused' },
+  }));
 });
 
 function drawHook() {
