@@ -1,6 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { serverTime } from '#sandbox/clock.ts';
 import { change } from '#sandbox/rows.ts';
-import { openWorld, type World } from '#testing/world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const SAVE = 'POST timer/save/<id>';
 const STOP = 'POST timer/stop/<id>';
@@ -49,4 +51,25 @@ test('a note that is written without a connection leaves the rest of the timer a
   await world.context.setOffline(false);
   await expect.poll(() => timer().notes).toBe('Bridges');
   expect(timer()).toMatchObject(billed);
+});
+
+test("an owner ends a colleague's forgotten time, and the colleague's page shows it", async () => {
+  const { records } = world.sandbox;
+  const timer = () => records.timers.find(({ id }) => id === 7)!;
+  change(records.timers, timer(), { status: 'running', restarted_at: serverTime(new Date(Date.now() - 3_600_000)) });
+  const { duration, notes } = timer();
+  const elsewhere = await world.context.browser()!.newContext({ baseURL: world.sandbox.url });
+  onTestFinished(() => elsewhere.close());
+  const [theirs, owners] = [await elsewhere.newPage(), await world.signIn()];
+  await signIn(theirs, 4);
+  for (const page of [theirs, owners]) await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  const cardOn = (page: Page) => page.getByRole('article', { name: 'Timer 7', exact: true });
+  await cardOn(theirs).getByRole('button', { name: 'Stop timer' }).waitFor();
+
+  await owners.getByRole('button', { name: 'Other', exact: true }).click();
+  await cardOn(owners).getByRole('button', { name: 'Stop' }).click();
+  await owners.getByRole('alertdialog').getByRole('button', { name: 'Stop timer' }).click();
+  await cardOn(theirs).getByRole('button', { name: 'Resume timer' }).waitFor();
+  expect(timer()).toMatchObject({ status: 'paused', notes });
+  expect(timer().duration - duration).toBeCloseTo(3600, -2);
 });
