@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { present } from '#core/lib/clock.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer, restartTimer, saveTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
@@ -21,7 +22,10 @@ vi.mock('#core/services/timers.ts', () => ({
   stopTimer: vi.fn(),
 }));
 const request = vi.mocked(saveTimer);
-beforeEach(() => void vi.clearAllMocks());
+beforeEach(() => {
+  vi.clearAllMocks();
+  clearPersonalState();
+});
 
 const timer = sampleTimer({ id: 7, notes: 'Call', duration: 60 });
 
@@ -46,6 +50,7 @@ test('a page that has missed what became of a timer changes nothing else of it',
   // The server knows by the old status that the typed duration leaves out the time since then.
   await actions.save(running, { duration: 90 });
   expect(request).toHaveBeenLastCalledWith({ ...running, ...BILLED, duration: 90 });
+  clearPersonalState(); // as if that were a while ago
   await actions.save(running, ({ notes, duration }) => ({ notes: `${notes}!`, duration: duration + 60 }));
   expect(request).toHaveBeenLastCalledWith({ ...running, ...BILLED, ...STOPPED, notes: 'Call\nMap!', duration: 5460 });
 });

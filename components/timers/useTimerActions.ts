@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
-import { present } from '#core/lib/clock.ts';
+import { present, startStopwatch } from '#core/lib/clock.ts';
 import { timeToString } from '#core/lib/durations.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
@@ -17,6 +17,7 @@ import {
   stopTimer,
   type TimerStart,
 } from '#core/services/timers.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
@@ -37,6 +38,15 @@ export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
 
+/** The timer of the last answer, and for how long it is known. */
+let answered: { readonly id: Timer['id']; readonly since: () => number } | undefined;
+registerPersonalState(() => (answered = undefined));
+
+/** Milliseconds: who types a note and then stops the timer waits for one request less. */
+const STILL_NEWEST_MS = 1000;
+
+const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.since() < STILL_NEWEST_MS;
+
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
  * is now, or to nothing after a failure, of which the person has been told. The requests follow one another, also those
@@ -49,6 +59,7 @@ export function useTimerActions() {
     const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
+      answered = { id: answer.timer.id, since: startStopwatch() };
       return answer.timer;
     };
 
@@ -75,11 +86,12 @@ export function useTimerActions() {
       onFailure: (answer: ServiceFailure) => unknown,
     ) =>
       inTurn('timers', async () => {
-        const known = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        const answer = await newestTimer(timer.id);
+        const known = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
+        const isNewest = known && isStillNewest(known);
+        const answer = isNewest ? ({ success: true, timer: known } as const) : await newestTimer(timer.id);
         if (!answer.success) return void onFailure(answer);
         const { timer: newest } = answer;
-        const { status, restarted_at } = known;
+        const { status, restarted_at } = known ?? timer;
         const edited =
           typeof changes === 'function'
             ? { ...newest, ...changes(newest) }
