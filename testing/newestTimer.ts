@@ -1,6 +1,6 @@
-import type { newestTimer as ofServer } from '#core/timers/newestTimer.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import type { newestTimer as ofServer } from '#core/timers/newestTimer.ts';
 
 let page: AppStore | undefined;
 
