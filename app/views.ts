@@ -23,7 +23,11 @@ export interface ViewPropsByType {
   };
   readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };
   readonly invoice: ViewProps & { readonly invoiceId: Id; readonly invoiceInfo: ChatEntry | undefined };
-  readonly timer: ViewProps & { readonly timerId: Id };
+  readonly timer: ViewProps & {
+    readonly timerId: Id;
+    /** Else it is for its time. */
+    readonly isForChat: boolean;
+  };
 }
 
 /** What opens over a page or beside the list of chats. */

@@ -13,6 +13,7 @@ import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { VaultContext } from '#core/vault/useVault.ts';
 import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
+import { serveTimersOf } from './newestTimer.ts';
 import { sampleUserData } from './samples/person.ts';
 
 interface Surroundings {
@@ -38,6 +39,7 @@ export function renderHookInApp<Result, Props>(hook: (props: Props) => Result, s
 
 function createApp({ state, path = '/', store: given }: Surroundings = {}) {
   const store = given ?? createAppStore({ userData: sampleUserData(), ...state });
+  serveTimersOf(store);
   window.history.replaceState(null, '', path);
   const history = holdSteps(createBrowserHistory({ v5Compat: true }));
   return {

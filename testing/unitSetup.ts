@@ -11,3 +11,6 @@ afterAll(() => void vi.unstubAllEnvs());
 // So nor may one begin then: a request that no test answers goes nowhere, since its failure would come late and load
 // code. Files without a page have servers of their own.
 if ('window' in globalThis) globalThis.fetch = () => new Promise(() => undefined);
+
+// Each change of a timer asks for it first. Most tests are about what is sent then.
+vi.mock('#core/timers/newestTimer.ts', () => import('./newestTimer.ts'));

@@ -130,8 +130,8 @@ test('exports the selected timers that are still listed', async () => {
   const lines = (await vi.mocked(saveFile).mock.lastCall![0].text()).split('\r\n');
   expect(lines).toEqual([
     expect.stringContaining('"ID","Earned","User Rate","Client","Project","Report_at","User","Time","Task"'),
-    expect.stringMatching(/^1,"\$67\.00","\$50\.00","Kestrel","Trails","2024-05-15 \d+:04 [AP]M","Mara",1\.33,"Map"$/),
-    expect.stringMatching(/^2,"\$0\.00","\$0\.00","","","2024-05-15 \d+:04 [AP]M","Mara",0,"Map"$/),
+    expect.stringMatching(/^1,"\$67\.00","\$50\.00","Kestrel","Trails","2024-05-15 \d+:04 [AP]M","Mara",1\.34,"Map"$/),
+    expect.stringMatching(/^2,"\$0\.00","\$0\.00","","","2024-05-15 \d+:04 [AP]M","Mara",0\.01,"Map"$/),
     '',
   ]);
 });

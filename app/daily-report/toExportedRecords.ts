@@ -1,7 +1,7 @@
 import type { ExportedRecord } from '#components/reports/export/exportRecords.ts';
 import { type NamedLists, readTimerNames } from '#components/reports/export/readTimerNames.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
-import { timeToDecimal } from '#core/lib/durations.ts';
+import { timeToHours } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { earnedBy } from './earnings.ts';
@@ -19,7 +19,7 @@ export function toExportedRecords(timers: readonly Timer[], lists: NamedLists): 
       Project: project,
       Report_at: formatMoment(timer.report_at),
       User: user,
-      Time: timeToDecimal(timer.duration),
+      Time: timeToHours(timer.duration),
       Task: timer.task_title,
     };
   });

@@ -181,7 +181,10 @@ test('exports the ticked timers that are still listed, in the order of the answe
   const app = await open();
   await take(app, 'Download CSV', []);
   expect(saveFile).not.toHaveBeenCalled();
-  timers = [timer(2, { user_rate: 0, invoice_duration: 5400, invoice_notes: 'Map', company_user_id: 70 }), timer(3)];
+  timers = [
+    timer(2, { user_rate: 0, duration: 3599, invoice_duration: 5400, invoice_notes: 'Map', company_user_id: 70 }),
+    timer(3),
+  ];
   await app.user.click(screen.getByLabelText('Select all'));
   await app.user.click(screen.getByLabelText('Show Paid'));
   await listed();

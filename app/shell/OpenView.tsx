@@ -59,6 +59,6 @@ function View({ view: { id, position, data }, type, entries, onClose }: ViewProp
     case 'invoice':
       return <OnDemand load={views.invoice} props={{ ...shared, invoiceId: id, invoiceInfo: info }} />;
     case 'timer':
-      return <OnDemand load={views.timer} props={{ ...shared, timerId: id }} />;
+      return <OnDemand load={views.timer} props={{ ...shared, timerId: id, isForChat: data?.origin !== 'timer' }} />;
   }
 }

@@ -1,8 +1,11 @@
 import { useMemo } from 'react';
-import { present } from '#core/lib/clock.ts';
+import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
+import { present, startStopwatch } from '#core/lib/clock.ts';
+import { timeToString } from '#core/lib/durations.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -14,20 +17,35 @@ import {
   stopTimer,
   type TimerStart,
 } from '#core/services/timers.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
+import { isRunOver } from '#core/timers/isRunOver.ts';
+import { newestTimer } from '#core/timers/newestTimer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
+import { forgottenTimers } from './forgottenTimers.ts';
 import { latestTimerId } from './latestTimerId.ts';
 import { startTimerOnce } from './start/startTimerOnce.ts';
+import { timerSubject } from './timerSubject.ts';
 
-/** What to save on a timer. A function gets the timer as it stands when the request is sent. */
+/** What to save on a timer. A function gets the newest record, and takes into account what has come to it meanwhile. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
 
 /** What a toast says of a failure without a reason; or a function of a form, which shows the failure by itself. */
 export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
+
+/** The timer of the last answer, and for how long it is known. */
+let answered: { readonly id: Timer['id']; readonly since: () => number } | undefined;
+registerPersonalState(() => (answered = undefined));
+
+/** Milliseconds: who types a note and then stops the timer waits for one request less. */
+const STILL_NEWEST_MS = 1000;
+
+const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.since() < STILL_NEWEST_MS;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -36,61 +54,100 @@ export type OnStopFailure = (answer: ServiceFailure) => void;
  * before (a used-up budget, say) is the caller's.
  */
 export function useTimerActions() {
-  const { setItemFn, getCurrentContext } = useAppContext();
+  const { setItemFn, getCurrentContext, openView } = useAppContext();
   return useMemo(() => {
     const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
+      answered = { id: answer.timer.id, since: startStopwatch() };
       return answer.timer;
     };
 
-    /** Sends the timer as the store has it by then, with the changes laid over it. The next request finds the answer there. */
-    const send = (
-      timer: Timer,
-      changes: TimerChanges,
-      request: (timer: EditedTimer) => Promise<ServiceResult<ChangedTimers>>,
-    ) =>
-      inTurn('timers', async () => {
-        const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        const changed = typeof changes === 'function' ? changes(stored) : changes;
-        const saved = takeOver(await request({ ...stored, ...changed }));
-        if (stored.reviewed_at && saved && !saved.reviewed_at)
-          toastSuccess('Saved. This time waits for a review again.');
-        return saved;
-      });
-
-    const reportFailure = <Answer extends ServiceResult<object>>(
-      answer: Answer,
-      onFailure: OnFailure = "Couldn't save the timer.",
-    ) => {
-      if (!answer.success) {
-        if (typeof onFailure === 'string') toastFailure(answer, onFailure);
-        else onFailure(answer);
+    /** Sends a start or resume, and names what it has ended of an earlier day: somebody had forgotten it. */
+    const begin = async (request: () => Promise<ServiceResult<ChangedTimers>>) => {
+      const before = await getCurrentContext('timers');
+      const answer = await request();
+      if (!answer.success) return answer;
+      for (const timer of forgottenTimers(answer, before)) {
+        const edit = () => openView('timer', timer.id, 'standalone', { origin: 'timer' });
+        toastWithStep(forgottenText(timer), 'Edit', edit, { duration: FORGOTTEN_MS });
       }
       return answer;
     };
+
+    /**
+     * Lays the changes over the newest record: the request takes the whole timer, and what was billed, corrected or moved
+     * since this page has heard of it must stay. `onFailure` is told when there is none.
+     */
+    const send = (
+      timer: Timer,
+      changes: TimerChanges,
+      request: (edited: EditedTimer, newest: Timer) => Promise<ServiceResult<ChangedTimers>>,
+      onFailure: (answer: ServiceFailure) => unknown,
+    ) =>
+      inTurn('timers', async () => {
+        const known = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
+        const isNewest = known && isStillNewest(known);
+        const answer = isNewest ? ({ success: true, timer: known } as const) : await newestTimer(timer.id);
+        if (!answer.success) return void onFailure(answer);
+        const { timer: newest } = answer;
+        const { status, restarted_at } = known ?? timer;
+        const edited =
+          typeof changes === 'function'
+            ? { ...newest, ...changes(newest) }
+            : // By these two the server knows a page that has missed a start or stop, and keeps the time that came since.
+              { ...newest, status, restarted_at, ...changes };
+        const saved = takeOver(await request(edited, newest));
+        if (newest.reviewed_at && saved && !saved.reviewed_at) {
+          toastSuccess('Saved. This time waits for a review again.');
+        }
+        return saved;
+      });
 
     return {
       start: (on: TimerStart) =>
         inTurn('timers', async () => {
           const latest = latestTimerId(await getCurrentContext('timers'));
-          return takeOver((await startTimerOnce({ on, latest, at: present() })).answer);
+          return takeOver(await begin(async () => (await startTimerOnce({ on, latest, at: present() })).answer));
         }),
       /** Records work that is done already, by a request of its form's own. */
       add: async (record: () => Promise<ServiceResult<ChangedTimers>>, onFailure?: OnFailure) =>
         takeOver(reportFailure(await record(), onFailure)),
-      resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
-      /** Who gives `onFailure` tells the person by themselves. */
+      resume: (timer: Timer, changes: TimerChanges = {}) =>
+        send(
+          timer,
+          changes,
+          (edited) => begin(() => restartTimer(edited)),
+          (answer) => notifyOfFailure(answer, { customMessage: NOT_RESUMED }),
+        ),
+      /**
+       * Ends the run in which the caller has seen the timer. One that has ended by then keeps its time, and gets what was
+       * written alone. Who gives `onFailure` tells the person by themselves.
+       */
       stop: (timer: Timer, changes: TimerChanges = {}, onFailure?: OnStopFailure) =>
-        send(timer, changes, async (edited) => {
-          const stopped = { ...edited, notes: getTimerNotes(edited.notes) };
-          if (!onFailure) return stopTimer(stopped);
-          const answer = await stopTimer(stopped, { noAutoError: true });
-          if (!answer.success) onFailure(answer);
-          return answer;
-        }),
+        send(
+          timer,
+          changes,
+          async (edited, newest) => {
+            const stopped = { ...edited, notes: getTimerNotes(edited.notes) };
+            if (isRunOver(timer, [newest])) {
+              if (stopped.notes === getTimerNotes(newest.notes)) return { success: true, timer: newest };
+              return reportFailure(await saveTimer({ ...stopped, duration: newest.duration }));
+            }
+            if (!onFailure) return stopTimer(stopped);
+            const answer = await stopTimer(stopped, { noAutoError: true });
+            if (!answer.success) onFailure(answer);
+            return answer;
+          },
+          onFailure ?? ((answer) => notifyOfFailure(answer, { customMessage: NOT_STOPPED })),
+        ),
       save: (timer: Timer, changes: TimerChanges, onFailure?: OnFailure) =>
-        send(timer, changes, async (edited) => reportFailure(await saveTimer(edited), onFailure)),
+        send(
+          timer,
+          changes,
+          async (edited) => reportFailure(await saveTimer(edited), onFailure),
+          (answer) => reportFailure(answer, onFailure),
+        ),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
         inTurn('timers', async () => {
@@ -98,7 +155,27 @@ export function useTimerActions() {
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };
-  }, [setItemFn, getCurrentContext]);
+  }, [setItemFn, getCurrentContext, openView]);
+}
+
+function reportFailure<Answer extends ServiceResult<object>>(
+  answer: Answer,
+  onFailure: OnFailure = "Couldn't save the timer.",
+): Answer {
+  if (!answer.success) {
+    if (typeof onFailure === 'string') toastFailure(answer, onFailure);
+    else onFailure(answer);
+  }
+  return answer;
+}
+
+/** Milliseconds. Unread, it costs a day's work. */
+const FORGOTTEN_MS = 30_000;
+
+function forgottenText(timer: Timer): string {
+  const subject = timerSubject(timer);
+  const day = readInstant(timer.report_at)?.format('MMM D');
+  return `Your timer of ${day}${subject ? ` on “${subject}”` : ''} ran until now. It has ${timeToString(timer.duration)} h.`;
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */

@@ -1,7 +1,6 @@
-import { notify } from '../notify.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
-import { isUnreachable } from './isUnanswered.ts';
+import { notifyOfFailure } from './notifyOfFailure.ts';
 
 /** A path below the REST base, made by `apiPath`; null when a value in it was missing, and then nothing is sent. */
 export type Path = string | null;
@@ -76,15 +75,10 @@ export class Requests<Answer extends object> {
     path: Path,
     params: object = {},
     options: Options = {},
-    { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
+    { noAutoError, ...words }: ErrorHandling = {},
   ): Promise<ServiceResult<Answer>> {
     const result = await this.request(method, path, params, options);
-    if (result.success || result.signedOut || result.authExpired || noAutoError) return result; // the sign-in page says so
-    const error = typeof result.error === 'string' ? result.error : '';
-    const text = isUnreachable(result)
-      ? networkMessage || 'Network error. Please check your connection and try again.'
-      : customMessage || error || 'An unexpected error occurred. Please try again.';
-    notify({ kind: 'failure', text });
+    if (!result.success && !noAutoError) notifyOfFailure(result, words);
     return result;
   }
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import {
+  atThisTime,
   clockIn,
   datetimeToJS,
   daysUntil,
@@ -93,6 +94,20 @@ test('a typed time may leave out its end, but not be one that never comes', () =
   const never = ['2026-02-30 10:00', '2026-03-08 02:30', '2026-07-01 24:00', '2026-07-01 10:60', '7/1/2026', 'soon'];
   expect(never.map(readTypedTime)).toEqual(never.map(() => undefined));
   expect([toTypedTime(null), readTypedTime(' ')]).toEqual(['', '']);
+});
+
+test.each([
+  ['2026-11-01T01:30:00', '2026-10-30', '2026-10-30 05:30:00'],
+  ['2026-07-01T23:30:00', '2026-01-05', '2026-01-06 04:30:00'],
+  ['2026-07-01T02:30:00', '2026-03-08', '2026-03-08 07:30:00'], // when clocks show 03:30
+])('in New York at %s, this time on %s is %s', (local, day, instant) => {
+  itIs(local, 'America/New_York');
+  expect(atThisTime(day)).toBe(instant);
+});
+
+test('in the hour that comes twice, this time today is the present', () => {
+  itIs('2026-11-01T06:30:00Z', 'America/New_York');
+  expect(atThisTime('2026-11-01')).toBe('2026-11-01 06:30:00');
 });
 
 test('a date is written out', () => {

@@ -49,6 +49,14 @@ export function serverNow(): string {
   return now().utc().format(WRITTEN);
 }
 
+/** A day, "YYYY-MM-DD", at the present time of day, as the server writes it. Where clocks skip that hour, it is one later. */
+export function atThisTime(day: string): string {
+  const time = now();
+  if (time.format('YYYY-MM-DD') === day) return serverNow(); // in autumn one hour comes twice
+  const then = dayjs(day).hour(time.hour()).minute(time.minute()).second(time.second());
+  return then.utc().format(WRITTEN);
+}
+
 /**
  * What `toTypedTime` writes, or less of it ("2026-11-12 9:30", "2026-11-12"), as the server writes it in UTC; an empty
  * text stays one. None for a time that no clock here ever shows: February 30, or the hour that is skipped in spring.

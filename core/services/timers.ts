@@ -8,6 +8,7 @@ import type { InvoiceNumber } from '../records/invoice.ts';
 import { answer, list, maybe, needed, neededFlag, neededNumber, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { type Timer, timer, timerHistoryEntry } from '../records/timer.ts';
+import { NOT_RESUMED, NOT_STOPPED } from '../timers/failureWords.ts';
 
 /** What people fill in about a timer. An empty text means none; rates may be texts as typed. */
 export interface TimerForm extends Pick<
@@ -128,14 +129,14 @@ export function bumpTimerDuration(id: Timer['id']) {
 
 export function stopTimer(edited: EditedTimer, handling?: Pick<ErrorHandling, 'noAutoError'>) {
   return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/stop/${edited.id}`, edited, jsonBody, {
-    customMessage: 'Failed to stop timer. Please try again.',
+    customMessage: NOT_STOPPED,
     ...handling,
   });
 }
 
 export function restartTimer(edited: EditedTimer) {
   return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/restart/${edited.id}`, edited, jsonBody, {
-    customMessage: 'Failed to resume timer. Please try again.',
+    customMessage: NOT_RESUMED,
   });
 }
 

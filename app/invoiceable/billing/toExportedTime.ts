@@ -3,7 +3,7 @@ import type { ExportedRecord } from '#components/reports/export/exportRecords.ts
 import { type NamedLists, readTimerNames } from '#components/reports/export/readTimerNames.ts';
 import { withRate } from '#components/reports/export/withRate.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
-import { timeToDecimal } from '#core/lib/durations.ts';
+import { timeToHours } from '#core/lib/durations.ts';
 import { workerRate } from '#core/lib/workerRate.ts';
 import type { Timer } from '#core/records/timer.ts';
 
@@ -21,7 +21,7 @@ export function toExportedTime(timers: readonly Timer[], lists: NamedLists): Exp
       Project: project ?? '',
       Report_at: formatMoment(timer.report_at),
       User: user ?? '',
-      Time: timeToDecimal(timer.duration),
+      Time: timeToHours(timer.duration),
       Task: timer.task_title ?? '',
     };
   });

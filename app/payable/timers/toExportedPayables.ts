@@ -2,7 +2,7 @@ import type { ExportedRecord } from '#components/reports/export/exportRecords.ts
 import { type NamedLists, readTimerNames } from '#components/reports/export/readTimerNames.ts';
 import { withRate } from '#components/reports/export/withRate.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
-import { timeToDecimal } from '#core/lib/durations.ts';
+import { timeToHours } from '#core/lib/durations.ts';
 import { earnedAmount } from '#core/lib/earnedAmount.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { clientAmount } from './clientAmount.ts';
@@ -22,7 +22,7 @@ export function toExportedPayables(timers: readonly Timer[], lists: NamedLists):
       Project: project ?? '',
       Report_at: formatMoment(timer.report_at),
       User: user ?? '',
-      Time: timeToDecimal(timer.duration),
+      Time: timeToHours(timer.duration),
       Task: timer.task_title,
       Note: timer.invoice_notes,
     };

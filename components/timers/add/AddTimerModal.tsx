@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { atThisTime, readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -9,19 +10,24 @@ import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { dayOf } from '../dayOf.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
 import { findErrors } from '../form/timerErrors.ts';
 import { TIMER_PARTS } from '../form/timerParts.ts';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
+import { CountedDay } from './CountedDay.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
 interface AddTimerModalProps {
   readonly isOpen: boolean;
+  /** The day in view, "YYYY-MM-DD". */
+  readonly day: string;
   readonly onClose: () => void;
   /** What was typed in the short form already. */
   readonly typed?: Partial<NewTimerFields>;
@@ -55,7 +61,7 @@ const PARTS: readonly FormPart<NewTimerFields>[] = [
   ...TIMER_PARTS,
 ];
 
-function AddTimerDialog({ onClose, typed, sent, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
+function AddTimerDialog({ day, onClose, typed, sent, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
@@ -67,6 +73,10 @@ function AddTimerDialog({ onClose, typed, sent, onAdded }: Omit<AddTimerModalPro
     onAdded?.(added);
   });
   const projectField = useRef<HTMLButtonElement>(null);
+  const today = useToday();
+  const startedAt = readTypedTime(fields.report_at);
+  /** The short form has filled in the start by itself. */
+  const isStartGiven = fields.report_at === typed?.report_at;
 
   const chooseUser = (chosen: string) => {
     const person = company_users.find(({ id }) => sameId(id, chosen));
@@ -83,13 +93,22 @@ function AddTimerDialog({ onClose, typed, sent, onAdded }: Omit<AddTimerModalPro
       className="@container w-[560px]"
       bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-y-auto px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2"
       initialFocus={projectField}
-      isChanged={!isEqualObject({ ...fields, notes: fields.notes.trim() }, blank)}
+      isChanged={
+        !isEqualObject({ ...fields, notes: fields.notes.trim(), ...(isStartGiven && { report_at: '' }) }, blank)
+      }
       draft={draft}
       lossWords={DISCARD}
       onClose={onClose}
       save={save}
       failureText="Couldn't save the timer."
     >
+      {startedAt !== undefined && (
+        <CountedDay
+          day={dayOf({ report_at: startedAt }) || today}
+          dayInView={day < today ? day : today}
+          onChoose={(chosen) => change({ report_at: toTypedTime(atThisTime(chosen)) })}
+        />
+      )}
       <div className="col-span-full">
         <InputLabel htmlFor="project_id" value="Project" />
         <TimerProjectButton

@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { timeToString } from '#core/lib/durations.ts';
-import { serverNow } from '#core/lib/time.ts';
+import { atThisTime, readInstant, toTypedTime } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -10,18 +10,22 @@ import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../form/DurationField.tsx';
 import type { TaskChoice } from '../form/taskChoices.ts';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
+import { CountedDay } from './CountedDay.tsx';
 import type { NewTimerFields } from './newTimerFields.ts';
 import { lastTry } from './recordOnce.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
 interface QuickAddTimerModalProps {
   readonly isOpen: boolean;
+  /** The day in view, "YYYY-MM-DD": hours that are added there count for it, unless it is still to come. */
+  readonly day: string;
   readonly onClose: () => void;
   /** Gets what was recorded, after the dialog has closed. */
   readonly onAdded?: (timer: Timer) => void;
@@ -39,6 +43,8 @@ export function QuickAddTimerModal({ isOpen, ...props }: QuickAddTimerModalProps
 }
 
 interface Fields {
+  /** What is typed keeps its day, also when it is found again on another one. */
+  readonly day?: string | undefined;
   readonly duration: number;
   readonly projectId?: Project['id'];
   readonly task?: TaskChoice;
@@ -48,6 +54,7 @@ interface Fields {
 const BLANK: Fields = { duration: 0, notes: '' };
 
 const PARTS: readonly FormPart<Fields>[] = [
+  { label: 'Day', fields: ['day'], words: () => '' },
   { label: 'Duration', fields: ['duration'], words: ({ duration }) => timeToString(duration) },
   { label: 'Project and task', fields: ['projectId', 'task'], words: ({ task }) => task?.title ?? '' },
   { label: 'Notes', fields: ['notes'] },
@@ -65,15 +72,28 @@ const DEFAULTS = {
   completed_closed: false,
 } as const;
 
-function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
+function QuickAddTimerDialog({
+  day: shownDay,
+  onClose,
+  onAdded,
+  onSwitchToDetailed,
+}: Omit<QuickAddTimerModalProps, 'isOpen'>) {
   const { userData, projects } = useAppContext().state;
-  const [fields, change, draft] = useFormDraft('Add Timer', BLANK, { of: 'in short', parts: PARTS });
-  const { duration, projectId, task, notes } = fields;
+  const today = useToday();
+  const dayInView = shownDay < today ? shownDay : today;
+  const [fields, changeFields, draft] = useFormDraft('Add Timer', BLANK, { of: 'in short', parts: PARTS });
+  const { day = dayInView, duration, projectId, task, notes } = fields;
   const project = projects.find(({ id }) => id === projectId);
   /** The form is back before the projects are there, as after a sign-in: the one that was picked must not get lost. */
   const isIncomplete = projectId !== undefined && projects.length === 0;
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
+  const change = (changes: Partial<Fields>) => changeFields({ day, ...changes });
+  const reportAt = () => {
+    const tried = savedAt.current ?? lastTry(draft)?.timer.report_at;
+    const isOfDay = readInstant(tried)?.format('YYYY-MM-DD') === day;
+    return (savedAt.current = tried && isOfDay ? tried : atThisTime(day));
+  };
   const addTimer = useAddTimer(draft, (added) => {
     onClose();
     onAdded?.(added);
@@ -88,7 +108,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       task_id: task?.id ?? '',
       duration,
       notes,
-      report_at: (savedAt.current ??= lastTry(draft)?.timer.report_at || serverNow()),
+      report_at: reportAt(),
       company_user_id: userData?.companyUser.id ?? '',
       user_id: userData?.user_id ?? '',
       ...DEFAULTS,
@@ -97,6 +117,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
 
   const switchToDetailed = () => {
     const sent = draft.sent.now();
+    const startedAt = toTypedTime(reportAt());
     const chosen = project && {
       project_id: project.id,
       client_id: project.client_id,
@@ -104,7 +125,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
     };
     draft.forget();
     onClose();
-    onSwitchToDetailed?.({ duration, ...chosen, task, notes }, sent);
+    onSwitchToDetailed?.({ duration, ...chosen, task, notes, report_at: startedAt }, sent);
   };
 
   return (
@@ -130,6 +151,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
         )
       }
     >
+      <CountedDay day={day} dayInView={dayInView} onChoose={(chosen) => change({ day: chosen })} />
       <DurationField
         id="quick_duration"
         name="duration"

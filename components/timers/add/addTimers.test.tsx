@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-libra
 import userEvent from '@testing-library/user-event';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { dayIn } from '#core/lib/time.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { saveTimerAjax } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
@@ -51,7 +52,7 @@ function open(
   const company_users = [sampleCompanyUser({ id: ME, name: 'Mara' }), sampleCompanyUser({ id: 1002, name: 'Theo' })];
   const onClose = vi.fn();
   const state = { company_users, projects: [project], timers: [old] };
-  return { ...renderInApp(<Modal isOpen onClose={onClose} {...props} />, { state }), onClose };
+  return { ...renderInApp(<Modal isOpen day={dayIn(0)} onClose={onClose} {...props} />, { state }), onClose };
 }
 
 const press = (text: string) => userEvent.click(screen.getByText(text, { selector: 'button' }));
@@ -63,6 +64,7 @@ async function choose(field: RegExp, option: string) {
 }
 
 test('quick: asks for the duration, the project and a used-up budget, then records the work once, as of now', async () => {
+  vi.useFakeTimers({ now: new Date('2026-11-12T23:30:00'), toFake: ['Date'] });
   const { store, onClose } = open(QuickAddTimerModal);
   await press('Save');
   expect(screen.getByText('Enter a duration first.')).toBeTruthy();
@@ -74,7 +76,6 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
   await choose(/Project/, 'Website');
   await choose(/Task/, 'Map');
   fill('Notes (optional)', 'Pins');
-  vi.useFakeTimers({ now: new Date('2026-11-12T23:30:00'), toFake: ['Date'] });
   checkOverBudget.mockResolvedValueOnce(false);
   await press('Save');
   expect(checkOverBudget).toHaveBeenCalledExactlyOnceWith({ projectId: 'b1', taskId: 'a1' });
@@ -107,6 +108,37 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
   await act(async () => answer());
   expect(onClose).toHaveBeenCalledOnce();
   expect(store.now().timers).toEqual([recorded, old]);
+});
+
+test('hours that are added while an earlier day is in view count for that day, also when they are found again later', async () => {
+  vi.useFakeTimers({ now: new Date('2026-11-09T23:30:00'), toFake: ['Date'] });
+  const FRIDAY = { day: '2026-11-06' };
+  open(QuickAddTimerModal, FRIDAY);
+  expect(screen.getByRole('status').textContent).toBe('This time counts for Fri, Nov 6.');
+  fill('Duration, hours', '1');
+  await choose(/Project/, 'Website');
+  cleanup(); // the page was loaded anew, and today is in view
+
+  open(QuickAddTimerModal);
+  await screen.findByText('What you typed is back.');
+  screen.getByText('Fri, Nov 6');
+  await press('Make it today');
+  await press('Make it Fri, Nov 6');
+  await press('Save');
+  expect(saveTimerAjax).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ report_at: '2026-11-07 04:30:00' }));
+  cleanup();
+
+  const onSwitchToDetailed = vi.fn<(typed: Partial<NewTimerFields>) => void>();
+  open(QuickAddTimerModal, { ...FRIDAY, onSwitchToDetailed });
+  await press('More options');
+  cleanup();
+  const { onClose } = open(AddTimerModal, { ...FRIDAY, typed: onSwitchToDetailed.mock.lastCall![0] });
+  expect(screen.getByLabelText<HTMLInputElement>('Started At').value).toBe('2026-11-06 23:30:00');
+  await press('Make it today');
+  expect(screen.getByLabelText<HTMLInputElement>('Started At').value).toBe('2026-11-09 23:30:00');
+  await press('Make it Fri, Nov 6');
+  await press('Cancel'); // unasked: nothing was typed
+  expect(onClose).toHaveBeenCalledOnce();
 });
 
 test('full: sends all that was typed as it was typed, times in UTC, and keeps it until the server has it', async () => {

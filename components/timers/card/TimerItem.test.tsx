@@ -6,6 +6,7 @@ import { loadProjectTasks } from '#core/services/projects.ts';
 import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
@@ -114,13 +115,6 @@ test.each(['Call Kim', 'Call Kim\nCall Sam'])(
   },
 );
 
-test('closing the page saves what was just typed', async () => {
-  const { user } = show();
-  await user.type(field(), ' Sam');
-  window.dispatchEvent(new Event('pagehide'));
-  await waitFor(() => expect(requests.save).toHaveBeenCalledWith(expect.objectContaining({ notes: 'Call Sam' })));
-});
-
 test('on a touch screen a running timer does not bring up the keyboard', () => {
   vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
     Object.assign(new EventTarget() as MediaQueryList, { matches: query === '(pointer: coarse)' }),
@@ -220,11 +214,27 @@ test.each<[string, Partial<Timer>, readonly string[]]>([
   ['reviewed', { duration: 5, reviewed_at: '2026-11-12 09:00:00' }, ['Open project']],
   ['paid', { duration: 5, is_paid: true }, ['Map', 'Remove task from timer', 'Open project', 'Edit']],
   ["a colleague's", { duration: 5, company_user_id: 2 }, ['Map', 'Open project', 'Edit']],
+  ["a colleague's and runs", { status: 'running', company_user_id: 2 }, ['Map', 'Open project', 'Stop', 'Edit']],
 ])('on a timer that is %s there are the right buttons', (_, fields, expected) => {
   show(fields);
   expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(
     expected.map((name) => (name === 'Map' ? name : `${name}: Map`)),
   );
+});
+
+test("an owner ends a colleague's forgotten time, after a question, and no file on this machine is looked at", async () => {
+  const git = fakeGit();
+  vi.stubGlobal('ipc', git.bridge);
+  const { user, timer } = show({ status: 'running', company_user_id: 1002, restarted_at: '2026-11-12 09:00:00' });
+  await user.click(button('Stop: Map'));
+  await user.click(await screen.findByRole('button', { name: 'Cancel' }));
+  expect(requests.stop).not.toHaveBeenCalled();
+  await user.click(button('Stop: Map'));
+  await user.click(await screen.findByRole('button', { name: 'Stop timer' }));
+  await waitFor(() => expect(timer().status).toBe('paused'));
+  // With the duration unchanged, the server counts until now.
+  expect(requests.stop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ notes: 'Call', duration: 700 }));
+  expect(git.bridge.gitCheckUncommittedChanges).not.toHaveBeenCalled();
 });
 
 test('a short timer is bumped', async () => {

@@ -4,6 +4,7 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { useColleague } from '../../people/useColleague.ts';
@@ -15,6 +16,7 @@ import { saveProgress } from '../saveProgress.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { ActionButton } from './ActionButton.tsx';
+import { ColleagueStopButton } from './ColleagueStopButton.tsx';
 import { TimerBudget } from './TimerBudget.tsx';
 import { TimerControl } from './TimerControl.tsx';
 import { TimerDuration } from './TimerDuration.tsx';
@@ -35,12 +37,14 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
   const { bump } = useTimerActions();
   const note = useTimerNote();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const isAdmin = useSelect('userData', isOwner);
   const project = useProject(timer.project_id);
 
   const isOwn = sameId(timer.company_user_id, me);
   const isRunning = timer.status === 'running';
   const isReviewed = Boolean(timer.reviewed_at);
   const canStop = isOwn && isRunning && !isReviewed;
+  const canEnd = isAdmin && !isOwn && isRunning;
   const canResume = isOwn && !isRunning && !isSettled(timer);
 
   /** The dialog shows the note as it is stored. */
@@ -72,6 +76,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
             run={() => saveProgress(timer, note.save)}
           />
         )}
+        {canEnd && <ColleagueStopButton timer={timer} />}
         {canResume && timer.duration < BUMPED && (
           <ActionButton text="Bump" subject={timerSubject(timer)} run={() => bump(timer)} />
         )}

@@ -45,14 +45,8 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const caret = useCaret(field, composed.shown);
   useFocusOnStart(field, takesFocus);
   const leave = useEffectEvent(() => void note.save(timer));
-  useEffect(() => {
-    const onPageHide = () => leave(); // a page that is closed or loaded anew leaves no field
-    window.addEventListener('pagehide', onPageHide);
-    return () => {
-      window.removeEventListener('pagehide', onPageHide);
-      leave();
-    };
-  }, []);
+  // Not as the page closes, which can't wait for the newest record: the next one saves the note.
+  useEffect(() => () => leave(), []);
 
   const listId = useId();
   const [token, setToken] = useState<NoteToken<Project>>();

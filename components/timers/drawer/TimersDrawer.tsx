@@ -86,8 +86,11 @@ export default function TimersDrawer() {
     setBegun(undefined);
     setDialog(hasFormDraft('Add Timer') ? 'full' : 'quick');
   };
-  /** It may count for another day than the one in view: what was recorded is to be seen. */
-  const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
+  /** It may count for another day than the one in view, or for somebody else: what was recorded is to be seen. */
+  const show = (timer: Timer) => {
+    setDay(dayOf(timer) || day);
+    if (!isOf(owner, sameId(timer.company_user_id, me))) setOwner(owner === 'my' ? 'other' : 'my');
+  };
 
   return (
     <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
@@ -158,14 +161,15 @@ export default function TimersDrawer() {
 
       <QuickAddTimerModal
         isOpen={dialog === 'quick'}
+        day={day}
         onClose={closeDialog}
-        onAdded={showDayOf}
+        onAdded={show}
         onSwitchToDetailed={(typed, sent) => {
           setBegun({ typed, sent });
           setDialog('full');
         }}
       />
-      <AddTimerModal isOpen={dialog === 'full'} {...begun} onClose={closeDialog} onAdded={showDayOf} />
+      <AddTimerModal isOpen={dialog === 'full'} day={day} {...begun} onClose={closeDialog} onAdded={show} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );

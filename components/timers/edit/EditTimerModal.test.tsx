@@ -9,6 +9,7 @@ import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { getTimerMessages } from '#core/services/timerMessages.ts';
 import { checkTimerDelete, deleteTimer, getTimer, getTimerHistory, saveTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { clients } from '#testing/samples/agency.ts';
 import { sampleMessage } from '#testing/samples/chatPanel.ts';
@@ -25,6 +26,7 @@ vi.mock('#components/chat/panel/ChatPanel.tsx', () => ({
 vi.mock('#core/services/timerMessages.ts', () => ({ getTimerMessages: vi.fn() }));
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: async () => ({ success: true, tasks: [] }) }));
 vi.mock('#core/services/projectContracts.ts', () => ({ getProjectContracts: vi.fn() }));
+vi.unmock('#core/timers/newestTimer.ts');
 vi.mock('#core/services/timers.ts', () => ({
   checkTimerDelete: vi.fn(),
   deleteTimer: vi.fn(),
@@ -58,6 +60,12 @@ const field = (label: string) => screen.findByLabelText<HTMLInputElement>(label)
 const fill = async (label: string, value: string) => fireEvent.change(await field(label), { target: { value } });
 const press = async (text: string) => userEvent.click(await screen.findByText(text, { selector: 'button' }));
 
+/** Changes the timer on the server, which tells the page. */
+function changeElsewhere(store: AppStore, fields: Partial<Timer>) {
+  act(() => store.updateItem('timers', { id: timer.id, ...fields }));
+  vi.mocked(getTimer).mockImplementation(async () => ({ success: true, ...timer, ...fields }));
+}
+
 async function open(stored: readonly Timer[] = [timer]) {
   const calls = { onClose: vi.fn(), onUpdateTimer: vi.fn(), onDeleteTimer: vi.fn() };
   const dialog = (id: number) => <EditTimerModal timer={{ ...timer, id }} {...calls} />;
@@ -80,7 +88,7 @@ test('saves what was changed over what came meanwhile', async () => {
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith(sent);
   expect(onUpdateTimer).toHaveBeenCalledExactlyOnceWith(sent);
 
-  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400, notes: 'Pins, zoom' }));
+  changeElsewhere(store, { status: 'paused', duration: 5400, notes: 'Pins, zoom' });
   await fill('Invoice Notes', 'Map!');
   await press('Save');
   await waitFor(() => expect(saveTimer).toHaveBeenCalledTimes(2));
@@ -95,14 +103,14 @@ test.each([
   const { store } = await open();
   vi.mocked(saveTimer).mockResolvedValue({ success: false });
   await fill('Duration, minutes', '10');
-  act(() => store.updateItem('timers', { id: 7, ...now }));
+  changeElsewhere(store, now);
   await screen.findByText(/^Plus .* since the last start$/);
   await press('Save');
   const sent = { ...now, duration: 3600 + 600 + 1800 };
   await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
 
   await screen.findByRole('alert'); // the answer was lost, and an event brings what the server has made of it
-  act(() => store.updateItem('timers', { id: 7, ...sent }));
+  changeElsewhere(store, sent);
   await press('Save');
   expect(saveTimer).toHaveBeenCalledTimes(2);
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(sent));

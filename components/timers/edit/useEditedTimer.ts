@@ -12,7 +12,7 @@ import { findErrors } from '../form/timerErrors.ts';
 import { TIMER_PARTS } from '../form/timerParts.ts';
 import { useNumberGuard } from '../form/useNumberGuard.ts';
 import { useTimerActions } from '../useTimerActions.ts';
-import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
+import { type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
 
 interface Loaded extends FetchedTimer {
@@ -65,13 +65,12 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       const asked = await askForInvoice(edited.invoice_id, { id, client_id: fields.client_id });
       if (asked.refusal) return asked.refusal;
       const changes = { ...edited, ...asked.terms };
-      const onTop = (stored: Timer) => {
-        const now = asOfNow(loaded, stored);
-        if (changes.duration === undefined) return { ...now, ...changes };
-        const added = secondsAdded(loaded, now);
+      const onTop = (newest: Timer) => {
+        if (changes.duration === undefined) return changes;
+        const added = secondsAdded(loaded, newest);
         const duration = changes.duration + added;
         changeLoaded((now) => ({ ...now, sent: { duration, added } }));
-        return { ...now, ...changes, duration };
+        return { ...changes, duration };
       };
       let refusal: Refusal | undefined;
       const saved = await save(loaded.timer, onTop, (answer) => (refusal = answer));
