@@ -85,7 +85,7 @@ test('where another machine has ended the run later, both times are named, and t
 test('a question that was open when its page was closed comes again, for what the timer was on', async () => {
   const moved = { ...run, status: 'paused', project_id: 'p2', task_id: null };
   vi.mocked(getTimer).mockResolvedValue({ success: true, ...moved });
-  const { user } = openPage({ 'ended timer 7': { task_id: 'a1', task_title: 'Pins', project_id: 'p1' } }, []);
+  const { user } = openPage({ 'ended timer 7': { task_id: 'a1', task_title: 'Pins', project_id: 'p1' } }, [moved]);
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the map');
   await user.click(screen.getByRole('button', { name: 'Commit Changes' }));
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a1-pins', 'Pins', 'p1'));
