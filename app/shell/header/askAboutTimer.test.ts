@@ -30,3 +30,11 @@ test.each([
   expect(vi.mocked(confirmed).mock.lastCall?.[0].title).toBe(question);
   expect(send).toHaveBeenCalledTimes(afterSending ? 1 : 0);
 });
+
+test("an operator isn't asked about the timer of the person as whom they are signed in", async () => {
+  const userData = { ...sampleUserData(), is_impersonated: true };
+  const timers = [sampleTimer({ id: 7, status: 'running' })];
+  const store = createAppStore({ userData, timers, isTimersInitialLoading: false });
+  expect(await askAboutTimer('sign-out', store)).toBe(true);
+  expect(confirmed).not.toHaveBeenCalled();
+});

@@ -35,6 +35,7 @@ export async function askAboutTimer(next: Company['id'] | 'sign-out', store: App
       danger: false,
     });
   }
+  if (userData?.is_impersonated) return true; // an operator, who leaves somebody at work
   const company = my_companies.find(({ id }) => sameId(id, me?.company_id))?.name ?? 'this company';
   return confirmed({
     title: `${step} while your timer runs?`,
