@@ -68,6 +68,8 @@ test("an owner ends a colleague's forgotten time, and the colleague's page shows
   await cardOn(owners).getByRole('button', { name: 'Stop' }).click();
   await owners.getByRole('alertdialog').getByRole('button', { name: 'Stop timer' }).click();
   await cardOn(theirs).getByRole('button', { name: 'Resume timer' }).waitFor();
+  await cardOn(owners).getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
+  await owners.locator(':focus', { has: cardOn(owners) }).waitFor(); // the keyboard goes on in the list
   expect(timer()).toMatchObject({ status: 'paused', notes });
   expect(timer().duration - duration).toBeCloseTo(3600, -2);
 });

@@ -2,6 +2,7 @@ import type { LucideIcon } from 'lucide-react';
 import { useState } from 'react';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 
 interface ActionButtonProps {
   readonly Icon?: LucideIcon;
@@ -24,6 +25,7 @@ export function ActionButton({ Icon, text, subject, tooltip, run }: ActionButton
   return (
     <HoverTooltip text={tooltip} className="ml-auto flex-none">
       <button
+        ref={passFocusOn}
         type="button"
         className="tlm-btn btn-secondary btn-sm"
         aria-label={rowLabel(text, subject)}
