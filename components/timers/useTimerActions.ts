@@ -5,7 +5,7 @@ import { timeToString } from '#core/lib/durations.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { readInstant } from '#core/lib/time.ts';
+import { dayIn, readInstant } from '#core/lib/time.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -24,7 +24,8 @@ import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
 import { newestTimer } from '#core/timers/newestTimer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
+import { toastSuccess, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
+import { dayOf } from './dayOf.ts';
 import { forgottenTimers } from './forgottenTimers.ts';
 import { latestTimerId } from './latestTimerId.ts';
 import { startTimerOnce } from './start/startTimerOnce.ts';
@@ -70,7 +71,13 @@ export function useTimerActions() {
       if (!answer.success) return answer;
       for (const timer of forgottenTimers(answer, before)) {
         const edit = () => openView('timer', timer.id, 'standalone', { origin: 'timer' });
-        toastWithStep(forgottenText(timer), 'Edit', edit, { duration: FORGOTTEN_MS });
+        const subject = timerSubject(timer);
+        const text = forgottenText(timer, subject ? ` on “${subject}”` : '');
+        toastWithStep(text, 'Edit', edit, { duration: FORGOTTEN_MS });
+      }
+      for (const timer of answer.ended_elsewhere ?? []) {
+        if (dayOf(timer) >= dayIn(0)) continue;
+        toastWarning(forgottenText(timer, ` at ${timer.company_name}`), { autoClose: FORGOTTEN_MS });
       }
       return answer;
     };
@@ -172,10 +179,9 @@ function reportFailure<Answer extends ServiceResult<object>>(
 /** Milliseconds. Unread, it costs a day's work. */
 const FORGOTTEN_MS = 30_000;
 
-function forgottenText(timer: Timer): string {
-  const subject = timerSubject(timer);
-  const day = readInstant(timer.report_at)?.format('MMM D');
-  return `Your timer of ${day}${subject ? ` on “${subject}”` : ''} ran until now. It has ${timeToString(timer.duration)} h.`;
+function forgottenText({ report_at, duration }: Pick<Timer, 'report_at' | 'duration'>, place: string): string {
+  const day = readInstant(report_at)?.format('MMM D');
+  return `Your timer of ${day}${place} ran until now. It has ${timeToString(duration)} h.`;
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */

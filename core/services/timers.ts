@@ -65,8 +65,19 @@ export type ImportedTimer = Pick<
 export interface ChangedTimers {
   readonly timer: Timer;
   readonly timers?: readonly Timer[];
+  /** Those of the person's other companies. */
+  readonly ended_elsewhere?: readonly EndedElsewhere[];
 }
-const changedTimers = answer<ChangedTimers>({ timer, timers: maybe(list(timer)) });
+export interface EndedElsewhere extends Pick<Timer, 'report_at' | 'duration'> {
+  readonly company_name: string;
+}
+const changedTimers = answer<ChangedTimers>({
+  timer,
+  timers: maybe(list(timer)),
+  ended_elsewhere: maybe(
+    list(record<EndedElsewhere>({ company_name: needed, report_at: needed, duration: neededNumber })),
+  ),
+});
 
 /** What a timer starts on: a task, else a project or client, or nothing yet. */
 export type TimerStart =

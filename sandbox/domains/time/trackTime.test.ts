@@ -66,11 +66,13 @@ it.each([
   });
 });
 
-it('stops what somebody runs in their other company, and keeps it out of the answer', async () => {
+it('stops what somebody runs in their other company, and tells of it no more than its time', async () => {
   const user = server.records.users.find(({ id }) => id === 1)!;
   change(server.records.users, user, { current_company_id: SECOND_COMPANY });
   const started = await mara('POST timer/start-project-timer', { is_billable: 0 });
   expect(started).toMatchObject({ timer: { task_id: null, is_billable: false }, timers: [] });
+  const { report_at } = timer(1);
+  expect(started.ended_elsewhere).toEqual([{ company_name: 'Northlight Studio', report_at, duration: 3480 }]);
   expect(timer(1)).toMatchObject({ status: 'paused', duration: 3480 });
 });
 

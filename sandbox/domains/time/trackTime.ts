@@ -99,11 +99,19 @@ function stopOthers(call: Call, except?: TimerRow): TimerRow[] {
   );
 }
 
-/** The timer, and the others of this company that changed with it. */
+/** The timer, and the others that changed with it; of another company only what tells the person that one has ended. */
 function answer(timer: TimerRow, others: readonly TimerRow[], call: Call): object {
-  const here = others.filter((row) => isHere(row, call));
-  return { timer: timerRecord(timer, call), timers: here.map((row) => timerRecord(row, call)) };
+  const { companies, companyUsers } = call.records;
+  const companyOf = (row: TimerRow) => companyUsers.find(({ id }) => id === row.company_user_id)!.company_id;
+  const isHere = (row: TimerRow) => companyOf(row) === call.me.company_id;
+  return {
+    timer: timerRecord(timer, call),
+    timers: others.filter(isHere).map((row) => timerRecord(row, call)),
+    ended_elsewhere: others
+      .filter((row) => !isHere(row))
+      .map((row) => {
+        const { name: company_name } = companies.find(({ id }) => id === companyOf(row))!;
+        return { company_name, report_at: row.report_at, duration: row.duration };
+      }),
+  };
 }
-
-const isHere = (row: TimerRow, { records, me }: Call) =>
-  records.companyUsers.some(({ id, company_id }) => id === row.company_user_id && company_id === me.company_id);
