@@ -38,7 +38,7 @@ export async function askAboutAgentCommits(branch: string, projectId: string): P
   callToQuestion({ title, text: reason });
   const mayPublish = await confirmed({
     title,
-    message: `${next}\n${reason} It followed what the task and its chat say, also what guests wrote.`,
+    message: `${reason} It followed what the task and its chat say, also what guests wrote.\n${next}`,
     confirmLabel: 'Publish',
     cancelLabel: 'Not now',
     danger: false,
