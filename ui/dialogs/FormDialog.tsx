@@ -13,7 +13,10 @@ import { DraftNotice } from './DraftNotice.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialogContext } from './useFormDialog.ts';
 
-interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' | 'goesOn' | 'className' | 'backdrop'> {
+interface FormDialogProps extends Pick<
+  DialogProps,
+  'describedBy' | 'initialFocus' | 'isSticky' | 'goesOn' | 'className' | 'backdrop'
+> {
   readonly title: string;
   readonly icon?: ReactNode;
   /** What else stands between the title and the close mark. */

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { atThisTime, readTypedTime, toTypedTime } from '#core/lib/time.ts';
@@ -74,6 +74,7 @@ function AddTimerDialog({ day, onClose, typed, sent, onAdded }: Omit<AddTimerMod
   });
   const projectField = useRef<HTMLButtonElement>(null);
   const today = useToday();
+  const dayId = useId();
   const startedAt = readTypedTime(fields.report_at);
   /** The short form has filled in the start by itself. */
   const isStartGiven = fields.report_at === typed?.report_at;
@@ -90,6 +91,7 @@ function AddTimerDialog({ day, onClose, typed, sent, onAdded }: Omit<AddTimerMod
   return (
     <FormDialog
       title="Add Timer"
+      describedBy={dayId}
       className="@container w-[560px]"
       bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-y-auto px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2"
       initialFocus={projectField}
@@ -104,6 +106,7 @@ function AddTimerDialog({ day, onClose, typed, sent, onAdded }: Omit<AddTimerMod
     >
       {startedAt !== undefined && (
         <CountedDay
+          id={dayId}
           day={dayOf({ report_at: startedAt }) || today}
           dayInView={day < today ? day : today}
           onChoose={(chosen) => change({ report_at: toTypedTime(atThisTime(chosen)) })}

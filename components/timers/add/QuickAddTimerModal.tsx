@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { timeToString } from '#core/lib/durations.ts';
 import { atThisTime, readInstant, toTypedTime } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
@@ -80,6 +80,7 @@ function QuickAddTimerDialog({
 }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
   const { userData, projects } = useAppContext().state;
   const today = useToday();
+  const dayId = useId();
   const dayInView = shownDay < today ? shownDay : today;
   const [fields, changeFields, draft] = useFormDraft('Add Timer', BLANK, { of: 'in short', parts: PARTS });
   const { day = dayInView, duration, projectId, task, notes } = fields;
@@ -131,6 +132,7 @@ function QuickAddTimerDialog({
   return (
     <FormDialog
       title="Add Timer"
+      describedBy={dayId}
       className="w-[440px] max-w-[92vw]"
       isChanged={duration > 0 || project !== undefined || notes.trim() !== ''}
       draft={draft}
@@ -151,7 +153,7 @@ function QuickAddTimerDialog({
         )
       }
     >
-      <CountedDay day={day} dayInView={dayInView} onChoose={(chosen) => change({ day: chosen })} />
+      <CountedDay id={dayId} day={day} dayInView={dayInView} onChoose={(chosen) => change({ day: chosen })} />
       <DurationField
         id="quick_duration"
         name="duration"

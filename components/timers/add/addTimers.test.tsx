@@ -114,7 +114,8 @@ test('hours that are added while an earlier day is in view count for that day, a
   vi.useFakeTimers({ now: new Date('2026-11-09T23:30:00'), toFake: ['Date'] });
   const FRIDAY = { day: '2026-11-06' };
   open(QuickAddTimerModal, FRIDAY);
-  expect(screen.getByRole('status').textContent).toBe('This time counts for Fri, Nov 6.');
+  const describedBy = screen.getByRole('dialog').getAttribute('aria-describedby')!;
+  expect(document.getElementById(describedBy)?.textContent).toBe('This time counts for Fri, Nov 6.');
   fill('Duration, hours', '1');
   await choose(/Project/, 'Website');
   cleanup(); // the page was loaded anew, and today is in view
