@@ -74,6 +74,13 @@ test.each<[string, () => void]>([
   expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
 });
 
+test('what has changed on the next branch itself is no reason to ask before its checkout', async () => {
+  const stays = ask({ before: 'checkout', branch: 'main' });
+  await waitFor(() => expect(stays).toHaveBeenCalledWith(true));
+  ask({ before: 'checkout', branch: 'task-a1' });
+  await screen.findByRole('dialog');
+});
+
 test.each([
   ['stop', 'Fix login'],
   ['checkout', 'Before "Fix login"'],

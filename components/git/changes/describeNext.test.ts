@@ -23,6 +23,7 @@ test.each<[NextSteps['before'], string, FileAction, Partial<PublishTarget> | und
   [undefined, 'main', 'commit', { service: 'github', hasCommits: true }, undefined],
   ['checkout', 'main', 'commit', { service: 'github', hasCommits: true }, 'Then task is checked out.'],
   ['checkout', 'main', 'ignore', undefined, "task can't be checked out in site while files there are set to Ignore."],
+  ['checkout', 'task', 'ignore', undefined, 'Then task is checked out.'],
 ])('before %s, on %s with a file on %s, pushed to %j: %s', (before, branch, action, target, text) => {
   const repositories = [{ name: 'site', branch, files: [{ path: 'a', status: 'M', action }] }];
   const targets = target ? [{ repo: 'site', hasCommits: false, ...target }] : [];

@@ -18,8 +18,9 @@ export function describeNext(
 ): string | undefined {
   if (!branch) return undefined;
   if (before === 'checkout') {
-    const blocked = repositories.filter(({ files }) =>
-      files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
+    const blocked = repositories.filter(
+      ({ branch: current, files }) =>
+        current !== branch && files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
     );
     if (blocked.length === 0) return `Then ${branch} is checked out.`;
     const names = listed(blocked.map(({ name }) => name));
