@@ -48,7 +48,7 @@ test('a task is found, timed, committed, corrected, reported and exported', asyn
   await page.getByLabel('Commit Message').fill('Colour the pins');
   await page.getByRole('button', { name: 'Commit Changes' }).click();
   await card(second).getByRole('button', { name: 'Resume timer' }).waitFor();
-  expect(site.git('log', '-1', '--format=%s')).toBe('WIP: Colour the pins');
+  await expect.poll(() => site.git('log', '-1', '--format=%s')).toBe('WIP: Colour the pins');
   await expect.poll(() => card(second).getByLabel('Note').inputValue()).toBe('Seven greens\nColour the pins');
 
   await card(page).getByRole('button', { name: /^Edit/ }).click();

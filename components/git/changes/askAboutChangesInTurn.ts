@@ -32,8 +32,11 @@ export function askAboutChangesInTurn(
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     const { before } = dialog;
-    const { repos, unread } = changes;
-    const isWorthAsking = repos.some(({ files }) => !before || files.some((file) => !isNewSecret(file)));
+    const { repos, unread, branches } = changes;
+    const isInPlace = (name: string) => before === 'checkout' && branches[name] === dialog.branch;
+    const isWorthAsking = repos.some(
+      ({ name, files }) => !before || (!isInPlace(name) && files.some((file) => !isNewSecret(file))),
+    );
     if (isWorthAsking) {
       isAsking = true;
       return askAboutChanges({ ...dialog, changes }).finally(() => (isAsking = false));

@@ -74,6 +74,28 @@ test.each<[string, () => void]>([
   expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
 });
 
+test('what has changed on the next branch itself is no reason to ask before its checkout', async () => {
+  const stays = ask({ before: 'checkout', branch: 'main' });
+  await waitFor(() => expect(stays).toHaveBeenCalledWith(true));
+  ask({ before: 'checkout', branch: 'task-a1' });
+  await screen.findByRole('dialog');
+});
+
+test('what a stop has left is published when it is committed on the way to the next branch; what came later is not', async () => {
+  git.branch = 'task-a0';
+  ask({ branch: 'task-a0' });
+  await press("Skip (Don't Commit)");
+  for (const message of ['The last pin', 'Already the next task']) {
+    const decided = ask({ before: 'checkout', branch: 'task-a1' });
+    await userEvent.type(await screen.findByLabelText('Commit Message'), message);
+    await press('Commit & Continue');
+    await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+    git.files = { shop: ['d.txt'], site: [] };
+  }
+  await promisedPushes.whenDone();
+  expect(git.bridge.gitUpdatePR).toHaveBeenCalledExactlyOnceWith('task-a0', 'The last pin', 'p1', ['shop', 'site']);
+});
+
 test.each([
   ['stop', 'Fix login'],
   ['checkout', 'Before "Fix login"'],

@@ -6,7 +6,9 @@ import { agentTaskIn, projectRepositories, uncommittedChanges } from '../project
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
+import type { Commit } from './commitFiles.ts';
 import { commitUnasked } from './commitUnasked.ts';
+import { lateCommits } from './lateCommits.ts';
 import { type AfterPush, promisedPushes } from './promisedPushes.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
@@ -45,10 +47,18 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   const decision = await dealWithChanges(work, { ...texts, projectId, addToNotes, branch, before });
   if (!decision) return true;
   const { mayGoOn, commits, isUnasked = false } = decision;
-  // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
-  if (branch && before !== 'checkout' && isStillSignedIn(sender)) {
+  if (!isStillSignedIn(sender)) return mayGoOn;
+  if (before === 'checkout') {
+    lateCommits.publish(projectId, commits, branch);
+  } else if (branch) {
     const { id, title } = task;
-    promisedPushes.add({ branch, task: { id, title }, projectId, commits, isUnasked }, { notePullRequest, isGoingOn });
+    const push = { branch, task: { id, title }, projectId, commits, isUnasked };
+    const after = { notePullRequest, isGoingOn };
+    promisedPushes.add(push, after);
+    const hasSkipped = !isUnasked && commits.length === 0;
+    const publishLate = (late: readonly Commit[]) =>
+      promisedPushes.add({ ...push, commits: late, isUnasked: true }, after);
+    lateCommits.expect(projectId, branch, hasSkipped ? publishLate : undefined);
   }
   return mayGoOn;
 }

@@ -4,6 +4,7 @@ import type { FileAction } from './changedFiles.ts';
 import { describeNext, type NextSteps } from './describeNext.ts';
 
 const PULL_REQUEST = 'Then the commits on task are pushed and a pull request is opened.';
+const TAKE_ALONG = 'If the changes belong there, stash them now: `git stash pop` brings them back there.';
 const TO_BASE = 'In site they go straight to the base branch, without a pull request.';
 
 /** A repository on a branch, with a changed file that is to be committed or not, and where the task's branch can go. */
@@ -23,6 +24,8 @@ test.each<[NextSteps['before'], string, FileAction, Partial<PublishTarget> | und
   [undefined, 'main', 'commit', { service: 'github', hasCommits: true }, undefined],
   ['checkout', 'main', 'commit', { service: 'github', hasCommits: true }, 'Then task is checked out.'],
   ['checkout', 'main', 'ignore', undefined, "task can't be checked out in site while files there are set to Ignore."],
+  ['checkout', 'task', 'ignore', undefined, 'Then task is checked out.'],
+  ['checkout', 'task-0a1b2c3d-map', 'commit', undefined, `Then task is checked out. ${TAKE_ALONG}`],
 ])('before %s, on %s with a file on %s, pushed to %j: %s', (before, branch, action, target, text) => {
   const repositories = [{ name: 'site', branch, files: [{ path: 'a', status: 'M', action }] }];
   const targets = target ? [{ repo: 'site', hasCommits: false, ...target }] : [];

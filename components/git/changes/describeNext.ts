@@ -1,4 +1,5 @@
 import type { PublishTarget } from '#core/desktop/git.ts';
+import { isTaskBranchName } from '#core/desktop/isTaskBranchName.ts';
 import { listed } from '#core/lib/listed.ts';
 import { type ChosenRepository, isNewSecret } from './changedFiles.ts';
 import type { ChangesQuestion } from './checkAndPrepareStop.ts';
@@ -10,6 +11,8 @@ export interface NextSteps {
   readonly branch?: string;
 }
 
+const TO_TAKE_ALONG = ' If the changes belong there, stash them now: `git stash pop` brings them back there.';
+
 /** What follows by itself once a person has decided about changed files; nothing when nothing does. */
 export function describeNext(
   { before, branch }: NextSteps,
@@ -18,10 +21,16 @@ export function describeNext(
 ): string | undefined {
   if (!branch) return undefined;
   if (before === 'checkout') {
-    const blocked = repositories.filter(({ files }) =>
-      files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
+    const blocked = repositories.filter(
+      ({ branch: current, files }) =>
+        current !== branch && files.some((file) => file.action === 'ignore' && !isNewSecret(file)),
     );
-    if (blocked.length === 0) return `Then ${branch} is checked out.`;
+    if (blocked.length === 0) {
+      const isOnOtherTask = repositories.some(
+        ({ branch: current, files }) => files.length > 0 && current !== branch && isTaskBranchName(current ?? ''),
+      );
+      return `Then ${branch} is checked out.${isOnOtherTask ? TO_TAKE_ALONG : ''}`;
+    }
     const names = listed(blocked.map(({ name }) => name));
     return `${branch} can't be checked out in ${names} while files there are set to Ignore.`;
   }

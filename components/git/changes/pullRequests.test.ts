@@ -1,19 +1,26 @@
 import { expect, test, vi } from 'vitest';
 import { endSession, startSession } from '#core/session/session.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastWarning } from '#ui/toasts/toasts.ts';
 import { promisedPushes } from './promisedPushes.ts';
 import { noteInPullRequests, requestPullRequest } from './pullRequests.ts';
 
 // Closed at once.
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn((_, { onClose }) => onClose()) }));
+vi.mock('#ui/toasts/toasts.ts', () => ({
+  toastError: vi.fn((_, { onClose }) => onClose()),
+  toastWarning: vi.fn(),
+}));
 
-test('each push that fails is told, once for a stop; that there is no remote, once for all', async () => {
-  const offline = { repo: 'site', success: false, message: 'Failed', error: 'offline', reason: 'No connection.' };
+test('each push that fails is told, once for a stop; that there is no remote, once for all; one that waits for a connection only as that', async () => {
+  const refused = { repo: 'site', success: false, message: 'Failed', error: 'refused', reason: 'No access.' };
   const local = { repo: 'notes', success: false, message: 'Failed', reason: 'There is no remote.' };
-  const failing = async () => ({ success: true, results: [offline, local] });
+  const offline = { ...refused, repo: 'api', isOffline: true };
+  const failing = async () => ({ success: true, results: [refused, local, offline] });
   vi.stubGlobal('ipc', { gitCreatePR: failing, gitUpdatePR: failing });
-  const commit = { message: 'Mend it', repositories: ['site', 'notes'].map((name) => ({ name, branch: 'mend' })) };
+  const commit = {
+    message: 'Mend it',
+    repositories: ['site', 'notes', 'api'].map((name) => ({ name, branch: 'mend' })),
+  };
   const stop = async () => {
     const { told } = await requestPullRequest('mend', 'Mend', 'p1', false);
     await noteInPullRequests('mend', 'p1', [commit], told);
@@ -23,9 +30,11 @@ test('each push that fails is told, once for a stop; that there is no remote, on
       .map(([text]) => text);
   };
   expect(await stop()).toEqual([
-    "Couldn't open a pull request for site. No connection.\nCouldn't open a pull request for notes. There is no remote.",
+    "Couldn't open a pull request for site. No access.\nCouldn't open a pull request for notes. There is no remote.",
   ]);
-  expect(await stop()).toEqual(["Couldn't push mend of site. No connection."]);
+  expect(await stop()).toEqual(["Couldn't push mend of site. No access."]);
+  const waiting = ["The remote doesn't answer. mend is published later.", { toastId: 'offline mend' }];
+  expect(vi.mocked(toastWarning).mock.calls).toEqual(Array(4).fill(waiting));
 });
 
 test('a push that is promised right before a sign-out is not done in the name of whoever signs in next', async () => {

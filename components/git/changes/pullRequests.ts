@@ -4,6 +4,7 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { askAboutAgentCommits, unpublishedByAgents } from './agentCommits.ts';
 import type { Commit } from './commitFiles.ts';
+import { toastOffline } from './toastOffline.ts';
 import { toastPublished } from './toastPublished.ts';
 import { toastReasons } from './toastReasons.ts';
 import { toastUnpublished } from './toastUnpublished.ts';
@@ -30,7 +31,8 @@ export async function requestPullRequest(
   if (!(await mayPublish(branch, projectId))) return {};
   const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
   if (!answer?.success || !isStillSignedIn(sender)) return {};
-  const told = await toastUnpublished("Couldn't open a pull request for", projectId, answer.results);
+  const failing = "Couldn't open a pull request for";
+  const told = await toastUnpublished(failing, projectId, toastOffline(branch, answer.results));
   if (isNews) toastPublished(branch, answer.results);
   const addresses = answer.results.map(({ prUrl }) => prUrl);
   // Others lead to where one can be opened.
@@ -62,7 +64,9 @@ export async function noteInPullRequests(
       told.some((failure) => failure.repo === repo && failure.reason === reason);
     const results = answer?.success ? answer.results : [];
     all.push(...results);
-    const unpushed = results.filter((result) => result.hasPushed === undefined && !isTold(result));
+    const unpushed = toastOffline(branch, results).filter(
+      (result) => result.hasPushed === undefined && !isTold(result),
+    );
     // Without an error nothing was tried: there is no remote.
     toastReasons(
       failing,

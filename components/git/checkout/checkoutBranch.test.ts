@@ -75,11 +75,12 @@ test('another checkout takes the place of one that failed', async () => {
   void checkoutBranch('task-1', 'b1');
   await screen.findByRole('dialog');
   const notes = ['Commits made on no branch are kept in "kept-0c280eed".'];
-  host.gitCheckoutBranch.mockResolvedValueOnce({ success: true, results: [{ repo: 'site', ...done, notes }] });
+  const results = ['site', 'api'].map((repo) => ({ repo, ...done, notes }));
+  host.gitCheckoutBranch.mockResolvedValueOnce({ success: true, results });
   await act(() => checkoutBranch('task-2', 'b1'));
-  expect(toastNotification).toHaveBeenCalledExactlyOnceWith('site', notes[0]);
+  expect(toastNotification).toHaveBeenCalledExactlyOnceWith('site and api', notes[0]);
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(vi.mocked(toastSuccess).mock.calls).toEqual([["Checked out branch 'task-2' in all 1 repos"]]);
+  expect(vi.mocked(toastSuccess).mock.calls).toEqual([["Checked out branch 'task-2' in all 2 repos"]]);
 });
 
 test('who has not set up git is not told that it failed', async () => {

@@ -30,7 +30,8 @@ test('each repository fares for itself', async () => {
     TestRepository,
   ];
   shop.commitThere('ä b.txt', 'task/1');
-  site.git('branch', 'task/1');
+  site.git('switch', '--quiet', '--create', 'task/1');
+  site.write('half.txt', 'of the task');
   api.write('new.txt', 'mine');
   renameSync(gone.folder, `${gone.folder}-moved`);
 
@@ -52,7 +53,7 @@ test('each repository fares for itself', async () => {
   });
   expect([shop, site, api].map(current)).toEqual([
     '## task/1...origin/task/1',
-    '## task/1',
+    '## task/1\n?? half.txt',
     '## main...origin/main\n?? new.txt',
   ]);
   expect(shop.read('ä b.txt')).toBe('ä b.txt');

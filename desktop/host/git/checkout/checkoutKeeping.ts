@@ -16,7 +16,8 @@ export class UncommittedChanges extends Error {
 }
 
 /**
- * Switches to a branch from a clean work tree, also when nothing can be fetched. Resolves to what the person should know.
+ * Switches to a branch from a clean work tree, also when nothing can be fetched. Changes that are on it already stay there.
+ * Resolves to what the person should know.
  */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
   const { folder, branch, remote } = target;
@@ -42,7 +43,7 @@ export async function switchKeeping(
 ): Promise<readonly string[]> {
   const { folder, branch, remote } = target;
   await refuseChanges(target); // somebody may have worked on during the fetch
-  if (await isOn(folder, branch)) return bringForward(target);
+  if (await isOn(folder, branch)) return (await hasChangesInWay(folder)) ? [] : bringForward(target);
   const startPoint = await findStartPoint(target, defaultBranch);
   if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
   const notes = await enter(target, startPoint);
@@ -73,7 +74,7 @@ function enter(target: CheckoutTarget, startPoint: StartPoint | undefined): Prom
 
 async function refuseChanges({ folder, branch }: CheckoutTarget): Promise<void> {
   refuseUnderAgent(folder, branch); // what is changed there is the agent's, and nobody else's to stash
-  if (await hasChangesInWay(folder)) throw new UncommittedChanges();
+  if ((await hasChangesInWay(folder)) && !(await isOn(folder, branch))) throw new UncommittedChanges();
 }
 
 /** New files with secrets are in nobody's way: no commit takes them by itself, and git leaves them where they are. */
