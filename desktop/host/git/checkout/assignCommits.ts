@@ -12,8 +12,8 @@ import type { LocalBase } from './settleBase.ts';
 export async function assignCommits(target: CheckoutTarget, base: LocalBase): Promise<LocalBase> {
   const { folder, branch, remote, taskBranches } = target;
   const { name, commit, newest } = base;
-  const isTaskBranch = !taskBranches || taskBranches.includes(name) || isTaskBranchName(name);
-  if (isTaskBranch || (await followsOther(folder, name, remote))) return base;
+  if (!taskBranches || (await followsOther(folder, name, remote))) return base;
+  if (taskBranches.includes(name) || isTaskBranchName(name)) return { ...base, isOwn: true };
 
   const here = `refs/heads/${name}`;
   const lacking = (await readGit(folder, 'rev-list', `${newest}..${commit}`)).split('\n').filter(Boolean);

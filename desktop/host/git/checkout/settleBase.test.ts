@@ -65,7 +65,7 @@ test.each<[state: string, arrange: () => unknown, notes?: readonly string[], tas
     [OWN],
   ],
   ['it follows another one', () => shop.git('branch', '--set-upstream-to', 'origin/other')],
-  ['it is the branch of a task', () => {}, undefined, ['stable']],
+  ['it is the branch of a task', () => {}, [OWN], ['stable']],
 ])('a base keeps its commits when %s', async (_state, arrange, notes, taskBranches) => {
   shop.git('push', '--quiet', 'origin', 'stable:other');
   await edit('a');
