@@ -125,11 +125,11 @@ export interface DesktopRequests {
     projectId: ProjectId,
     taskBranches?: readonly string[],
   ): Answer<{ results: readonly CheckoutResult[] }>;
-  /** Fails where one of the `spared` files would be lost: the person was told that it stays. */
+  /** Fails where other changes than the `lost` ones would be discarded: the person was asked about these. */
   'git-force-checkout'(
     branch: string,
     projectId: ProjectId,
-    spared?: readonly FileOfRepository[],
+    lost?: readonly FileOfRepository[],
   ): Answer<{ results: readonly CheckoutResult[] }>;
   /**
    * The current branch by the repository's name, or "unknown", or "error". `agentTask` is the title of the task that an

@@ -179,7 +179,7 @@ test.each<[string, () => void, string]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
-test("a forced checkout names what is lost, and hands on what isn't", async () => {
+test('a forced checkout names what is lost, and takes nothing else', async () => {
   const changed = (...files: readonly object[]) => {
     const repos = [{ name: 'shop', hasChanges: true, files }];
     git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos, unread: [] });
@@ -191,11 +191,12 @@ test("a forced checkout names what is lost, and hands on what isn't", async () =
   const question = await screen.findByRole('alertdialog', { name: 'Discard the changes in shop?' });
   expect(question.textContent).toContain('They cannot be brought back:\nshop: dev.env\nshop: a.txt');
   await userEvent.click(within(question).getByRole('button', { name: 'Cancel' }));
-  changed(spared); // nothing is lost any more
+  changed(spared, { path: 'a.txt', status: 'M' });
   await press('Force Checkout');
+  await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
   expect(git.bridge.gitForceCheckout).toHaveBeenCalledExactlyOnceWith('task-a1', 'p1', [
-    { repo: 'shop', path: '.env' },
+    { repo: 'shop', path: 'a.txt' },
   ]);
 });
 

@@ -117,23 +117,18 @@ export function useChangesDecision(
       const now = await uncommittedChanges(projectId, branch).catch(() => undefined);
       const changed = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
       const files = changed.flatMap(({ name, files }) => files.map((file) => ({ ...file, repo: name })));
-      const spared = files.filter(({ isSpared }) => isSpared).map(({ repo, path }) => ({ repo, path }));
+      const lost = secretsFirst(files.filter(({ isSpared }) => !isSpared)).map(({ repo, path }) => ({ repo, path }));
       const force = () =>
         run('Force checkout...', async () => {
-          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId, spared);
+          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId, lost);
           if (!answer) return TOO_OLD;
           if (!answer.success) return answer.error;
           toastNotes(answer.results);
           return failureText(answer.results, ({ repo }) => repo);
         });
-      const lost = files.filter(({ isSpared }) => !isSpared);
-      const unread = changed.filter(({ readError }) => readError).map(({ name }) => name);
-      const losses = [
-        ...unread.map((name) => `${name}: whatever has changed since`),
-        ...secretsFirst(lost).map(({ repo, path }) => `${repo}: ${path}`),
-      ];
-      if (losses.length === 0) return force();
-      const losing = new Set([...unread, ...lost.map(({ repo }) => repo)]);
+      if (lost.length === 0) return force();
+      const losing = new Set(lost.map(({ repo }) => repo));
+      const losses = lost.map(({ repo, path }) => `${repo}: ${path}`);
       confirmDiscard([...losing].join(', '), losses, () => void force());
     },
   };

@@ -89,6 +89,10 @@ test('nothing moves for an older page, nor from a branch that has the name of a 
   await edit('a');
   const { results } = await checkoutAnswers(shop.settings)['git-checkout-branch']('first', null);
   expect([results[0]!.notes, filesOf('stable')]).toEqual([undefined, ['a']]);
+  shop.git('switch', '--quiet', 'stable');
+  shop.commit('mine');
+  const forced = await checkoutAnswers(shop.settings)['git-force-checkout']('second', null);
+  expect(forced.results[0]!.notes).toEqual([OWN]);
 
   const base = 'task-0a1b2c3d-rework';
   shop.git('switch', '--quiet', '--create', base, 'origin/stable');
