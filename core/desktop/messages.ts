@@ -146,11 +146,15 @@ export interface DesktopRequests {
     projectId: ProjectId,
     branch?: string,
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
-  /** The files of `leftOut` stay as they are. Without it, those are new files that hold secrets by their name. */
+  /**
+   * The files of `leftOut` stay as they are, and so do new files that hold secrets by their name, but for the `secrets` that
+   * the person has chosen. An older page has all that stays in `leftOut`.
+   */
   'git-commit-changes'(
     message: string,
     projectId: ProjectId,
     leftOut?: readonly FileOfRepository[],
+    secrets?: readonly FileOfRepository[],
   ): Answer<{ results: readonly CommitResult[] }>;
   'git-stash-changes'(projectId: ProjectId): Told<{ repos: readonly ({ name: string } & Stashed)[] }> | Refusal;
   'git-discard-files'(

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
+import { holdsSecrets } from '#core/desktop/holdsSecrets.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmDiscard } from '../confirmDiscard.ts';
 import { failureText } from '../failureText.ts';
@@ -83,9 +84,10 @@ export function useChangesDecision(
           return `Nothing was committed, because the branch has changed meanwhile in ${where}.`;
         }
         const leftOut = filesOn(now, 'ignore');
+        const secrets = filesOn(now, 'commit').filter(({ path }) => holdsSecrets(path));
         const place = commitMessagePlace(projectId);
         unsentTexts.keep(place, { sent: message });
-        const { commit, failure: failed } = await commitFiles(message, projectId, leftOut);
+        const { commit, failure: failed } = await commitFiles(message, projectId, leftOut, secrets);
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);

@@ -124,7 +124,7 @@ test('to go on with a task, the person first deals with what they have changed f
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(requests.restart).toHaveBeenCalledOnce());
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', []);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', [], []);
   await waitFor(() =>
     expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a2-fix-login', 'Fix login', 'p2'),
   );
