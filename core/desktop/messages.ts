@@ -125,11 +125,11 @@ export interface DesktopRequests {
     projectId: ProjectId,
     taskBranches?: readonly string[],
   ): Answer<{ results: readonly CheckoutResult[] }>;
-  /** Fails where one of the `spared` files would be lost: the person was told that it stays. */
+  /** Fails where other changes than the `lost` ones would be discarded: the person was asked about these. */
   'git-force-checkout'(
     branch: string,
     projectId: ProjectId,
-    spared?: readonly FileOfRepository[],
+    lost?: readonly FileOfRepository[],
   ): Answer<{ results: readonly CheckoutResult[] }>;
   /**
    * The current branch by the repository's name, or "unknown", or "error". `agentTask` is the title of the task that an
@@ -146,11 +146,15 @@ export interface DesktopRequests {
     projectId: ProjectId,
     branch?: string,
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
-  /** The files of `leftOut` stay as they are. Without it, those are new files that hold secrets by their name. */
+  /**
+   * The files of `leftOut` stay as they are, and so do new files that hold secrets by their name, but for the `secrets` that
+   * the person has chosen. An older page has all that stays in `leftOut`.
+   */
   'git-commit-changes'(
     message: string,
     projectId: ProjectId,
     leftOut?: readonly FileOfRepository[],
+    secrets?: readonly FileOfRepository[],
   ): Answer<{ results: readonly CommitResult[] }>;
   'git-stash-changes'(projectId: ProjectId): Told<{ repos: readonly ({ name: string } & Stashed)[] }> | Refusal;
   'git-discard-files'(

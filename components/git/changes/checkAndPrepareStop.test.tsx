@@ -106,7 +106,7 @@ test.each([
   git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results });
   const decided = ask({ before });
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith(message, 'p1', undefined);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith(message, 'p1', undefined, undefined);
   expect(toastError).toHaveBeenCalledWith(expect.stringContaining('shop: Git commit error: Tests fail'));
 });
 
@@ -140,7 +140,12 @@ test('nothing is committed after a file could not be discarded; the person decid
   expect(decided).not.toHaveBeenCalled();
   await press('Commit Changes');
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p1', [{ repo: 'shop', path: 'a.txt' }]);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith(
+    'Mend the form',
+    'p1',
+    [{ repo: 'shop', path: 'a.txt' }],
+    [],
+  );
 });
 
 test('a skip with files to stash shows how that went before it goes on', async () => {
@@ -203,7 +208,20 @@ test.each<[string, () => void, string]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
-test("a forced checkout names what is lost, and hands on what isn't", async () => {
+test('a new file with secrets is committed only where the person has chosen it', async () => {
+  const files = ['.env', 'dev.env', 'a.txt'].map((path) => ({ path, status: '?' }));
+  const repos = [{ name: 'shop', hasChanges: true, files }];
+  git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos, unread: [] });
+  const decided = ask();
+  await chooseAction('shop', 'dev.env', 'Commit');
+  await userEvent.type(screen.getByLabelText('Commit Message'), 'Mend the form');
+  await press('Commit Changes');
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  const [leftOut, chosen] = ['.env', 'dev.env'].map((path) => [{ repo: 'shop', path }]);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p1', leftOut, chosen);
+});
+
+test('a forced checkout names what is lost, and takes nothing else', async () => {
   const changed = (...files: readonly object[]) => {
     const repos = [{ name: 'shop', hasChanges: true, files }];
     git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos, unread: [] });
@@ -215,11 +233,12 @@ test("a forced checkout names what is lost, and hands on what isn't", async () =
   const question = await screen.findByRole('alertdialog', { name: 'Discard the changes in shop?' });
   expect(question.textContent).toContain('They cannot be brought back:\nshop: dev.env\nshop: a.txt');
   await userEvent.click(within(question).getByRole('button', { name: 'Cancel' }));
-  changed(spared); // nothing is lost any more
+  changed(spared, { path: 'a.txt', status: 'M' });
   await press('Force Checkout');
+  await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
   expect(git.bridge.gitForceCheckout).toHaveBeenCalledExactlyOnceWith('task-a1', 'p1', [
-    { repo: 'shop', path: '.env' },
+    { repo: 'shop', path: 'a.txt' },
   ]);
 });
 

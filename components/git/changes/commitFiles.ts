@@ -16,17 +16,18 @@ interface Outcome {
 }
 
 /**
- * Commits what has changed in a project's repositories, but for the files that are left out. Without `leftOut`, those are
- * new files that hold secrets.
+ * Commits what has changed in a project's repositories, but for the files that are left out, and for new files that hold
+ * secrets unless they are among the chosen `secrets`.
  */
 export async function commitFiles(
   message: string,
   projectId: string,
   leftOut?: readonly FileOfRepository[],
+  secrets?: readonly FileOfRepository[],
 ): Promise<Outcome> {
   const failed = (failure: string): Outcome => ({ commit: { message, repositories: [] }, results: [], failure });
   try {
-    const answer = await desktopBridge()?.gitCommitChanges?.(message, projectId, leftOut);
+    const answer = await desktopBridge()?.gitCommitChanges?.(message, projectId, leftOut, secrets);
     if (!answer) return failed('This version of the desktop program cannot commit.');
     if (!answer.success) return failed(answer.error);
     const { results } = answer;

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
+import { holdsSecrets } from '#core/desktop/holdsSecrets.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmDiscard } from '../confirmDiscard.ts';
 import { failureText } from '../failureText.ts';
@@ -83,9 +84,10 @@ export function useChangesDecision(
           return `Nothing was committed, because the branch has changed meanwhile in ${where}.`;
         }
         const leftOut = filesOn(now, 'ignore');
+        const secrets = filesOn(now, 'commit').filter(({ path }) => holdsSecrets(path));
         const place = commitMessagePlace(projectId);
         unsentTexts.keep(place, { sent: message });
-        const { commit, failure: failed } = await commitFiles(message, projectId, leftOut);
+        const { commit, failure: failed } = await commitFiles(message, projectId, leftOut, secrets);
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);
@@ -117,23 +119,18 @@ export function useChangesDecision(
       const now = await uncommittedChanges(projectId, branch).catch(() => undefined);
       const changed = changedOnes(now ? chooseFiles(names, now, repositories) : repositories);
       const files = changed.flatMap(({ name, files }) => files.map((file) => ({ ...file, repo: name })));
-      const spared = files.filter(({ isSpared }) => isSpared).map(({ repo, path }) => ({ repo, path }));
+      const lost = secretsFirst(files.filter(({ isSpared }) => !isSpared)).map(({ repo, path }) => ({ repo, path }));
       const force = () =>
         run('Force checkout...', async () => {
-          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId, spared);
+          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId, lost);
           if (!answer) return TOO_OLD;
           if (!answer.success) return answer.error;
           toastNotes(answer.results);
           return failureText(answer.results, ({ repo }) => repo);
         });
-      const lost = files.filter(({ isSpared }) => !isSpared);
-      const unread = changed.filter(({ readError }) => readError).map(({ name }) => name);
-      const losses = [
-        ...unread.map((name) => `${name}: whatever has changed since`),
-        ...secretsFirst(lost).map(({ repo, path }) => `${repo}: ${path}`),
-      ];
-      if (losses.length === 0) return force();
-      const losing = new Set([...unread, ...lost.map(({ repo }) => repo)]);
+      if (lost.length === 0) return force();
+      const losing = new Set(lost.map(({ repo }) => repo));
+      const losses = lost.map(({ repo, path }) => `${repo}: ${path}`);
       confirmDiscard([...losing].join(', '), losses, () => void force());
     },
   };

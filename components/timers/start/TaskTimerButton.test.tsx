@@ -137,6 +137,6 @@ test('the next timer runs at once; the branch changes when the files of the task
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1', expect.anything()));
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', [], []);
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
 });

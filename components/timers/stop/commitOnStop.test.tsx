@@ -146,9 +146,12 @@ test('files are discarded and left out before the rest is committed, and the mes
   await userEvent.type(screen.getByLabelText('Commit Message'), 'Mend the form{Control>}{Enter}{/Control}');
   await waitFor(() => expect(stored().notes).toBe('Planning\nMend the form'));
   expect(git.bridge.gitDiscardFiles).toHaveBeenCalledExactlyOnceWith('shop', ['a.txt'], 'p1');
-  expect(git.bridge.gitCommitChanges).toHaveBeenCalledExactlyOnceWith('Mend the form', 'p1', [
-    { repo: 'shop', path: 'b.txt' },
-  ]);
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledExactlyOnceWith(
+    'Mend the form',
+    'p1',
+    [{ repo: 'shop', path: 'b.txt' }],
+    [],
+  );
   await waitFor(() =>
     expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith(taskBranch(TASK), 'Mend the form', 'p1', ['shop', 'site']),
   );

@@ -6,20 +6,28 @@ import { isNewSecret, refuseUnmerged, type FileStatus } from './readStatus.ts';
 import { isStagedBack, lagsBehind } from './submodules.ts';
 import { addToIndex, writeIndex } from './writeIndex.ts';
 
+/** What a person has decided, by path. */
+export interface Choice {
+  readonly leftOut?: readonly string[] | undefined;
+  /** New files with secrets that are to be committed. Unknown to older pages, which have the others in `leftOut`. */
+  readonly secrets?: readonly string[] | undefined;
+}
+
 /**
  * Commits all changed files of a repository, but for those that are left out: they stay as they are, staged or not. So
- * does everything when the commit fails, and a submodule that would be set back. Without `leftOut`, new files that hold
- * secrets stay. `refuse` may throw once there is something to commit.
+ * does everything when the commit fails, and a submodule that would be set back. `refuse` may throw once there is something
+ * to commit.
  */
 export async function commitChanges(
   folder: string,
   message: string,
-  leftOut?: readonly string[],
+  { leftOut, secrets: chosen }: Choice = {},
   refuse: () => void = () => {},
 ): Promise<Pick<CommitResult, 'commit' | 'secrets'>> {
   const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
-  const secrets = leftOut ? [] : files.filter(isNewSecret).map(({ path }) => path);
-  const staying = new Set((leftOut ?? secrets).flatMap(behind));
+  const newSecrets = files.filter(isNewSecret).map(({ path }) => path);
+  const secrets = leftOut && !chosen ? [] : newSecrets.filter((path) => !chosen?.includes(path));
+  const staying = new Set([...(leftOut ?? []), ...secrets].flatMap(behind));
   const taken = files.filter((change) => !staying.has(change));
   if (taken.length === 0) return { secrets };
   refuse();

@@ -176,6 +176,11 @@ test('what nobody was asked about is committed without new secrets, but for thos
   expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ commit, secrets }));
   expect(shop.git('status', '--short', '-uall')).toBe('?? .env\n?? keys/site.pem');
   expect(await ask['git-commit-changes']('work', null)).toEqual(answer({ message: 'No changes to commit', secrets }));
+
+  // Who has chosen one may not have seen the other.
+  const chosen = [{ repo: 'shop', path: '.env' }];
+  await ask['git-commit-changes']('work', null, [], chosen);
+  expect(shop.git('status', '--short', '-uall')).toBe('?? keys/site.pem');
 });
 
 test('on the way to another branch, all is stashed but new files with secrets', async () => {

@@ -8,7 +8,7 @@ import { changeInTurn } from '../changeInTurn.ts';
 import { findRepositoryPath } from '../findRepositoryPath.ts';
 import { repositoryListAnswers } from '../listRepositories.ts';
 import { refuseSharedName, repositoriesOf, type RepoTarget } from '../repositories.ts';
-import { commitChanges } from './commitChanges.ts';
+import { type Choice, commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { readChanges } from './readChanges.ts';
 import { isInWay } from './readStatus.ts';
@@ -43,10 +43,17 @@ export function workTreeAnswers(settings: Settings) {
   return {
     ...repositoryListAnswers(settings),
 
-    'git-commit-changes': async (message, projectId, leftOut?: readonly FileOfRepository[]) => {
+    'git-commit-changes': async (
+      message,
+      projectId,
+      leftOut?: readonly FileOfRepository[],
+      secrets?: readonly FileOfRepository[],
+    ) => {
       const results = await oneByOne(repositoriesOf(settings, projectId), async (repository) => {
-        const staying = leftOut?.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
-        return { repo: repository.name, ...(await commitOne(repository, `WIP: ${message}`, staying)) };
+        const pathsHere = (files?: readonly FileOfRepository[]) =>
+          files?.filter(({ repo }) => repo === repository.name).map(({ path }) => path);
+        const choice = { leftOut: pathsHere(leftOut), secrets: pathsHere(secrets) };
+        return { repo: repository.name, ...(await commitOne(repository, `WIP: ${message}`, choice)) };
       });
       return { success: true, results };
     },
@@ -103,11 +110,7 @@ export function workTreeAnswers(settings: Settings) {
   } satisfies Partial<Answers>;
 }
 
-async function commitOne(
-  repository: RepoTarget,
-  message: string,
-  leftOut: readonly string[] | undefined,
-): Promise<Omit<CommitResult, 'repo'>> {
+async function commitOne(repository: RepoTarget, message: string, choice: Choice): Promise<Omit<CommitResult, 'repo'>> {
   const { path } = repository;
   if (!existsSync(path)) {
     const error = `Directory not found: ${path}`;
@@ -115,7 +118,7 @@ async function commitOne(
   }
   try {
     const done = await changeInTurn(path, () =>
-      commitChanges(path, message, leftOut, () => refuseSharedName(repository)),
+      commitChanges(path, message, choice, () => refuseSharedName(repository)),
     );
     return {
       success: true,

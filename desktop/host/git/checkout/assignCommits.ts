@@ -12,8 +12,8 @@ import type { LocalBase } from './settleBase.ts';
 export async function assignCommits(target: CheckoutTarget, base: LocalBase): Promise<LocalBase> {
   const { folder, branch, remote, taskBranches } = target;
   const { name, commit, newest } = base;
-  const isTaskBranch = !taskBranches || taskBranches.includes(name) || isTaskBranchName(name);
-  if (isTaskBranch || (await followsOther(folder, name, remote))) return base;
+  if (await followsOther(folder, name, remote)) return base;
+  if (taskBranches?.includes(name) || isTaskBranchName(name)) return { ...base, isOwn: true };
 
   const here = `refs/heads/${name}`;
   const lacking = (await readGit(folder, 'rev-list', `${newest}..${commit}`)).split('\n').filter(Boolean);
@@ -21,6 +21,7 @@ export async function assignCommits(target: CheckoutTarget, base: LocalBase): Pr
   const latest = (await readHistory(folder, here)).slice(0, lacking.length);
   const areOurs = lacking.every((id, at) => `${latest[at]} `.startsWith(`${id} commit: WIP: `));
   if (!areOurs) return { ...base, isOwn: true };
+  if (!taskBranches) return base;
 
   // An earlier start may have ended before the base went back.
   const holding = await readGit(folder, 'for-each-ref', '--format=%(refname)', `--contains=${commit}`, 'refs/heads');

@@ -23,8 +23,8 @@ export function checkoutAnswers(settings: Settings) {
   return {
     'git-checkout-branch': (branch, projectId, taskBranches?: readonly string[]) =>
       inAll(branch, projectId, keeping(taskBranches)),
-    'git-force-checkout': (branch, projectId, spared?: readonly FileOfRepository[]) =>
-      inAll(branch, projectId, discarding(spared)),
+    'git-force-checkout': (branch, projectId, lost?: readonly FileOfRepository[]) =>
+      inAll(branch, projectId, discarding(lost)),
   } satisfies Partial<Answers>;
 }
 
@@ -39,11 +39,11 @@ const keeping = (taskBranches?: readonly string[]): Way => ({
   checkout: (target) => checkoutKeeping({ ...target, taskBranches }),
   message: 'Successfully checked out branch',
 });
-const discarding = (spared: readonly FileOfRepository[] = []): Way => ({
+const discarding = (lost?: readonly FileOfRepository[]): Way => ({
   checkout: (target, repo) =>
     forceCheckout(
       target,
-      spared.filter((file) => file.repo === repo).map(({ path }) => path),
+      lost?.filter((file) => file.repo === repo).map(({ path }) => path),
     ),
   message: 'Successfully force checked out branch (uncommitted changes discarded)',
 });

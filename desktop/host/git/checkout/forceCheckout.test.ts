@@ -66,10 +66,14 @@ test("new files with secrets stay, but for those in the branch's own way", async
   git('branch', '--quiet', '-D', 'task');
   git('update-ref', '-d', 'refs/remotes/origin/task');
   arrange();
-  const spared = (await listSpared()).map((path) => ({ repo: 'shop', path }));
-  expect(spared).toHaveLength(4);
-  const { results } = await checkoutAnswers(settings)['git-force-checkout']('task', null, spared);
-  expect(results[0]).toMatchObject({ success: false, message: expect.stringContaining('dev.env, keys/site.pem') });
+  expect(await listSpared()).toHaveLength(4);
+  const refusal = async (...lost: readonly string[]) => {
+    const named = lost.map((path) => ({ repo: 'shop', path }));
+    const { results } = await checkoutAnswers(settings)['git-force-checkout']('task', null, named);
+    return results[0]!.error;
+  };
+  expect(await refusal()).toBe('More has changed meanwhile: app/new.txt');
+  expect(await refusal('app/new.txt')).toContain('dev.env, keys/site.pem');
   expect([current(shop).split('\n')[0], read('dev.env'), read('app/new.txt')]).toEqual([
     '## main...origin/main',
     'mine',

@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { refuseAgentFiles } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isUnderWay } from '../changes/isUnderWay.ts';
-import { isNewSecret, readStatus } from '../changes/readStatus.ts';
+import { type FileStatus, isInWay, isNewSecret, readStatus } from '../changes/readStatus.ts';
 import { removeFile } from '../changes/removeFile.ts';
 import { readGit } from '../git.ts';
 import { completeFiles } from './completeFiles.ts';
@@ -17,13 +17,10 @@ import { stashRemains } from './stashRemains.ts';
 
 /**
  * Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. New files with
- * secrets stay, unless the branch has something in their place: then they are lost, but for those that were `spared` when
- * the person was asked. Resolves to what the person should know.
+ * secrets stay, unless the branch has something in their place. Where the person was asked about `lost` files, nothing is
+ * discarded if others would be, too. Resolves to what the person should know.
  */
-export async function forceCheckout(
-  target: CheckoutTarget,
-  spared: readonly string[] = [],
-): Promise<readonly string[]> {
+export async function forceCheckout(target: CheckoutTarget, lost?: readonly string[]): Promise<readonly string[]> {
   const { folder, branch } = target;
   const defaultBranch = await fetchForCheckout(target);
   return changeInTurn(folder, async () => {
@@ -32,10 +29,13 @@ export async function forceCheckout(
     if (await isUnderWay(folder, 'rebase-merge', 'rebase-apply', 'sequencer', 'BISECT_LOG')) {
       throw new Error('A rebase, a bisect or a series of picks is under way. Please finish or abort it first.');
     }
+    const { files } = await readStatus(folder);
+    const spared = lost ? files.filter(({ path }) => !lost.includes(path)) : [];
+    const unasked = spared.filter(isInWay).map(({ path }) => path);
+    if (unasked.length > 0) throw new Error(`More has changed meanwhile: ${unasked.join(', ')}`);
     const startPoint = await findStartPoint(target, defaultBranch);
     if (startPoint?.problem) throw new Error(startPoint.problem);
     await refuseOverOthers(folder, startPoint?.ref ?? `refs/heads/${branch}`, spared);
-    const untracked = await readUntracked(folder);
     return enterBranch(target, startPoint, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
       const before = await setAgentFilesAside(folder).catch(() => undefined);
@@ -44,8 +44,8 @@ export async function forceCheckout(
         throw before ? await stashRemains(folder, branch, before, error) : error;
       });
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
-      const left = new Set(await readUntracked(folder));
-      for (const path of untracked) if (left.has(path)) await removeFile(folder, path);
+      const left = new Set(untrackedOf((await readStatus(folder)).files));
+      for (const path of untrackedOf(files)) if (left.has(path)) await removeFile(folder, path);
       await completeFiles(folder, ({ workTree }) => workTree !== '?');
     });
   });
@@ -55,13 +55,13 @@ export async function forceCheckout(
  * Ignored files stay, and so do other repositories within this one and what was `spared`: the branch must not write over
  * them.
  */
-async function refuseOverOthers(folder: string, ref: string, spared: readonly string[]): Promise<void> {
+async function refuseOverOthers(folder: string, ref: string, spared: readonly FileStatus[]): Promise<void> {
   const present = await findObstacles(folder, ref);
   if (present.length === 0) return;
   const ignored = ['ls-files', '-z', '--others', '--ignored', '--exclude-standard', '--', ...present];
   const staying = (await readGit(folder, ...ignored)).split('\0').filter(Boolean);
   staying.push(...present.filter((path) => isInRepository(folder, path)));
-  staying.push(...spared.filter((path) => isAmong(present, path)));
+  staying.push(...spared.map(({ path }) => path).filter((path) => isAmong(present, path)));
   if (staying.length > 0) throw new Error(`The branch would overwrite what is not its own: ${staying.join(', ')}`);
 }
 
@@ -72,7 +72,6 @@ function isInRepository(folder: string, path: string): boolean {
 }
 
 /** Without those that hold secrets. */
-async function readUntracked(folder: string): Promise<readonly string[]> {
-  const { files } = await readStatus(folder);
+function untrackedOf(files: readonly FileStatus[]): readonly string[] {
   return files.filter((file) => file.workTree === '?' && !isNewSecret(file)).map(({ path }) => path);
 }

@@ -65,7 +65,7 @@ test.each<[state: string, arrange: () => unknown, notes?: readonly string[], tas
     [OWN],
   ],
   ['it follows another one', () => shop.git('branch', '--set-upstream-to', 'origin/other')],
-  ['it is the branch of a task', () => {}, undefined, ['stable']],
+  ['it is the branch of a task', () => {}, [OWN], ['stable']],
 ])('a base keeps its commits when %s', async (_state, arrange, notes, taskBranches) => {
   shop.git('push', '--quiet', 'origin', 'stable:other');
   await edit('a');
@@ -89,6 +89,10 @@ test('nothing moves for an older page, nor from a branch that has the name of a 
   await edit('a');
   const { results } = await checkoutAnswers(shop.settings)['git-checkout-branch']('first', null);
   expect([results[0]!.notes, filesOf('stable')]).toEqual([undefined, ['a']]);
+  shop.git('switch', '--quiet', 'stable');
+  shop.commit('mine');
+  const forced = await checkoutAnswers(shop.settings)['git-force-checkout']('second', null);
+  expect(forced.results[0]!.notes).toEqual([OWN]);
 
   const base = 'task-0a1b2c3d-rework';
   shop.git('switch', '--quiet', '--create', base, 'origin/stable');

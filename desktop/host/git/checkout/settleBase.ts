@@ -11,7 +11,7 @@ export interface LocalBase {
   readonly newest: string;
   /** The task's branch that has the commits which the remote's lacks. */
   readonly keeper?: string;
-  /** Somebody's own commits are among those. */
+  /** Among those are a person's own, or those of a task whose branch the base is. */
   readonly isOwn?: boolean;
 }
 
