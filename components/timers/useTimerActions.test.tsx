@@ -82,6 +82,16 @@ test.each<[string, Partial<Timer>]>([
   expect(stopTimer).not.toHaveBeenCalled();
 });
 
+test('where the newest record lacks fields that lists have, the timer is stopped all the same', async () => {
+  const running = { ...timer, status: 'running', restarted_at: '2026-11-12 09:00:00' };
+  const { actions } = actionsOn([running]);
+  const { restarted_at: _, ...without } = running;
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...(without as Timer) });
+  vi.mocked(stopTimer).mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
+  await actions.stop(running);
+  expect(stopTimer).toHaveBeenCalledExactlyOnceWith(running);
+});
+
 test('who starts or resumes a timer is told of one that they had forgotten on an earlier day', async () => {
   vi.useFakeTimers({ now: new Date('2026-11-12T12:00:00'), toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());

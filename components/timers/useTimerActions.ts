@@ -6,6 +6,7 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -90,7 +91,8 @@ export function useTimerActions() {
         const isNewest = known && isStillNewest(known);
         const answer = isNewest ? ({ success: true, timer: known } as const) : await newestTimer(timer.id);
         if (!answer.success) return void onFailure(answer);
-        const { timer: newest } = answer;
+        // The answer may lack what lists have: a timer without its last start, say, would pass for stopped.
+        const newest = { ...known, ...withoutStandIns(answer.timer) };
         const { status, restarted_at } = known ?? timer;
         const edited =
           typeof changes === 'function'
