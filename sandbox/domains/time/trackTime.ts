@@ -30,7 +30,8 @@ export const trackTime: Routes = {
       if (reason) throw new Refusal(409, `${reason} Start a new timer instead.`);
       const words = sentWords(row, call);
       const others = stopOthers(call, row);
-      const run = row.status === 'running' ? {} : { status: 'running' as const, restarted_at: time(call) };
+      const begun = { status: 'running' as const, restarted_at: time(call), invoice_duration: null }; // an invoice may have left 0
+      const run = row.status === 'running' ? {} : begun;
       return answer(changeTimer(row, { ...words, ...run }, call), others, call);
     },
   },
