@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { present } from '#core/lib/clock.ts';
+import { withStandIns } from '#core/records/record.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer, restartTimer, saveTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
@@ -85,8 +86,8 @@ test.each<[string, Partial<Timer>]>([
 test('where the newest record lacks fields that lists have, the timer is stopped all the same', async () => {
   const running = { ...timer, status: 'running', restarted_at: '2026-11-12 09:00:00' };
   const { actions } = actionsOn([running]);
-  const { restarted_at: _, ...without } = running;
-  vi.mocked(getTimer).mockResolvedValue({ success: true, ...(without as Timer) });
+  const row = withStandIns({ ...running, restarted_at: null }, { status: '', restarted_at: null });
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...row });
   vi.mocked(stopTimer).mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
   await actions.stop(running);
   expect(stopTimer).toHaveBeenCalledExactlyOnceWith(running);
