@@ -30,9 +30,9 @@ export const trackTime: Routes = {
       if (reason) throw new Refusal(409, `${reason} Start a new timer instead.`);
       const words = sentWords(row, call);
       const others = stopOthers(call, row);
-      const begun = { status: 'running' as const, restarted_at: time(call), invoice_duration: null }; // an invoice may have left 0
-      const run = row.status === 'running' ? {} : begun;
-      return answer(changeTimer(row, { ...words, ...run }, call), others, call);
+      const run = row.status === 'running' ? {} : { status: 'running' as const, restarted_at: time(call) };
+      const toBill = row.invoice_duration === 0 && { invoice_duration: null }; // an invoice that was voided may leave 0
+      return answer(changeTimer(row, { ...words, ...run, ...toBill }, call), others, call);
     },
   },
 
