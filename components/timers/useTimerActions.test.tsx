@@ -93,6 +93,13 @@ test('where the newest record lacks fields that lists have, the timer is stopped
   expect(stopTimer).toHaveBeenCalledExactlyOnceWith(running);
 });
 
+test('a timer that was billed elsewhere is refused once: the page has it as it is then', async () => {
+  const { store, actions } = actionsOn([timer], BILLED);
+  vi.mocked(restartTimer).mockResolvedValueOnce({ success: false, status: 409 });
+  expect(await actions.resume(timer)).toBeUndefined();
+  expect(store.now().timers).toMatchObject([BILLED]);
+});
+
 test('who starts or resumes a timer is told of one that they had forgotten on an earlier day', async () => {
   vi.useFakeTimers({ now: new Date('2026-11-12T12:00:00'), toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());

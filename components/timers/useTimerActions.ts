@@ -19,7 +19,7 @@ import {
   type TimerStart,
 } from '#core/services/timers.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { upsert } from '#core/store/lists.ts';
+import { changeRow, upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
@@ -119,7 +119,12 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          (edited) => begin(() => restartTimer(edited)),
+          async (edited, newest) => {
+            const answer = await begin(() => restartTimer(edited));
+            // Why it is refused stands in the newest record: by that, the next press starts another timer.
+            if (!answer.success) setItemFn('timers', (timers) => changeRow(timers, newest.id, () => newest));
+            return answer;
+          },
           (answer) => notifyOfFailure(answer, { customMessage: NOT_RESUMED }),
         ),
       /**
