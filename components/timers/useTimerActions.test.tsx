@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { present } from '#core/lib/clock.ts';
+import { withStandIns } from '#core/records/record.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer, restartTimer, saveTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
@@ -80,6 +81,23 @@ test.each<[string, Partial<Timer>]>([
   await actions.stop(running, () => ({ duration: 90, notes: 'Call Sam' }));
   expect(request).toHaveBeenCalledExactlyOnceWith({ ...now, notes: 'Call Sam' });
   expect(stopTimer).not.toHaveBeenCalled();
+});
+
+test('where the newest record lacks fields that lists have, the timer is stopped all the same', async () => {
+  const running = { ...timer, status: 'running', restarted_at: '2026-11-12 09:00:00' };
+  const { actions } = actionsOn([running]);
+  const row = withStandIns({ ...running, restarted_at: null }, { status: '', restarted_at: null });
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...row });
+  vi.mocked(stopTimer).mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
+  await actions.stop(running);
+  expect(stopTimer).toHaveBeenCalledExactlyOnceWith(running);
+});
+
+test('a timer that was billed elsewhere is refused once: the page has it as it is then', async () => {
+  const { store, actions } = actionsOn([timer], BILLED);
+  vi.mocked(restartTimer).mockResolvedValueOnce({ success: false, status: 409 });
+  expect(await actions.resume(timer)).toBeUndefined();
+  expect(store.now().timers).toMatchObject([BILLED]);
 });
 
 test('who starts or resumes a timer is told of one that they had forgotten on an earlier day', async () => {

@@ -6,6 +6,7 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { dayIn, readInstant } from '#core/lib/time.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -18,7 +19,7 @@ import {
   type TimerStart,
 } from '#core/services/timers.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { upsert } from '#core/store/lists.ts';
+import { changeRow, upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
@@ -97,7 +98,8 @@ export function useTimerActions() {
         const isNewest = known && isStillNewest(known);
         const answer = isNewest ? ({ success: true, timer: known } as const) : await newestTimer(timer.id);
         if (!answer.success) return void onFailure(answer);
-        const { timer: newest } = answer;
+        // The answer may lack what lists have: a timer without its last start, say, would pass for stopped.
+        const newest = { ...known, ...withoutStandIns(answer.timer) };
         const { status, restarted_at } = known ?? timer;
         const edited =
           typeof changes === 'function'
@@ -124,7 +126,12 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          (edited) => begin(() => restartTimer(edited)),
+          async (edited, newest) => {
+            const answer = await begin(() => restartTimer(edited));
+            // Why it is refused stands in the newest record: by that, the next press starts another timer.
+            if (!answer.success) setItemFn('timers', (timers) => changeRow(timers, newest.id, () => newest));
+            return answer;
+          },
           (answer) => notifyOfFailure(answer, { customMessage: NOT_RESUMED }),
         ),
       /**

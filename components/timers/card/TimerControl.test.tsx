@@ -39,6 +39,12 @@ test.each<[string, Timer, readonly Timer[], object]>([
   ['of today', today(7), [today(8)], { id: 7, notes: 'Call Sam' }],
   ['of today, while another one of its task runs', today(7), [today(8, { status: 'running' })], { id: 7 }],
   ['of an earlier day', earlier(), [today(8, NO_TASK)], { task_id: 'a1' }],
+  [
+    'of an earlier day, while another one of that day still runs',
+    earlier(),
+    [earlier({ id: 8, status: 'running' })],
+    { task_id: 'a1' },
+  ],
   ['that nobody is billed for', earlier({ is_billable: false }), [], { task_id: 'a1', is_billable: 0 }],
   ['of an earlier day, with one of today', earlier(), [today(8, { invoice_duration: 60 }), today(9)], { id: 9 }],
   ['whose time to bill is set', today(7, { invoice_duration: 60 }), [], { task_id: 'a1' }],

@@ -123,8 +123,9 @@ test('the time to bill can be set once the timer has stopped, emptied and typed 
     true,
     'Stop the timer first.',
   ]);
-  act(() => store.updateItem('timers', { id: 7, status: 'paused' }));
+  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 4 * 3600 }));
   await press('Set Invoice Duration');
+  expect((await field('Invoice Duration, hours')).value).toBe('4'); // with what the form's own duration lacks
   await userEvent.keyboard('{Backspace}2');
   expect((await field('Invoice Duration, hours')).value).toBe('2');
   await userEvent.keyboard('{Backspace}{Tab}{Tab}{Tab}');

@@ -3,13 +3,13 @@ import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { DurationField } from '../form/DurationField.tsx';
-import { asOfNow, type FetchedTimer } from './fetchedTimer.ts';
+import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 
 interface InvoiceDurationProps {
   readonly id: string;
   /** Seconds; none bills the time itself. */
   readonly value: number | null;
-  /** What it starts from. */
+  /** What it starts from, with the time that came on top since the form was filled. */
   readonly duration: number;
   readonly fetched: FetchedTimer;
   readonly onChange: (seconds: number) => void;
@@ -19,10 +19,9 @@ interface InvoiceDurationProps {
 export function InvoiceDuration({ id, value, duration, fetched, onChange }: InvoiceDurationProps) {
   const [wasAsked, setWasAsked] = useState(false);
   const [isTyping, setIsTyping] = useState(false); // a field that is emptied to be filled anew stays
-  const isRunning = useSelect('timers', (timers) => {
-    const current = timers.find((timer) => sameId(timer.id, fetched.timer.id));
-    return asOfNow(fetched, current).status === 'running';
-  });
+  const current = useSelect('timers', (timers) => timers.find((timer) => sameId(timer.id, fetched.timer.id)));
+  const timer = asOfNow(fetched, current);
+  const isRunning = timer.status === 'running';
   const label = 'Invoice Duration';
   // What the timer still counts would not be billed.
   const hint = isRunning && (
@@ -42,7 +41,7 @@ export function InvoiceDuration({ id, value, duration, fetched, onChange }: Invo
           onClick={() => {
             setWasAsked(true);
             setIsTyping(true);
-            onChange(duration);
+            onChange(duration + secondsAdded(fetched, timer));
           }}
         >
           Set Invoice Duration

@@ -1,6 +1,8 @@
 import { sameId } from '#core/lib/sameId.ts';
+import { dayIn } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { AppState } from '#core/store/state.ts';
+import { dayOf } from '../dayOf.ts';
 import { isSettled } from '../isSettled.ts';
 import { ownTimersOfToday } from '../ownTimersOfToday.ts';
 
@@ -21,8 +23,10 @@ export function findResumable(
   work: Work,
   chosen?: Timer,
 ): Timer | undefined {
+  const today = dayIn(0); // one that was forgotten on an earlier day still runs
   const inReach = ownTimersOfToday(timers, userData?.companyUser.id).filter(
-    (timer) => takesTime(timer) && (!work.project_id || sameId(timer.project_id, work.project_id)),
+    (timer) =>
+      takesTime(timer) && dayOf(timer) === today && (!work.project_id || sameId(timer.project_id, work.project_id)),
   );
   return inReach.find(({ id }) => id === chosen?.id) ?? inReach.find((timer) => isOn(timer, work));
 }

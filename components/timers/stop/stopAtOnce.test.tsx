@@ -94,8 +94,8 @@ test('a stop without an answer is told, and sent until it has one', async () => 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { stopAtOnce, timer, stored } = start();
   git.files = { shop: [], site: [] };
-  const unanswered = { success: false } as const;
-  vi.mocked(stopTimer).mockResolvedValueOnce(unanswered).mockResolvedValueOnce(unanswered);
+  const unrenewed = { success: false, status: 401 } as const; // the connection was lost before the session was renewed
+  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false }).mockResolvedValueOnce(unrenewed);
   const stopped = stopAtOnce(timer);
   await act(() => vi.advanceTimersByTimeAsync(5000));
   const told = "The server doesn't answer. As soon as it does, the timer stops with the time of your click.";

@@ -1,5 +1,4 @@
 import { useCallback, useContext } from 'react';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -11,6 +10,7 @@ import { lastStart } from '#core/timers/lastStart.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { useLeaveTask } from '../start/useLeaveTask.ts';
 import { timerSubject } from '../timerSubject.ts';
+import { mayArriveLater } from './mayArriveLater.ts';
 import { pendingStops } from './pendingStops.ts';
 import { timeAtClick } from './timeAtClick.ts';
 import { useSendStop } from './useSendStop.ts';
@@ -55,7 +55,7 @@ export function useStopAtOnce() {
           const stopped = await sendStop(timer, seconds, (answer) => (failure = answer));
           if (!isStillSignedIn(sender)) return;
           if (stopped || !failure || isOver()) break;
-          if (!isUnanswered(failure)) {
+          if (!mayArriveLater(failure)) {
             tellStillRunning(timer, failure.message || REFUSED);
             return pendingStops.remove(timer.id, start);
           }

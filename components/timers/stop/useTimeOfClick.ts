@@ -1,5 +1,4 @@
 import { useCallback, useContext } from 'react';
-import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { timeToString } from '#core/lib/durations.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -10,6 +9,7 @@ import { lastStart } from '#core/timers/lastStart.ts';
 import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
+import { mayArriveLater } from './mayArriveLater.ts';
 import { pendingStops } from './pendingStops.ts';
 import { MINUTE, timeAfterClick } from './timeAfterClick.ts';
 
@@ -40,7 +40,7 @@ export function useTimeOfClick() {
           const correct = ({ duration }: Timer) =>
             duration >= late.duration ? { duration: duration - late.excess } : {};
           if (!isTaken || (await save(newest, correct))) break;
-        } else if ([newest, past].every((answer) => answer.success || !isUnanswered(answer))) break;
+        } else if ([newest, past].every((answer) => answer.success || !mayArriveLater(answer))) break;
         else await new Promise((next) => setTimeout(next, RETRY_MS));
       }
       if (isStillSignedIn(sender)) pendingStops.remove(id, start);

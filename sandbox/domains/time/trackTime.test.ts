@@ -103,6 +103,8 @@ it('leaves the running timer alone when the next one cannot start', async () => 
   expect(await mara('POST timer/restart/2')).toMatchObject({ http: 409 });
   expect(await mara('POST timer/restart/7')).toMatchObject({ http: 403 }); // somebody else's
   expect(runningOf(1001)).toHaveLength(1);
+  change(server.records.timers, timer(2), { invoice_duration: 0 }); // as a voided invoice leaves it
+  expect(await mara('POST timer/restart/2')).toMatchObject({ timer: { status: 'running', invoice_duration: null } });
 });
 
 it('tells every page at once, each with the rates that its reader may see', async () => {

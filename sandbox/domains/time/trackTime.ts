@@ -31,7 +31,8 @@ export const trackTime: Routes = {
       const words = sentWords(row, call);
       const others = stopOthers(call, row);
       const run = row.status === 'running' ? {} : { status: 'running' as const, restarted_at: time(call) };
-      return answer(changeTimer(row, { ...words, ...run }, call), others, call);
+      const toBill = row.invoice_duration === 0 && { invoice_duration: null }; // an invoice that was voided may leave 0
+      return answer(changeTimer(row, { ...words, ...run, ...toBill }, call), others, call);
     },
   },
 
