@@ -11,6 +11,8 @@ export interface CheckoutTarget {
   readonly baseBranch?: string;
   /** Branches that people have named for tasks on this machine; unknown to older pages. */
   readonly taskBranches?: readonly string[];
+  /** Nothing could be fetched. */
+  readonly isOffline?: boolean;
 }
 
 /**
