@@ -34,6 +34,16 @@ test('without a connection work goes on, on the right branch, and nothing is for
   expect(shop.git('--git-dir', shop.remote, 'log', '-1', '--format=%s', 'task')).toBe('theirs');
 });
 
+test('no new branch begins anywhere for want of a remote that goes by another name', async () => {
+  shop.git('branch', 'known');
+  shop.git('remote', 'rename', 'origin', 'github');
+  expect(await checkoutIn(shop, 'known')).toMatchObject({ success: true });
+  expect(await checkoutIn(shop, 'new')).toMatchObject({ success: false, error: expect.stringContaining("'origin'") });
+  shop.git('remote', 'remove', 'github');
+  const notes = ['The new branch begins at the current commit: there is no branch "main".'];
+  expect(await checkoutIn(shop, 'new')).toMatchObject({ success: true, notes });
+});
+
 test.each(['git-checkout-branch', 'git-force-checkout'] as const)(
   'a repository without a remote has nothing to fetch (%s)',
   async (way) => {

@@ -29,8 +29,10 @@ export async function fetchForCheckout(
   const isNew = !(await readRefs(folder, here)).has(here);
   const wanted = isNew && baseBranch ? [branch, baseBranch] : [branch];
   if (await hasRemote(folder)) {
+    // Of a remote by a name that isn't its own, no base was ever fetched.
+    const mayGoOn = goOn && (!isNew || (await hasRemote(folder, remote)));
     const fetch = fetchRemote(folder, remote, ...wanted);
-    await (goOn ? fetch.catch(goOn) : fetch);
+    await (mayGoOn ? fetch.catch(goOn) : fetch);
   }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);
