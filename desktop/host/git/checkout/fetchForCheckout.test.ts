@@ -1,6 +1,7 @@
 import { renameSync } from 'node:fs';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { pullRequestAnswers } from '../pullRequests/pullRequests.ts';
 import { checkoutAnswers } from './checkout.ts';
@@ -32,6 +33,20 @@ test('without a connection work goes on, on the right branch, and nothing is for
   const reason = 'The remote has commits on this branch that this machine lacks. Pull them first.';
   expect(results).toMatchObject([{ success: false, reason }]);
   expect(shop.git('--git-dir', shop.remote, 'log', '-1', '--format=%s', 'task')).toBe('theirs');
+});
+
+test('a remote that takes long keeps nobody on the last branch', async () => {
+  shop.git('branch', 'known');
+  interruptGit(shop, 'fetch', 'sleep 600');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const checkout = checkoutIn(shop, 'known');
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(1000);
+    expect(current(shop)).toBe('## known');
+  });
+  expect(await checkout).toMatchObject({ success: true });
+  vi.advanceTimersByTime(60_000); // ends the fetch
 });
 
 test('no new branch begins anywhere for want of a remote that goes by another name', async () => {

@@ -1,7 +1,11 @@
+import { within } from '#core/lib/within.ts';
 import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { hasRemote } from '../refs/hasRemote.ts';
 import { readRefs } from '../refs/readRefs.ts';
+
+/** For a branch that is here: until it is checked out, people work on the last task's. */
+const WORTH_WAITING_MS = 10_000;
 
 export interface CheckoutTarget {
   readonly folder: string;
@@ -32,7 +36,8 @@ export async function fetchForCheckout(
     // Of a remote by a name that isn't its own, no base was ever fetched.
     const mayGoOn = goOn && (!isNew || (await hasRemote(folder, remote)));
     const fetch = fetchRemote(folder, remote, ...wanted);
-    await (mayGoOn ? fetch.catch(goOn) : fetch);
+    const done = mayGoOn ? fetch.catch(goOn) : fetch;
+    await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
   }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);
