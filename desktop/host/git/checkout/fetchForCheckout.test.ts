@@ -1,4 +1,5 @@
-import { renameSync } from 'node:fs';
+import { existsSync, renameSync } from 'node:fs';
+import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
 import { interruptGit } from '#testing/interruptGit.ts';
@@ -37,15 +38,14 @@ test('without a connection work goes on, on the right branch, and nothing is for
 
 test('a remote that takes long keeps nobody on the last branch', async () => {
   shop.git('branch', 'known');
-  interruptGit(shop, 'fetch', 'sleep 600');
+  interruptGit(shop, 'fetch', 'touch "$HOME/begun"; sleep 600');
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   const checkout = checkoutIn(shop, 'known');
-  await vi.waitFor(() => {
-    vi.advanceTimersByTime(1000);
-    expect(current(shop)).toBe('## known');
-  });
+  await vi.waitUntil(() => existsSync(join(shop.home, 'begun')), 30_000);
+  vi.advanceTimersByTime(10_000);
   expect(await checkout).toMatchObject({ success: true });
+  expect(current(shop)).toBe('## known');
   vi.advanceTimersByTime(60_000); // ends the fetch
 });
 
