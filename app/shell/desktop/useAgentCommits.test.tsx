@@ -135,6 +135,14 @@ test('a stop that asks already leaves nothing more to ask', async () => {
   expect(bridge.gitCreatePR).toHaveBeenCalledOnce();
 });
 
+test('where there is no remote, nothing is tried with each new page', async () => {
+  left = [{ ...commits, repositories: ['notes'] }];
+  open();
+  await waitFor(() => expect(bridge.gitGetPublishTargets).toHaveBeenCalled());
+  await stopTimer()();
+  expect(bridge.gitCreatePR).toHaveBeenCalledOnce();
+});
+
 test("another person's are left alone", async () => {
   left = [{ ...commits, userId: me.user_id + 1 }];
   open();

@@ -1,5 +1,6 @@
 import { useContext, useEffect } from 'react';
 import { unpublishedByAgents } from '#components/git/changes/agentCommits.ts';
+import { publishTargets } from '#components/git/changes/publishTargets.ts';
 import {
   mayPublish,
   noteInPullRequests,
@@ -33,7 +34,10 @@ async function offer(store: AppStore): Promise<void> {
   for (const { branch, projectId } of await unpublishedByAgents()) {
     await whenPublished(branch); // a timer's stop may have asked already
     const left = (await unpublishedByAgents(branch, projectId)).find((commits) => isToBePublished(store, commits));
-    if (left && (await mayPublish(branch, projectId))) publishLater(branch, () => publish(store, left));
+    if (!left) continue;
+    const targets = await publishTargets(branch, projectId);
+    if (!targets.some(({ repo }) => left.repositories.includes(repo))) continue; // they have no remote
+    if (await mayPublish(branch, projectId)) publishLater(branch, () => publish(store, left));
   }
 }
 

@@ -257,6 +257,7 @@ test("an agent works on its task's branch alone, which stays checked out until i
   const changes = workTreeAnswers(shop.settings);
   expect(await changes['git-discard-files']('shop', ['half.ts'], projectId(1))).toMatchObject(refused);
   expect(await changes['git-stash-changes'](projectId(1))).toMatchObject({ repos: [refused] });
+  expect(await changes['git-commit-changes']('Half', projectId(1))).toMatchObject({ results: [refused] });
   expect(shop.git('status', '--short')).toBe('?? half.ts');
   rmSync(join(shop.folder, 'half.ts'));
 

@@ -1,4 +1,5 @@
 import type { CommitResult } from '#core/desktop/git.ts';
+import { refuseAgentFiles } from '../agentBranches.ts';
 import { git, readGit } from '../git.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readChanges } from './readChanges.ts';
@@ -31,6 +32,7 @@ export async function commitChanges(
   const taken = files.filter((change) => !staying.has(change));
   if (taken.length === 0) return { secrets };
   refuse();
+  refuseAgentFiles(folder);
   refuseUnmerged(files);
   if (!branch) throw new Error('No branch is checked out, and a commit outside of one is easily lost');
 

@@ -46,7 +46,7 @@ export async function switchKeeping(
   if (await isOn(folder, branch)) return (await hasChangesInWay(folder)) ? [] : bringForward(target);
   const startPoint = await findStartPoint(target, defaultBranch);
   if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
-  const notes = await enter(target, startPoint);
+  const notes = await enter({ ...target, isOffline: !isFetched }, startPoint);
   if (!startPoint) return [...notes, ...(await bringForward(target))];
   if (isFetched) return notes;
   return [`"${remote}" could not be reached. The new branch begins at what was last fetched.`, ...notes];

@@ -4,6 +4,8 @@ export interface CheckoutSteps {
   readonly notes: string[];
   /** Takes back what each step has changed. */
   readonly undo: (() => Promise<unknown>)[];
+  /** Nothing can be fetched: submodules may stay behind. */
+  readonly isOffline?: boolean | undefined;
 }
 
 /** Takes the steps back, the last one first, and resolves to the error that the person is to see. */

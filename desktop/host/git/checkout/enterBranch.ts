@@ -15,12 +15,12 @@ import { settleBase } from './settleBase.ts';
  * where they were. Resolves to what the person should know.
  */
 export async function enterBranch(
-  { folder, branch, remote }: CheckoutTarget,
+  { folder, branch, remote, isOffline }: CheckoutTarget,
   startPoint: StartPoint | undefined,
   enter: () => Promise<unknown>,
 ): Promise<readonly string[]> {
   refuseUnderAgent(folder, branch);
-  const steps: CheckoutSteps = { notes: startPoint?.note ? [startPoint.note] : [], undo: [] };
+  const steps: CheckoutSteps = { notes: startPoint?.note ? [startPoint.note] : [], undo: [], isOffline };
   const isUnborn = startPoint && !startPoint.ref;
   let isEntering = false;
   try {

@@ -1,6 +1,8 @@
-import { renameSync } from 'node:fs';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { existsSync, renameSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { pullRequestAnswers } from '../pullRequests/pullRequests.ts';
 import { checkoutAnswers } from './checkout.ts';
@@ -32,6 +34,29 @@ test('without a connection work goes on, on the right branch, and nothing is for
   const reason = 'The remote has commits on this branch that this machine lacks. Pull them first.';
   expect(results).toMatchObject([{ success: false, reason }]);
   expect(shop.git('--git-dir', shop.remote, 'log', '-1', '--format=%s', 'task')).toBe('theirs');
+});
+
+test('a remote that takes long keeps nobody on the last branch', async () => {
+  shop.git('branch', 'known');
+  interruptGit(shop, 'fetch', 'touch "$HOME/begun"; sleep 600');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const checkout = checkoutIn(shop, 'known');
+  await vi.waitUntil(() => existsSync(join(shop.home, 'begun')), 30_000);
+  vi.advanceTimersByTime(10_000);
+  expect(await checkout).toMatchObject({ success: true });
+  expect(current(shop)).toBe('## known');
+  vi.advanceTimersByTime(60_000); // ends the fetch
+});
+
+test('no new branch begins anywhere for want of a remote that goes by another name', async () => {
+  shop.git('branch', 'known');
+  shop.git('remote', 'rename', 'origin', 'github');
+  expect(await checkoutIn(shop, 'known')).toMatchObject({ success: true });
+  expect(await checkoutIn(shop, 'new')).toMatchObject({ success: false, error: expect.stringContaining("'origin'") });
+  shop.git('remote', 'remove', 'github');
+  const notes = ['The new branch begins at the current commit: there is no branch "main".'];
+  expect(await checkoutIn(shop, 'new')).toMatchObject({ success: true, notes });
 });
 
 test.each(['git-checkout-branch', 'git-force-checkout'] as const)(

@@ -1,7 +1,11 @@
+import { within } from '#core/lib/within.ts';
 import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { hasRemote } from '../refs/hasRemote.ts';
 import { readRefs } from '../refs/readRefs.ts';
+
+/** For a branch that is here: until it is checked out, people work on the last task's. */
+const WORTH_WAITING_MS = 10_000;
 
 export interface CheckoutTarget {
   readonly folder: string;
@@ -11,6 +15,8 @@ export interface CheckoutTarget {
   readonly baseBranch?: string;
   /** Branches that people have named for tasks on this machine; unknown to older pages. */
   readonly taskBranches?: readonly string[];
+  /** Nothing could be fetched. */
+  readonly isOffline?: boolean;
 }
 
 /**
@@ -27,8 +33,11 @@ export async function fetchForCheckout(
   const isNew = !(await readRefs(folder, here)).has(here);
   const wanted = isNew && baseBranch ? [branch, baseBranch] : [branch];
   if (await hasRemote(folder)) {
+    // Of a remote by a name that isn't its own, no base was ever fetched.
+    const mayGoOn = goOn && (!isNew || (await hasRemote(folder, remote)));
     const fetch = fetchRemote(folder, remote, ...wanted);
-    await (goOn ? fetch.catch(goOn) : fetch);
+    const done = mayGoOn ? fetch.catch(goOn) : fetch;
+    await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
   }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);

@@ -44,7 +44,7 @@ export async function findStartPoint(
   const isLeftOver = wanted?.isGone && usual && (await containsCommit(folder, usual.ref, wanted.ref));
   if (wanted && !isLeftOver) return wanted.isAhead ? beginAhead(target, wanted) : wanted;
 
-  const problem = `${remote} has no branch "${base}"`;
+  const problem = `${(await hasRemote(folder)) ? `${remote} has` : 'there is'} no branch "${base}"`;
   const { commit } = await readHead(folder);
   const begin = (startPoint: StartPoint, place: string) => {
     return { ...startPoint, problem, note: `The new branch begins at ${place}: ${problem}.` };

@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
@@ -108,6 +108,26 @@ describe('with a submodule', () => {
     }
     expect(await checkout('task')).toMatchObject({ success: true });
     expect(git('-C', 'lib', 'rev-parse', 'HEAD')).toBe(git('rev-parse', 'HEAD:lib'));
+  });
+
+  test('without a connection it stays behind, rather than the repository on the last task', async () => {
+    const { git, remote } = shop;
+    const theirs = join(shop.home, 'theirs');
+    git('clone', '--quiet', '--recurse-submodules', remote, theirs);
+    git('-C', join(theirs, 'lib'), 'commit', '--quiet', '--allow-empty', '--message', 'Newer');
+    git('-C', theirs, 'commit', '--quiet', '--all', '--message', 'Newer lib');
+    git('-C', theirs, 'push', '--quiet');
+    git('fetch', '--quiet', '--no-recurse-submodules');
+    renameSync(join(shop.home, 'remotes'), join(shop.home, 'away'));
+    const { success, notes } = await checkout('task');
+    expect([success, notes?.at(-1)]).toEqual([true, expect.stringContaining('"lib" could not be fetched')]);
+
+    shop.write('mine.txt', 'mine');
+    await workTreeAnswers(shop.settings)['git-commit-changes']('work', null);
+    expect([git('show', '--format=', '--name-only', 'task'), git('rev-parse', 'task~')]).toEqual([
+      'mine.txt',
+      git('rev-parse', 'origin/main'),
+    ]);
   });
 
   test('no commit sets it back', async () => {

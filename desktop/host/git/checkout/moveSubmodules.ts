@@ -21,7 +21,14 @@ export async function moveSubmodules(folder: string, commit: string, steps: Chec
 }
 
 async function moveSubmodule({ path, folder, commit }: Submodule, steps: CheckoutSteps): Promise<void> {
-  await fetchCommit(folder, commit);
+  try {
+    await fetchCommit(folder, commit);
+  } catch (error) {
+    if (!steps.isOffline) throw error;
+    // No commit of the repository takes it back meanwhile.
+    steps.notes.push(`The submodule "${path}" could not be fetched. Later, \`git submodule update\` takes it along.`);
+    return;
+  }
   await moveSubmodules(folder, commit, steps);
   await changeInTurn(folder, async () => {
     const before = await readHead(folder);

@@ -9,6 +9,8 @@ test.each([
   ],
   ["fatal: unable to access 'https://github.com/a/b/': Failed to connect to github.com port 443: Timed out", 'answer'],
   ['ssh: connect to host github.com port 22: Operation timed out', 'answer'], // on a Mac
+  ["fatal: unable to access 'https://github.com/a/b/': Recv failure: Connection was reset", 'answer'], // on Windows
+  ['Post "https://api.github.com/graphql": net/http: TLS handshake timeout', 'answer'], // of gh
   ['git push did not answer within 600 s', 'answer'],
   ['git@github.com: Permission denied (publickey).\nfatal: Could not read from remote repository.', 'no access'],
   ["fatal: could not read Username for 'https://github.com': terminal prompts disabled", 'no access'],

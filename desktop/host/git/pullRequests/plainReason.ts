@@ -1,7 +1,7 @@
 import { unpushedSubmodules } from './unpushedSubmodules.ts';
 
 const NO_CONNECTION =
-  /could not resolve host|no such host|no route to host|network is (unreachable|down)|connection (refused|reset)|(connection|operation) timed out|(failed|couldn't) to connect|error connecting to|did not answer within/i;
+  /could not resolve host|no such host|no route to host|network is (unreachable|down)|connection (was )?(refused|reset)|(connection|operation) timed out|handshake timeout|(failed|couldn't) to connect|error connecting to|did not answer within/i;
 
 /** What git prints, by what it means to the person who is to do something about it. */
 const REASONS: readonly (readonly [RegExp, string])[] = [
