@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
+import { repeatable } from '#core/api/repeatable.ts';
 import { present, startStopwatch } from '#core/lib/clock.ts';
 import { timeToString } from '#core/lib/durations.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
@@ -117,8 +118,14 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          (edited) => begin(() => restartTimer(edited)),
-          (answer) => notifyOfFailure(answer, { customMessage: NOT_RESUMED }),
+          (edited) =>
+            begin(async () => {
+              // Who is told that it failed presses again, and would stop what runs already.
+              const answer = await repeatable(() => restartTimer(edited));
+              if (!answer.success) notResumed(answer);
+              return answer;
+            }),
+          notResumed,
         ),
       /**
        * Ends the run in which the caller has seen the timer. One that has ended by then keeps its time, and gets what was
@@ -157,6 +164,8 @@ export function useTimerActions() {
     };
   }, [setItemFn, getCurrentContext, openView]);
 }
+
+const notResumed = (answer: ServiceFailure) => notifyOfFailure(answer, { customMessage: NOT_RESUMED });
 
 function reportFailure<Answer extends ServiceResult<object>>(
   answer: Answer,
