@@ -6,6 +6,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { getTimers, restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
@@ -109,7 +110,12 @@ test.each([
 
 test('the next timer runs at once; the branch changes when the files of the task before are dealt with, or stays', async () => {
   const git = fakeGit();
-  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  const waiting = () => [...unsentTexts.now().keys()].filter((place) => place.startsWith('ended timer'));
+  let forNextPage: string[] = [];
+  const gitCheckoutBranch = vi.fn(async () => {
+    forNextPage = waiting();
+    return { success: true, results: [] };
+  });
   vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
   const other = timer(3, { task_id: 'a2', task_title: 'Fix login', status: 'running' });
@@ -137,6 +143,8 @@ test('the next timer runs at once; the branch changes when the files of the task
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1', expect.anything()));
+  expect(forNextPage).toEqual(['ended timer 9']);
+  await waitFor(() => expect(waiting()).toEqual([]));
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
 });
