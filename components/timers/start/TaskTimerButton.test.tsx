@@ -111,16 +111,19 @@ test.each([
 test('the next timer runs at once; the branch changes when the files of the task before are dealt with, or stays', async () => {
   const git = fakeGit();
   const waiting = () => [...unsentTexts.now().keys()].filter((place) => place.startsWith('ended timer'));
-  let forNextPage: string[] = [];
+  const forNextPage: string[][] = [];
   const gitCheckoutBranch = vi.fn(async () => {
-    forNextPage = waiting();
+    forNextPage.push(waiting());
     return { success: true, results: [] };
   });
   vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
   const other = timer(3, { task_id: 'a2', task_title: 'Fix login', status: 'running' });
   const started = timer(9, { status: 'running', restarted_at: PAST });
-  requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
+  requests.start.mockImplementation(async () => {
+    forNextPage.push(waiting());
+    return { success: true, timer: started, timers: [{ ...other, status: 'paused' }] };
+  });
   const Page = () => {
     useBranchOfWork();
     return <TaskTimerButton task={sampleTask({ project_id: 'b1' })} />;
@@ -143,7 +146,7 @@ test('the next timer runs at once; the branch changes when the files of the task
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1', expect.anything()));
-  expect(forNextPage).toEqual(['ended timer 9']);
+  expect(forNextPage).toEqual([['ended timer 3'], ['ended timer 3'], ['ended timer 9']]);
   await waitFor(() => expect(waiting()).toEqual([]));
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
