@@ -151,3 +151,26 @@ test('the next timer runs at once; the branch changes when the files of the task
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', []);
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
 });
+
+test('whoever goes on to another task while the files are asked about stays off the branch of the one between', async () => {
+  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { ...fakeGit().bridge, gitCheckoutBranch });
+  setTaskBranch('a1', 'map');
+  const started = timer(9, { status: 'running', restarted_at: PAST });
+  requests.start.mockResolvedValue({ success: true, timer: started });
+  const Page = () => {
+    useBranchOfWork();
+    return <TaskTimerButton task={sampleTask({ project_id: 'b1' })} />;
+  };
+  const { user, store } = renderInApp(<Page />, { state: { isTimersInitialLoading: false } });
+  await user.click(screen.getByRole('button', { name: /^Start timer/ }));
+  await screen.findByRole('dialog', { name: 'Uncommitted Changes Detected' });
+  act(() =>
+    store.setItem('timers', [timer(10, { task_id: 'a3', status: 'running' }), { ...started, status: 'paused' }]),
+  );
+  await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
+  await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await act(async () => {});
+  expect(gitCheckoutBranch).not.toHaveBeenCalled();
+});

@@ -21,11 +21,11 @@ export function useBranchOfWork(): void {
     const hasEnded = previous && !sameId(previous.id, started.id);
     if (hasEnded && !(await leaveTask(previous))) return;
     const task = taskOfTimer(started, store.now().tasks);
-    if (!task.id || !desktopBridge()?.gitGetProjectConfig) return;
+    const isOver = () => isRunOver(started, store.now().timers);
+    if (!task.id || !desktopBridge()?.gitGetProjectConfig || isOver()) return;
     endedTimers.keep(started); // where this page is left now, the next one changes the branch
     const branch = await (branchOf?.(task) ?? getTaskBranch(task.id));
-    const isOver = () => isRunOver(started, store.now().timers);
-    if (branch && !isOver()) await checkoutTaskBranchAfterStart(branch, task);
+    if (branch && !isOver()) await checkoutTaskBranchAfterStart(branch, task, isOver);
     if (!isOver()) endedTimers.remove(started); // else its files may be asked about
   });
   useEffect(() => followWork((change) => void follow(change)), []);
