@@ -87,6 +87,12 @@ test('what is typed before a new timer has started is in its note, also when it 
     .getByRole('article', { name: `Timer ${id + 1}` })
     .locator(':focus')
     .waitFor();
+
+  steering.delay(START, 1000);
+  await page.keyboard.press('Control+Shift+Enter');
+  await page.keyboard.type('Called back');
+  await page.getByRole('button', { name: 'Timer', exact: true }).click(); // closes the drawer
+  await expect.poll(() => records.timers.at(-1)).toMatchObject({ id: id + 2, notes: 'Called back' });
 });
 
 test('of a day with 200 timers only the cards in view are drawn, and the one that is written in', async () => {

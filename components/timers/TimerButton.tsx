@@ -17,8 +17,8 @@ interface TimerButtonProps {
   readonly isInLine?: boolean;
 }
 
-/** Milliseconds: most answers are there by then, and a spinner would only hold up what they change. */
-const SOON = 150;
+/** Milliseconds: most answers are there by then, those of two requests as well, and a spinner would only hold up what they change. */
+const SOON = 300;
 
 /** The round button that starts and stops a timer. */
 export function TimerButton({

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
+import { repeatable } from '#core/api/repeatable.ts';
 import { present, startStopwatch } from '#core/lib/clock.ts';
 import { timeToString } from '#core/lib/durations.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
@@ -126,13 +127,17 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          async (edited, newest) => {
-            const answer = await begin(() => restartTimer(edited));
-            // Why it is refused stands in the newest record: by that, the next press starts another timer.
-            if (!answer.success) setItemFn('timers', (timers) => changeRow(timers, newest.id, () => newest));
-            return answer;
-          },
-          (answer) => notifyOfFailure(answer, { customMessage: NOT_RESUMED }),
+          (edited, newest) =>
+            begin(async () => {
+              // Who is told that it failed presses again, and would stop what runs already.
+              const answer = await repeatable(() => restartTimer(edited));
+              if (answer.success) return answer;
+              notResumed(answer);
+              // Why it is refused stands in the newest record: by that, the next press starts another timer.
+              setItemFn('timers', (timers) => changeRow(timers, newest.id, () => newest));
+              return answer;
+            }),
+          notResumed,
         ),
       /**
        * Ends the run in which the caller has seen the timer. One that has ended by then keeps its time, and gets what was
@@ -171,6 +176,8 @@ export function useTimerActions() {
     };
   }, [setItemFn, getCurrentContext, openView]);
 }
+
+const notResumed = (answer: ServiceFailure) => notifyOfFailure(answer, { customMessage: NOT_RESUMED });
 
 function reportFailure<Answer extends ServiceResult<object>>(
   answer: Answer,

@@ -82,6 +82,15 @@ test('a first connection that had to be tried again asks for what the start of t
   expect(getTimers).toHaveBeenCalledOnce();
 });
 
+test('a first connection that comes after the timers asks for what was started and stopped in between', async () => {
+  store.setItem('isTimersInitialLoading', false);
+  store.setItem('timers', [{ ...stopped, status: 'running' }]);
+  follow(1);
+  socket.connect();
+  await vi.waitFor(() => expect(store.now().timers).toEqual([stopped]));
+  expect(getUnreadCounts).not.toHaveBeenCalled();
+});
+
 test('news that arrives while the server counts is not taken back by an older answer', async () => {
   socket.connect();
   vi.mocked(getUnreadCounts).mockImplementationOnce(async () => {

@@ -21,10 +21,9 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
 
   function connected(): void {
     join();
-    if (isBehind) {
-      void loadUnreadCounts(store);
-      void loadTimers(store);
-    }
+    if (isBehind) void loadUnreadCounts(store);
+    // A timer that was started or stopped since they were loaded would be shown wrongly until somebody changes it again.
+    if (isBehind || !store.now().isTimersInitialLoading) void loadTimers(store);
     isBehind = true;
   }
   /** After a refusal the socket does not try again by itself. */

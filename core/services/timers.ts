@@ -8,7 +8,7 @@ import type { InvoiceNumber } from '../records/invoice.ts';
 import { answer, list, maybe, needed, neededFlag, neededNumber, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { type Timer, timer, timerHistoryEntry } from '../records/timer.ts';
-import { NOT_RESUMED, NOT_STOPPED } from '../timers/failureWords.ts';
+import { NOT_STOPPED } from '../timers/failureWords.ts';
 
 /** What people fill in about a timer. An empty text means none; rates may be texts as typed. */
 export interface TimerForm extends Pick<
@@ -112,10 +112,11 @@ export function getSevenDaySummary(date: string, signal?: AbortSignal) {
     .get('timers/seven-day-summary', { date }, signal);
 }
 
+/** Its caller tells of a failure: the timer may run all the same. */
 export function startProjectTimer(start: TimerStart) {
-  return api.expecting(changedTimers).postWithErrorHandling('timer/start-project-timer', start, jsonBody, {
-    customMessage: 'Failed to start timer. Please try again.',
-  });
+  return api
+    .expecting(changedTimers)
+    .postWithErrorHandling('timer/start-project-timer', start, jsonBody, { noAutoError: true });
 }
 
 export function getTimer(id: Timer['id'], signal?: AbortSignal) {
@@ -145,10 +146,11 @@ export function stopTimer(edited: EditedTimer, handling?: Pick<ErrorHandling, 'n
   });
 }
 
+/** Its caller tells of a failure, as for a start. */
 export function restartTimer(edited: EditedTimer) {
-  return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/restart/${edited.id}`, edited, jsonBody, {
-    customMessage: NOT_RESUMED,
-  });
+  return api
+    .expecting(changedTimers)
+    .postWithErrorHandling(apiPath`timer/restart/${edited.id}`, edited, jsonBody, { noAutoError: true });
 }
 
 export function deleteTimer(id: Timer['id']) {

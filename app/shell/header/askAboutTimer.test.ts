@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { pendingStops } from '#components/timers/stop/pendingStops.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import { registerSender } from '#core/session/sendUnsentTexts.ts';
 import { startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
@@ -37,4 +38,13 @@ test("an operator isn't asked about the timer of the person as whom they are sig
   const store = createAppStore({ userData, timers, isTimersInitialLoading: false });
   expect(await askAboutTimer('sign-out', store)).toBe(true);
   expect(confirmed).not.toHaveBeenCalled();
+});
+
+test('who signs out right after they have started a timer is asked as well', async () => {
+  const store = createAppStore({ userData: sampleUserData(), isTimersInitialLoading: false });
+  void inTurn('timers', async () => {
+    await new Promise((answered) => setTimeout(answered));
+    store.setItem('timers', [sampleTimer({ status: 'running' })]);
+  });
+  expect(await askAboutTimer('sign-out', store)).toBe(false);
 });

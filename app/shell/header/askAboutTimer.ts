@@ -1,12 +1,16 @@
 import { ownRunningTimer } from '#components/timers/ownRunningTimer.ts';
 import { pendingStops } from '#components/timers/stop/pendingStops.ts';
 import { timerSubject } from '#components/timers/timerSubject.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { within } from '#core/lib/within.ts';
 import type { Company } from '#core/records/company.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { loadTimers } from '#core/store/loadTimers.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
+
+const PATIENCE_MS = 5000;
 
 /**
  * For a change to another company, or a sign-out: a timer runs on where nobody sees it, not even in the tray. Resolves to
@@ -14,6 +18,10 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
  */
 export async function askAboutTimer(next: Company['id'] | 'sign-out', store: AppStore): Promise<boolean> {
   if (store.now().isTimersInitialLoading) await loadTimers(store);
+  await within(
+    PATIENCE_MS,
+    inTurn('timers', async () => {}),
+  ); // a start may still be on its way
   const { userData, my_companies } = store.now();
   const me = userData?.companyUser;
   if (sameId(next, me?.company_id)) return true; // a tab may still show the company they go back to

@@ -12,8 +12,15 @@ const UNCOMMITTED = {
     'You have uncommitted changes in your working directory. Timer is already running - commit them to sync your git branches.',
 };
 
-/** Puts the repositories of a task's project on its branch, once its timer runs. Changed files are dealt with first. */
-export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask): Promise<void> {
+/**
+ * Puts the repositories of a task's project on its branch, once its timer runs. Changed files are dealt with first. When the
+ * timer `isOver` by then, they stay for the next one.
+ */
+export async function checkoutTaskBranchAfterStart(
+  branch: string,
+  task: GitTask,
+  isOver: () => boolean = () => false,
+): Promise<void> {
   const { project_id } = task;
   if (!(await projectHasGitRepos(project_id))) return;
   await whenPublished(branch); // the timer may have been stopped a moment ago
@@ -22,6 +29,7 @@ export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask
     return;
   }
   const other = await agentTaskIn(project_id);
+  if (isOver()) return;
   if (other !== undefined) {
     // What is changed there is the agent's.
     toastWarning(
@@ -30,5 +38,5 @@ export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask
     return;
   }
   const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
-  if (mayGoOn) await checkoutBranch(branch, project_id, { isTimerRunning: true });
+  if (mayGoOn && !isOver()) await checkoutBranch(branch, project_id, { isTimerRunning: true });
 }

@@ -1,8 +1,8 @@
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { secondsOn } from '#core/timers/secondsOn.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import { shownSeconds } from '../stop/shownSeconds.ts';
 import { TimerInput } from '../TimerInput.tsx';
 import { timerSubject } from '../timerSubject.ts';
 import { useClock } from '../useClock.ts';
@@ -13,7 +13,7 @@ const CLOCK = 'tlm-num text-20 font-semibold tracking-[-0.01em]';
 /** The time on a timer. It ticks while the timer runs; afterwards it can be corrected. */
 export function TimerDuration({ timer }: { readonly timer: Timer }) {
   const isRunning = timer.status === 'running';
-  const seconds = secondsOn(timer, useClock(isRunning));
+  const seconds = shownSeconds(timer, useClock(isRunning));
   const { save } = useTimerActions();
   const text = timeToString(seconds, true);
   if (isRunning) return <span className={CLOCK}>{text}</span>;

@@ -56,6 +56,11 @@ export function useUnsavedNotes(): void {
     if (areTimersLoaded) onStart();
   }, [areTimersLoaded]);
 
+  // What was typed for a new timer is in its note by now, which nobody leaves where the drawer was closed meanwhile.
+  const isStarting = useSelect('isTimerStarting', (is) => is);
+  const onStarted = useEffectEvent(() => notes().forEach((place) => void saveNote(place)));
+  useEffect(() => (isStarting ? () => onStarted() : undefined), [isStarting]);
+
   /** Before the person signs out, from whichever window. They are asked about what stays unsaved, so no toast tells it. */
   const finishAll = useEffectEvent(() => Promise.all(notes().map((place) => finishNote(place, () => {}))));
   useEffect(() => registerSender(() => finishAll()), []);

@@ -6,6 +6,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { getTimers, restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
@@ -109,12 +110,20 @@ test.each([
 
 test('the next timer runs at once; the branch changes when the files of the task before are dealt with, or stays', async () => {
   const git = fakeGit();
-  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  const waiting = () => [...unsentTexts.now().keys()].filter((place) => place.startsWith('ended timer'));
+  const forNextPage: string[][] = [];
+  const gitCheckoutBranch = vi.fn(async () => {
+    forNextPage.push(waiting());
+    return { success: true, results: [] };
+  });
   vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
   setTaskBranch('a1', 'map');
   const other = timer(3, { task_id: 'a2', task_title: 'Fix login', status: 'running' });
   const started = timer(9, { status: 'running', restarted_at: PAST });
-  requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
+  requests.start.mockImplementation(async () => {
+    forNextPage.push(waiting());
+    return { success: true, timer: started, timers: [{ ...other, status: 'paused' }] };
+  });
   const Page = () => {
     useBranchOfWork();
     return <TaskTimerButton task={sampleTask({ project_id: 'b1' })} />;
@@ -137,6 +146,31 @@ test('the next timer runs at once; the branch changes when the files of the task
   await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
   await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'b1', expect.anything()));
+  expect(forNextPage).toEqual([['ended timer 3'], ['ended timer 3'], ['ended timer 9']]);
+  await waitFor(() => expect(waiting()).toEqual([]));
   expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'b1', [], []);
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a2-fix-login', 'Fix login', 'b1'));
+});
+
+test('whoever goes on to another task while the files are asked about stays off the branch of the one between', async () => {
+  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { ...fakeGit().bridge, gitCheckoutBranch });
+  setTaskBranch('a1', 'map');
+  const started = timer(9, { status: 'running', restarted_at: PAST });
+  requests.start.mockResolvedValue({ success: true, timer: started });
+  const Page = () => {
+    useBranchOfWork();
+    return <TaskTimerButton task={sampleTask({ project_id: 'b1' })} />;
+  };
+  const { user, store } = renderInApp(<Page />, { state: { isTimersInitialLoading: false } });
+  await user.click(screen.getByRole('button', { name: /^Start timer/ }));
+  await screen.findByRole('dialog', { name: 'Uncommitted Changes Detected' });
+  act(() =>
+    store.setItem('timers', [timer(10, { task_id: 'a3', status: 'running' }), { ...started, status: 'paused' }]),
+  );
+  await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
+  await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await act(async () => {});
+  expect(gitCheckoutBranch).not.toHaveBeenCalled();
 });

@@ -1,9 +1,12 @@
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { isRunOver } from '#core/timers/isRunOver.ts';
 import type { GitTask } from '../../git/taskBranch/taskBranch.ts';
 import { ownRunningTimer } from '../ownRunningTimer.ts';
+import { endedTimers } from '../stop/endedTimers.ts';
 
 /** Names the branch of a task. */
 export type BranchOf = (task: GitTask) => string | Promise<string>;
@@ -33,11 +36,18 @@ export async function beginWork(
   // In turn, since an earlier start may still be on its way.
   const running = inTurn('timers', async () => {
     const { timers, userData } = store.now();
-    return ownRunningTimer(timers, userData?.companyUser.id);
+    const timer = ownRunningTimer(timers, userData?.companyUser.id);
+    // This page may be left before the answer: then the next one deals with the files.
+    if (timer && desktopBridge()?.gitGetProjectConfig) endedTimers.keep(timer);
+    return timer;
   });
   const started = await send();
-  if (!started) return undefined;
-  const change = { started, previous: await running, branchOf };
+  const previous = await running;
+  if (!started) {
+    if (previous && !isRunOver(previous, store.now().timers)) endedTimers.remove(previous);
+    return undefined;
+  }
+  const change = { started, previous, branchOf };
   if (follower) follower(change);
   else waiting.push(change);
   return started;

@@ -1,9 +1,11 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { getTaskBranch } from '../../git/taskBranch/taskBranch.ts';
+import { endedTimers } from '../stop/endedTimers.ts';
 import { taskOfTimer } from '../taskOfTimer.ts';
 import { followWork, type WorkChange } from './beginWork.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
@@ -19,8 +21,12 @@ export function useBranchOfWork(): void {
     const hasEnded = previous && !sameId(previous.id, started.id);
     if (hasEnded && !(await leaveTask(previous))) return;
     const task = taskOfTimer(started, store.now().tasks);
-    const branch = task.id && (await (branchOf?.(task) ?? getTaskBranch(task.id)));
-    if (branch && !isRunOver(started, store.now().timers)) await checkoutTaskBranchAfterStart(branch, task);
+    const isOver = () => isRunOver(started, store.now().timers);
+    if (!task.id || !desktopBridge()?.gitGetProjectConfig || isOver()) return;
+    endedTimers.keep(started); // where this page is left now, the next one changes the branch
+    const branch = await (branchOf?.(task) ?? getTaskBranch(task.id));
+    if (branch && !isOver()) await checkoutTaskBranchAfterStart(branch, task, isOver);
+    if (!isOver()) endedTimers.remove(started); // else its files may be asked about
   });
   useEffect(() => followWork((change) => void follow(change)), []);
 }

@@ -6,7 +6,10 @@ type Work = Pick<Timer, 'task_id' | 'task_title' | 'project_id'>;
 
 const unsent = unsentRecords<Work>('endedTimer');
 
-/** Timers that have ended, and whose changed files are still to be dealt with. They stay on this machine until then. */
+/**
+ * Timers that have ended, and whose changed files are still to be dealt with; and one that was just started, until its
+ * branch is checked out. They stay on this machine until then.
+ */
 export const endedTimers = {
   keep: ({ id, task_id, task_title, project_id }: Timer) =>
     unsent.keep(String(id), { task_id, task_title, project_id }, ''),

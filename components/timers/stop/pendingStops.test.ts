@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { lastStart } from '#core/timers/lastStart.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { pendingStops } from './pendingStops.ts';
+import { shownSeconds } from './shownSeconds.ts';
 
 const stop = { seconds: 1800 };
 
@@ -14,6 +15,7 @@ test.each([
   const timer = sampleTimer({ id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' });
   pendingStops.keep(timer, stop);
   expect(pendingStops.of({ ...timer, ...since })).toEqual(expected);
+  expect(shownSeconds(timer, Date.parse('2026-11-12T17:00:00Z'))).toBe(1800); // its time stands still from the click on
   pendingStops.remove(7, lastStart(timer));
   expect(pendingStops.of(timer)).toBeUndefined();
 });

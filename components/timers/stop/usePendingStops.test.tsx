@@ -8,6 +8,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
+import { setTaskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { usePendingStops } from './usePendingStops.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn(async () => ({ success: false })) }));
@@ -91,6 +92,17 @@ test('a question that was open when its page was closed comes again, for what th
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a1-pins', 'Pins', 'p1'));
   await waitFor(() => expect(saveTimer).toHaveBeenCalledOnce());
   expect(vi.mocked(saveTimer).mock.lastCall![0].notes).toBe('Planning\nMend the map');
+  await waitFor(isNothingLeft);
+});
+
+test('a start whose page was left before its branch was checked out has the next page do it', async () => {
+  const gitCheckoutBranch = vi.fn(async () => ({ success: true, results: [] }));
+  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
+  git.files = { shop: [], site: [] };
+  setTaskBranch('a1', 'map');
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...run });
+  openPage({ 'ended timer 7': { task_id: 'a1', task_title: 'Pins', project_id: 'p1' } }, [run]);
+  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('map', 'p1', expect.anything()));
   await waitFor(isNothingLeft);
 });
 

@@ -4,6 +4,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { registerSender } from '#core/session/sendUnsentTexts.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { isRunOver } from '#core/timers/isRunOver.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { promisedPushes } from '../../git/changes/promisedPushes.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
@@ -39,7 +40,8 @@ export function usePendingStops(): void {
     const next = ownRunning();
     if (!mayMove || !next?.task_id || !sameId(next.project_id, ended.project_id)) return;
     const branch = getTaskBranch(next.task_id);
-    if (branch) await checkoutTaskBranchAfterStart(branch, taskOfTimer(next, store.now().tasks));
+    const isOver = () => isRunOver(next, store.now().timers);
+    if (branch) await checkoutTaskBranchAfterStart(branch, taskOfTimer(next, store.now().tasks), isOver);
   };
 
   const finishAll = () => {
