@@ -1,5 +1,5 @@
-import { useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { newNote } from '../start/newNote.ts';
 import { isTypingAhead, leaveCaret, watchComposing, whenComposed } from '../start/typeAhead.ts';
@@ -12,6 +12,7 @@ export function NewTimerNote() {
 }
 
 function Note({ text }: { readonly text: string }) {
+  const store = useContext(StoreContext)!;
   const isStarting = useSelect('isTimerStarting', (is) => is);
   const field = useRef<HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
@@ -33,9 +34,15 @@ function Note({ text }: { readonly text: string }) {
   }, [isStarting]);
 
   const removeUnused = () => {
-    if (!isStarting && !text.trim() && document.activeElement !== field.current) newNote.remove();
+    const isUnused = !store.now().isTimerStarting && !newNote.now()?.trim();
+    if (isUnused && document.activeElement !== field.current) newNote.remove();
   };
   useEffect(removeUnused);
+  const leave = () => {
+    // A button that is being pressed, such as "Stop timer", would move away from under the pointer.
+    if (document.documentElement.matches(':active')) window.addEventListener('click', removeUnused, { once: true });
+    else removeUnused();
+  };
 
   return (
     <article
@@ -54,7 +61,7 @@ function Note({ text }: { readonly text: string }) {
         className="tlm-quiet-input -mx-2 field-sizing-content max-h-40 min-h-14 w-[calc(100%+16px)]"
         value={text}
         onChange={({ target }) => newNote.write(target.value)}
-        onBlur={removeUnused}
+        onBlur={leave}
       />
       <div className="mt-1 min-h-4" />
     </article>
