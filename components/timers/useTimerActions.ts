@@ -38,14 +38,14 @@ export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
 
-/** The timer of the last answer, and for how long it is known. */
-let answered: { readonly id: Timer['id']; readonly since: () => number } | undefined;
+/** The timer of the last answer as the store has it, and for how long. Events replace it, also older ones that come late. */
+let answered: { readonly timer: Timer | undefined; readonly since: () => number } | undefined;
 registerPersonalState(() => (answered = undefined));
 
 /** Milliseconds: who types a note and then stops the timer waits for one request less. */
 const STILL_NEWEST_MS = 1000;
 
-const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.since() < STILL_NEWEST_MS;
+const isStillNewest = (known: Timer) => answered?.timer === known && answered.since() < STILL_NEWEST_MS;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -54,12 +54,13 @@ const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.s
  * before (a used-up budget, say) is the caller's.
  */
 export function useTimerActions() {
-  const { setItemFn, getCurrentContext, openView } = useAppContext();
+  const { getItem, setItemFn, getCurrentContext, openView } = useAppContext();
   return useMemo(() => {
     const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
-      answered = { id: answer.timer.id, since: startStopwatch() };
+      const timer = getItem('timers').find(({ id }) => sameId(id, answer.timer.id));
+      answered = { timer, since: startStopwatch() };
       return answer.timer;
     };
 
@@ -155,7 +156,7 @@ export function useTimerActions() {
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };
-  }, [setItemFn, getCurrentContext, openView]);
+  }, [getItem, setItemFn, getCurrentContext, openView]);
 }
 
 function reportFailure<Answer extends ServiceResult<object>>(
