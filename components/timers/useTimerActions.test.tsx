@@ -55,6 +55,12 @@ test('a page that has missed what became of a timer changes nothing else of it',
   expect(request).toHaveBeenLastCalledWith({ ...running, ...BILLED, ...STOPPED, notes: 'Call\nMap!', duration: 5460 });
 });
 
+test('a save that finds nothing left to change sends no record, which could undo what another window has saved', async () => {
+  const { actions } = actionsOn([timer]);
+  expect(await actions.save(timer, () => ({}))).toMatchObject({ id: 7, notes: 'Call' });
+  expect(request).not.toHaveBeenCalled();
+});
+
 test('without the newest record nothing is sent, and the person is told as of the change itself', async () => {
   const { store, actions } = actionsOn([timer]);
   const failure = { success: false, status: 404, message: 'Not found.' } as const;

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
 import { present, startStopwatch } from '#core/lib/clock.ts';
 import { timeToString } from '#core/lib/durations.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -146,7 +147,11 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          async (edited) => reportFailure(await saveTimer(edited), onFailure),
+          async (edited, newest) => {
+            // Another window may have saved the same words, and this record could be older than that.
+            if (isEqualObject(edited, newest)) return { success: true, timer: newest };
+            return reportFailure(await saveTimer(edited), onFailure);
+          },
           (answer) => reportFailure(answer, onFailure),
         ),
       /** Makes a short timer count for ten minutes. */
