@@ -1,5 +1,6 @@
 import { useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { afterPress } from '#ui/forms/afterPress.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { newNote } from '../start/newNote.ts';
 import { isTypingAhead, leaveCaret, watchComposing, whenComposed } from '../start/typeAhead.ts';
@@ -38,11 +39,6 @@ function Note({ text }: { readonly text: string }) {
     if (isUnused && document.activeElement !== field.current) newNote.remove();
   };
   useEffect(removeUnused);
-  const leave = () => {
-    // A button that is being pressed, such as "Stop timer", would move away from under the pointer.
-    if (document.documentElement.matches(':active')) window.addEventListener('click', removeUnused, { once: true });
-    else removeUnused();
-  };
 
   return (
     <article
@@ -61,7 +57,7 @@ function Note({ text }: { readonly text: string }) {
         className="tlm-quiet-input -mx-2 field-sizing-content max-h-40 min-h-14 w-[calc(100%+16px)]"
         value={text}
         onChange={({ target }) => newNote.write(target.value)}
-        onBlur={leave}
+        onBlur={() => afterPress(removeUnused)}
       />
       <div className="mt-1 min-h-4" />
     </article>
