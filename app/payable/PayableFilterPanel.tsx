@@ -6,6 +6,7 @@ import {
   saveReportFilters,
   writeReportFiltersToUrl,
 } from '#components/reports/filters/reportFilterStore.ts';
+import { ReportingZone } from '#components/reports/filters/ReportingZone.tsx';
 import { choosesPeriod, monthPeriod } from '#components/reports/filters/reportPeriods.ts';
 import { useNewVisit } from '#components/reports/filters/useNewVisit.ts';
 import type { PayablePeriod } from '#core/services/timerLists.ts';
@@ -110,6 +111,7 @@ export function PayableFilterPanel({ viewMode, made, onChangeFilter }: PayableFi
       <span className="ml-auto max-md:hidden">
         <CopyLinkButton />
       </span>
+      <ReportingZone />
     </section>
   );
 }

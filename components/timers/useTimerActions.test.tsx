@@ -45,15 +45,21 @@ const STOPPED = { status: 'paused', duration: 5400 } as const;
 
 test('a page that has missed what became of a timer changes nothing else of it', async () => {
   const running = { ...timer, status: 'running', restarted_at: '2026-11-12 09:00:00' };
-  const { actions } = actionsOn([running], { ...BILLED, ...STOPPED });
+  const { store, actions } = actionsOn([running], { ...BILLED, ...STOPPED });
   request.mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
 
   // The server knows by the old status that the typed duration leaves out the time since then.
   await actions.save(running, { duration: 90 });
   expect(request).toHaveBeenLastCalledWith({ ...running, ...BILLED, duration: 90 });
-  clearPersonalState(); // as if that were a while ago
+  store.updateItem('timers', running); // by an event from before, which comes late
   await actions.save(running, ({ notes, duration }) => ({ notes: `${notes}!`, duration: duration + 60 }));
   expect(request).toHaveBeenLastCalledWith({ ...running, ...BILLED, ...STOPPED, notes: 'Call\nMap!', duration: 5460 });
+});
+
+test('a save that finds nothing left to change sends no record, which could undo what another window has saved', async () => {
+  const { actions } = actionsOn([timer]);
+  expect(await actions.save(timer, () => ({}))).toMatchObject({ id: 7, notes: 'Call' });
+  expect(request).not.toHaveBeenCalled();
 });
 
 test('without the newest record nothing is sent, and the person is told as of the change itself', async () => {

@@ -3,6 +3,7 @@ import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
 import { repeatable } from '#core/api/repeatable.ts';
 import { present, startStopwatch } from '#core/lib/clock.ts';
 import { timeToString } from '#core/lib/durations.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -41,14 +42,14 @@ export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
 
-/** The timer of the last answer, and for how long it is known. */
-let answered: { readonly id: Timer['id']; readonly since: () => number } | undefined;
+/** The timer of the last answer as the store has it, and for how long. Events replace it, also older ones that come late. */
+let answered: { readonly timer: Timer | undefined; readonly since: () => number } | undefined;
 registerPersonalState(() => (answered = undefined));
 
 /** Milliseconds: who types a note and then stops the timer waits for one request less. */
 const STILL_NEWEST_MS = 1000;
 
-const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.since() < STILL_NEWEST_MS;
+const isStillNewest = (known: Timer) => answered?.timer === known && answered.since() < STILL_NEWEST_MS;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -57,12 +58,13 @@ const isStillNewest = ({ id }: Timer) => sameId(answered?.id, id) && answered!.s
  * before (a used-up budget, say) is the caller's.
  */
 export function useTimerActions() {
-  const { setItemFn, getCurrentContext, openView } = useAppContext();
+  const { getItem, setItemFn, getCurrentContext, openView } = useAppContext();
   return useMemo(() => {
     const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
-      answered = { id: answer.timer.id, since: startStopwatch() };
+      const timer = getItem('timers').find(({ id }) => sameId(id, answer.timer.id));
+      answered = { timer, since: startStopwatch() };
       return answer.timer;
     };
 
@@ -164,7 +166,11 @@ export function useTimerActions() {
         send(
           timer,
           changes,
-          async (edited) => reportFailure(await saveTimer(edited), onFailure),
+          async (edited, newest) => {
+            // Another window may have saved the same words, and this record could be older than that.
+            if (isEqualObject(edited, newest)) return { success: true, timer: newest };
+            return reportFailure(await saveTimer(edited), onFailure);
+          },
           (answer) => reportFailure(answer, onFailure),
         ),
       /** Makes a short timer count for ten minutes. */
@@ -174,7 +180,7 @@ export function useTimerActions() {
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };
-  }, [setItemFn, getCurrentContext, openView]);
+  }, [getItem, setItemFn, getCurrentContext, openView]);
 }
 
 const notResumed = (answer: ServiceFailure) => notifyOfFailure(answer, { customMessage: NOT_RESUMED });

@@ -178,3 +178,14 @@ test('a month that nobody chose is over at the next visit; one that was chosen s
   expect(asked()).toMatchObject({ start: '2024-05-01', end: '2024-05-31' });
   expect(location.search).toBe('?start=2024-05-01&end=2024-05-31');
 });
+
+test("viewers in another zone are told whose days the report counts, which near midnight aren't their clock's", () => {
+  const store = open('/invoiceable');
+  const hint = () => screen.queryByText(/^Days are those of /)?.textContent;
+  const countIn = (timezone: string) =>
+    act(() => store.setItemFn('companySettings', (settings) => ({ ...settings, timezone })));
+  countIn(Intl.DateTimeFormat().resolvedOptions().timeZone);
+  expect(hint()).toBeUndefined();
+  countIn('Pacific/Kiritimati');
+  expect(hint()).toBe('Days are those of Pacific/Kiritimati, times those of your clock.');
+});

@@ -12,6 +12,7 @@ import { PeriodChoice } from './PeriodChoice.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';
 import { ReportFilterFrame } from './ReportFilterFrame.tsx';
 import type { ReportFilters } from './reportFilters.ts';
+import { ReportingZone } from './ReportingZone.tsx';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
 import { startFilters } from './startFilters.ts';
 import { toReportQuery } from './toReportQuery.ts';
@@ -128,6 +129,7 @@ export function ReportFilterPanel({ isReviewPage = false, hiddenReviewed, handle
           onChange={(showReviewed) => change({ showReviewed })}
         />
       </PeriodChoice>
+      <ReportingZone />
     </ReportFilterFrame>
   );
 }

@@ -3,6 +3,7 @@ import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { afterPress } from '#ui/forms/afterPress.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { optionId } from '#ui/lists/OptionList.tsx';
 import { useHighlight } from '#ui/lists/useHighlight.ts';
@@ -120,7 +121,9 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
           if (token && token.end !== currentTarget.selectionStart) setToken(undefined);
         }}
         onKeyDown={onKeyDown}
-        onBlur={() => {
+        onBlur={({ currentTarget: { style, offsetHeight } }) => {
+          style.minHeight = `${offsetHeight}px`; // without its last empty lines it is shorter
+          afterPress(() => void (style.minHeight = ''));
           setToken(undefined);
           // No next word follows, unless only the window was left.
           const isLeft = document.activeElement !== field.current;

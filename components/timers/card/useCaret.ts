@@ -6,7 +6,10 @@ export function useCaret(field: RefObject<HTMLTextAreaElement | null>, text: str
   const caret = useRef(0);
   useLayoutEffect(() => {
     const { current: area } = field;
-    const isBehindChange = !text.startsWith(shown.current.slice(0, caret.current));
+    const before = shown.current.slice(0, caret.current);
+    // What came before the caret's line may begin as that does.
+    const isBehindChange =
+      !text.startsWith(before) || restOfLine(text, caret.current) !== restOfLine(shown.current, caret.current);
     if (isBehindChange) caret.current += text.length - shown.current.length;
     shown.current = text;
     if (!area || document.activeElement !== area || area.selectionStart === caret.current) return;
@@ -22,3 +25,6 @@ export function useCaret(field: RefObject<HTMLTextAreaElement | null>, text: str
     },
   };
 }
+
+/** Blanks at the end of a line come and go. */
+const restOfLine = (text: string, caret: number) => text.slice(caret).split('\n', 1)[0]!.trimEnd();

@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { afterPress } from '#ui/forms/afterPress.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { newNote } from '../start/newNote.ts';
 import { isTypingAhead, leaveCaret, watchComposing, whenComposed } from '../start/typeAhead.ts';
@@ -12,6 +13,7 @@ export function NewTimerNote() {
 }
 
 function Note({ text }: { readonly text: string }) {
+  const store = useContext(StoreContext)!;
   const isStarting = useSelect('isTimerStarting', (is) => is);
   const field = useRef<HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
@@ -33,7 +35,8 @@ function Note({ text }: { readonly text: string }) {
   }, [isStarting]);
 
   const removeUnused = () => {
-    if (!isStarting && !text.trim() && document.activeElement !== field.current) newNote.remove();
+    const isUnused = !store.now().isTimerStarting && !newNote.now()?.trim();
+    if (isUnused && document.activeElement !== field.current) newNote.remove();
   };
   useEffect(removeUnused);
 
@@ -54,7 +57,7 @@ function Note({ text }: { readonly text: string }) {
         className="tlm-quiet-input -mx-2 field-sizing-content max-h-40 min-h-14 w-[calc(100%+16px)]"
         value={text}
         onChange={({ target }) => newNote.write(target.value)}
-        onBlur={removeUnused}
+        onBlur={() => afterPress(removeUnused)}
       />
       <div className="mt-1 min-h-4" />
     </article>

@@ -88,11 +88,12 @@ test('saves what was changed over what came meanwhile', async () => {
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith(sent);
   expect(onUpdateTimer).toHaveBeenCalledExactlyOnceWith(sent);
 
-  changeElsewhere(store, { status: 'paused', duration: 5400, notes: 'Pins, zoom' });
+  changeElsewhere(store, { status: 'paused', duration: 5400, notes: 'Pins\nZoom' });
   await fill('Invoice Notes', 'Map!');
+  await fill('Notes', 'Pins\nLayers');
   await press('Save');
   await waitFor(() => expect(saveTimer).toHaveBeenCalledTimes(2));
-  const stopped = { status: 'paused', duration: 5400, notes: 'Pins, zoom', invoice_notes: 'Map!' };
+  const stopped = { status: 'paused', duration: 5400, notes: 'Pins\nZoom\nLayers', invoice_notes: 'Map!' };
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(stopped));
 });
 

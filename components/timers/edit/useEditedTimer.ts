@@ -11,6 +11,8 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { findErrors } from '../form/timerErrors.ts';
 import { TIMER_PARTS } from '../form/timerParts.ts';
 import { useNumberGuard } from '../form/useNumberGuard.ts';
+import { mergeNote } from '../notes/mergeNote.ts';
+import { noteText } from '../notes/noteText.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -64,8 +66,12 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       const edited = timerChanges(fields, loaded.shown);
       const asked = await askForInvoice(edited.invoice_id, { id, client_id: fields.client_id });
       if (asked.refusal) return asked.refusal;
-      const changes = { ...edited, ...asked.terms };
       const onTop = (newest: Timer) => {
+        const changes = { ...edited, ...asked.terms };
+        if (typeof changes.notes === 'string') {
+          const typed = { text: changes.notes, from: loaded.shown.notes };
+          changes.notes = mergeNote(typed, noteText(newest.notes)); // with the lines that others have written meanwhile
+        }
         if (changes.duration === undefined) return changes;
         const added = secondsAdded(loaded, newest);
         const duration = changes.duration + added;

@@ -6,6 +6,8 @@ import { lastStart } from '#core/timers/lastStart.ts';
 export interface PendingStop {
   /** What was on the timer when the person stopped it. */
   readonly seconds: number;
+  /** What was on it before that run, as the person knew it. None in stops of earlier versions. */
+  readonly before?: number;
 }
 
 /** `start`: when the run began that it is meant for, in milliseconds since 1970. */

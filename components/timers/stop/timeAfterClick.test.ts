@@ -25,6 +25,12 @@ test.each([
   ['ended within a minute', 1.5 * HOUR + 59, [...ENDED.slice(0, 3), entry(4, 'paused', 1.5 * HOUR + 59, '09:31:00')]],
   ['was corrected since', 2 * HOUR, [...ENDED, entry(5, 'paused', 2 * HOUR, '17:05:00')]],
   ['is not in the history', 9 * HOUR, []],
+  [
+    'was lengthened while it ran, and ended by the click',
+    2.5 * HOUR,
+    [...ENDED.slice(0, 2), entry(3, 'running', 2 * HOUR, '09:10:00'), entry(4, 'paused', 2.5 * HOUR, '09:30:00')],
+  ],
 ])('a run that %s', (_, duration, history, expected = undefined) => {
-  expect(timeAfterClick({ duration }, history, { seconds: 1.5 * HOUR, start: START })).toEqual(expected);
+  const click = { seconds: 1.5 * HOUR, before: HOUR, start: START };
+  expect(timeAfterClick({ duration }, history, click)).toEqual(expected);
 });

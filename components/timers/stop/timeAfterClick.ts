@@ -1,5 +1,6 @@
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
+import type { PendingStop } from './pendingStops.ts';
 
 /** Seconds. Nobody would correct less. */
 export const MINUTE = 60;
@@ -14,17 +15,19 @@ interface LateEnd {
 
 /**
  * What a run that began at `start` has counted after a click, at which `seconds` were on its timer. Nothing where it ended by
- * then, or where somebody has corrected the timer since.
+ * then, or where somebody has corrected the timer since. What was corrected while it ran isn't counted.
  */
 export function timeAfterClick(
   { duration: now }: Pick<Timer, 'duration'>,
   history: readonly TimerHistoryEntry[],
-  { seconds, start }: { readonly seconds: number; readonly start: number | undefined },
+  { seconds, before, start }: PendingStop & { readonly start: number | undefined },
 ): LateEnd | undefined {
-  const end = history
-    .toSorted((one, other) => one.id - other.id)
-    .find(({ status, updated_at }) => status !== 'running' && (readInstant(updated_at)?.valueOf() ?? 0) > (start ?? 0));
-  const duration = Number(end?.duration) || 0;
-  const excess = duration - seconds;
+  const entries = history.toSorted((one, other) => one.id - other.id);
+  const end = entries.findIndex(
+    ({ status, updated_at }) => status !== 'running' && (readInstant(updated_at)?.valueOf() ?? 0) > (start ?? 0),
+  );
+  const duration = Number(entries[end]?.duration) || 0;
+  const corrected = before === undefined ? 0 : Number(entries[end - 1]?.duration ?? before) - before;
+  const excess = duration - seconds - corrected;
   return excess >= MINUTE && now >= duration ? { duration, excess } : undefined;
 }

@@ -66,6 +66,21 @@ test('a stop of an earlier version, which waited for an answer, ends with the ti
   await waitFor(isNothingLeft);
 });
 
+test('a stop that waited leaves what was corrected on its timer meanwhile', async () => {
+  git.files = { shop: [], site: [] };
+  const stop = { seconds: 1.5 * HOUR, before: HOUR };
+  const corrected = { ...run, duration: 3 * HOUR };
+  const ended = { ...corrected, status: 'paused', duration: 3.5 * HOUR };
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...ended });
+  const history = [corrected, ended].map(({ status, duration }, id) => {
+    return { id, status, duration, notes: null, updated_at: '2026-11-12 09:30:00' };
+  });
+  vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history });
+  const { stored } = openPage({ 'stop 7': { stop, start: Date.parse(`${START}Z`) } }, [corrected]);
+  await waitFor(() => expect(stored()).toMatchObject({ status: 'paused', duration: 3.5 * HOUR }));
+  await waitFor(isNothingLeft); // nor is any other time offered
+});
+
 test('where another machine has ended the run later, both times are named, and that of the click is taken', async () => {
   git.files = { shop: [], site: [] };
   const ended = { ...run, status: 'paused', duration: 15 * HOUR };

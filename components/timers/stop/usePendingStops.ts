@@ -47,13 +47,13 @@ export function usePendingStops(): void {
   const finishAll = () => {
     if (store.now().isTimersInitialLoading) return;
     void promisedPushes.doLeft(afterPush);
-    void pendingStops.takeLeft(async (id, { seconds }, start) => {
+    void pendingStops.takeLeft(async (id, stop, start) => {
       const running = store.now().timers.find((timer) => sameId(timer.id, id));
       if (running && pendingStops.of(running)) return stopAtOnce(running);
       const ended = await getTimer(id);
       if (!ended.success) return ended.status === 404 ? pendingStops.remove(id, start) : undefined;
       void askAbout(ended);
-      await settleTime(id, seconds, start);
+      await settleTime(id, stop, start);
     });
     void endedTimers.takeLeft(async (id, work) => {
       const ended = await getTimer(id);
@@ -71,7 +71,7 @@ export function usePendingStops(): void {
   const sendNow = useEffectEvent(async () => {
     const running = ownRunning();
     const pending = running && pendingStops.of(running);
-    await Promise.all([pending && sendStop(running, pending.seconds, () => {}), promisedPushes.whenDone()]);
+    await Promise.all([pending && sendStop(running, pending, () => {}), promisedPushes.whenDone()]);
   });
   useEffect(() => registerSender(() => sendNow()), []);
 }

@@ -41,18 +41,18 @@ export function useStopAtOnce() {
         const start = lastStart(timer);
         const isOver = () => isRunOver(timer, store.now().timers);
         // A page that was left may have begun this.
-        const earlier = pendingStops.of(timer)?.seconds;
+        const earlier = pendingStops.of(timer);
         const click = timeAtClick(timer, sinceClick);
-        const known = earlier ?? click.seconds;
-        pendingStops.keep(timer, { seconds: known });
-        const seconds = earlier ?? (await click.checked());
+        const known = earlier ?? { seconds: click.seconds, before: timer.duration };
+        pendingStops.keep(timer, known);
+        const pending = earlier ?? { ...known, seconds: await click.checked() };
         if (!isStillSignedIn(sender)) return; // it waits until they are back
-        if (seconds !== known) pendingStops.keep(timer, { seconds });
+        if (pending.seconds !== known.seconds) pendingStops.keep(timer, pending);
 
         const over = new AbortController();
         for (let tries = 1; !isOver(); tries++) {
           let failure: ServiceFailure | undefined;
-          const stopped = await sendStop(timer, seconds, (answer) => (failure = answer));
+          const stopped = await sendStop(timer, pending, (answer) => (failure = answer));
           if (!isStillSignedIn(sender)) return;
           if (stopped || !failure || isOver()) break;
           if (!mayArriveLater(failure)) {
@@ -68,7 +68,7 @@ export function useStopAtOnce() {
         }
         over.abort();
         void leaveTask(timer);
-        void settleTime(timer.id, seconds, start);
+        void settleTime(timer.id, pending, start);
       };
       const earlier = underWay.get(timer.id);
       if (earlier) return earlier;

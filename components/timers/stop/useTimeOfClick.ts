@@ -10,7 +10,7 @@ import { toastWithStep } from '#ui/toasts/toasts.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { mayArriveLater } from './mayArriveLater.ts';
-import { pendingStops } from './pendingStops.ts';
+import { type PendingStop, pendingStops } from './pendingStops.ts';
 import { MINUTE, timeAfterClick } from './timeAfterClick.ts';
 
 const RETRY_MS = 10_000;
@@ -23,16 +23,16 @@ export function useTimeOfClick() {
   const store = useContext(StoreContext)!;
   const { save } = useTimerActions();
   return useCallback(
-    async (id: Timer['id'], seconds: number, start: number | undefined): Promise<void> => {
+    async (id: Timer['id'], stop: PendingStop, start: number | undefined): Promise<void> => {
       const sender = currentSender();
       const known = store.now().timers.find((timer) => sameId(timer.id, id));
       const isAsStopped =
-        known && known.status !== 'running' && lastStart(known) === start && known.duration - seconds < MINUTE;
+        known && known.status !== 'running' && lastStart(known) === start && known.duration - stop.seconds < MINUTE;
       while (!isAsStopped && isStillSignedIn(sender)) {
         const [newest, past] = await Promise.all([getTimer(id), getTimerHistory(id)]);
         if (!isStillSignedIn(sender)) return;
         if (newest.success && past.success) {
-          const late = timeAfterClick(newest, past.history, { seconds, start });
+          const late = timeAfterClick(newest, past.history, { ...stop, start });
           if (!late) break;
           const isTaken = await offer(newest, late.excess);
           if (!isStillSignedIn(sender)) return;
