@@ -150,6 +150,7 @@ test('who tags an owner after a colleague has done so leaves the tag there', asy
   world = await openWorld();
   const { records } = world.sandbox;
   const page = await openUsers();
+  await page.waitForLoadState('networkidle'); // else a list that is on its way brings the tag
   records.companyUsers = records.companyUsers.map((row) => (row.id === who.theo ? { ...row, is_owner: true } : row));
   await page.getByRole('button', { name: 'Make owner Theo Okafor' }).click();
   await page.getByText('Tagged Theo Okafor as owner.').waitFor();
