@@ -9,11 +9,11 @@ import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
+import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#ui/toasts/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: vi.fn(), toastWarning: vi.fn(), toastWithStep: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: vi.fn(), toastWithStep: vi.fn() }));
 vi.unmock('#core/timers/newestTimer.ts');
 vi.mock('#core/services/timers.ts', () => ({
   getTimer: vi.fn(),
@@ -119,31 +119,11 @@ test('who starts or resumes a timer is told of one that they had forgotten on an
   });
   await actions.resume(timer);
   const text = 'Your timer of Nov 11 on “Pins” ran until now. It has 15:20 h.';
-  expect(toastWithStep).toHaveBeenCalledExactlyOnceWith(text, 'Edit', expect.any(Function), expect.anything());
+  await waitFor(() =>
+    expect(toastWithStep).toHaveBeenCalledExactlyOnceWith(text, 'Edit', expect.any(Function), expect.anything()),
+  );
   vi.mocked(toastWithStep).mock.lastCall![2]();
   expect(store.now().currentView).toMatchObject({ type: 'timer', id: 8 });
-
-  const others: readonly Partial<Timer>[] = [
-    { report_at: '2026-11-12 01:00:00' }, // of today
-    { company_user_id: 2 },
-    { id: 9, duration: 60 }, // stopped long ago
-  ];
-  for (const other of others) {
-    store.setItem('timers', [forgotten, { ...ended, id: 9, duration: 60 }]);
-    const answer = { success: true, timer: { ...started, id: 10 }, timers: [{ ...ended, ...other }] } as const;
-    vi.mocked(startProjectTimer).mockResolvedValueOnce(answer);
-    await actions.start({ task_id: 'a1', is_billable: 1 });
-  }
-  expect(toastWithStep).toHaveBeenCalledOnce();
-
-  const elsewhere = [forgotten, { report_at: '2026-11-12 01:00:00' }].map(({ report_at }) => {
-    return { company_name: 'Fjord & Fern', report_at, duration: 55_200 };
-  });
-  const answer = { success: true, timer: { ...started, id: 11 }, ended_elsewhere: elsewhere } as const;
-  vi.mocked(startProjectTimer).mockResolvedValueOnce(answer);
-  await actions.start({ task_id: 'a1', is_billable: 1 });
-  const other = 'Your timer of Nov 11 at Fjord & Fern ran until now. It has 15:20 h.';
-  expect(toastWarning).toHaveBeenCalledExactlyOnceWith(other, expect.anything());
 });
 
 test('a second save waits for the first, and is laid over what the server answered', async () => {

@@ -2,12 +2,11 @@ import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
 import { repeatable } from '#core/api/repeatable.ts';
 import { present, startStopwatch } from '#core/lib/clock.ts';
-import { timeToString } from '#core/lib/durations.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { dayIn, readInstant } from '#core/lib/time.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -27,12 +26,9 @@ import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
 import { newestTimer } from '#core/timers/newestTimer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess, toastWarning, toastWithStep } from '#ui/toasts/toasts.ts';
-import { dayOf } from './dayOf.ts';
-import { forgottenTimers } from './forgottenTimers.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { latestTimerId } from './latestTimerId.ts';
 import { startTimerOnce } from './start/startTimerOnce.ts';
-import { timerSubject } from './timerSubject.ts';
 
 /** What to save on a timer. A function gets the newest record, and takes into account what has come to it meanwhile. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
@@ -68,20 +64,15 @@ export function useTimerActions() {
       return answer.timer;
     };
 
-    /** Sends a start or resume, and names what it has ended of an earlier day: somebody had forgotten it. */
+    /** Sends a start or resume, and names what it has ended of an earlier day. Nobody waits for that. */
     const begin = async (request: () => Promise<ServiceResult<ChangedTimers>>) => {
       const before = await getCurrentContext('timers');
       const answer = await request();
-      if (!answer.success) return answer;
-      for (const timer of forgottenTimers(answer, before)) {
-        const edit = () => openView('timer', timer.id, 'standalone', { origin: 'timer' });
-        const subject = timerSubject(timer);
-        const text = forgottenText(timer, subject ? ` on “${subject}”` : '');
-        toastWithStep(text, 'Edit', edit, { duration: FORGOTTEN_MS });
-      }
-      for (const timer of answer.ended_elsewhere ?? []) {
-        if (dayOf(timer) >= dayIn(0)) continue;
-        toastWarning(forgottenText(timer, ` at ${timer.company_name}`), { autoClose: FORGOTTEN_MS });
+      if (answer.success && (answer.timers?.length || answer.ended_elsewhere?.length)) {
+        const edit = (id: Timer['id']) => openView('timer', id, 'standalone', { origin: 'timer' });
+        void loadOnDemand(() => import('./toastForgotten.ts')).then(({ toastForgotten }) =>
+          toastForgotten(answer, before, edit),
+        );
       }
       return answer;
     };
@@ -194,14 +185,6 @@ function reportFailure<Answer extends ServiceResult<object>>(
     else onFailure(answer);
   }
   return answer;
-}
-
-/** Milliseconds. Unread, it costs a day's work. */
-const FORGOTTEN_MS = 30_000;
-
-function forgottenText({ report_at, duration }: Pick<Timer, 'report_at' | 'duration'>, place: string): string {
-  const day = readInstant(report_at)?.format('MMM D');
-  return `Your timer of ${day}${place} ran until now. It has ${timeToString(duration)} h.`;
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */

@@ -1,4 +1,4 @@
-import { readInstant } from '../lib/time.ts';
+import { momentOf } from '../lib/clock.ts';
 import type { Timer } from '../records/timer.ts';
 
 /** When a timer last began to run, in milliseconds since 1970. */
@@ -6,5 +6,5 @@ export function lastStart({
   restarted_at,
   created_at,
 }: Pick<Timer, 'restarted_at' | 'created_at'>): number | undefined {
-  return readInstant(restarted_at || created_at)?.valueOf();
+  return momentOf(restarted_at || created_at);
 }
