@@ -51,3 +51,17 @@ test('a push that is promised right before a sign-out is not done in the name of
   await promisedPushes.whenDone();
   expect(gitCreatePR).toHaveBeenCalledOnce();
 });
+
+test("what an agent has committed stays here, though another project's branch of that name may be pushed", async () => {
+  const commits = { taskId: 'a2', taskTitle: 'Footer', branch: 'staging', repositories: ['site'], isAtWork: true };
+  const gitCreatePR = vi.fn(async () => ({ success: true, results: [] }));
+  const claudeGetCommits = async (_branch: string, projectId: string) => ({
+    success: true,
+    commits: projectId === 'p2' ? [commits] : [],
+  });
+  vi.stubGlobal('ipc', { gitCreatePR, claudeGetCommits, claudeAnswerCommits: vi.fn() });
+  const push = { branch: 'staging', task: { id: 'a1', title: 'Mend' }, commits: [], isUnasked: false };
+  for (const projectId of ['p1', 'p2']) promisedPushes.add({ ...push, projectId }, {});
+  await promisedPushes.whenDone();
+  expect(gitCreatePR).toHaveBeenCalledExactlyOnceWith('staging', 'Mend', 'p1');
+});

@@ -98,18 +98,19 @@ export async function publishInTurn(branch: string, publish: () => Promise<unkno
 /** Resolves when nothing of a branch is being published, by which one without commits goes away. */
 export const whenPublished = (branch: string) => inTurn(turnOf(branch), async () => {});
 
-/** By branch, until what is being published is over: one answer holds for all of that. */
+/** By project and branch, until what is being published is over: one answer holds for all of that. */
 const answers = new Map<string, Promise<boolean>>();
 
 /** Whether a branch may be pushed: not before somebody agrees to what agents have committed there. */
 export function mayPublish(branch: string, projectId: string): Promise<boolean> {
-  const earlier = answers.get(branch);
+  const place = `${projectId} ${branch}`;
+  const earlier = answers.get(place);
   if (earlier) return earlier;
   const answer = askAboutAgentCommits(branch, projectId);
-  answers.set(branch, answer);
+  answers.set(place, answer);
   const forget = async () => {
     await whenPublished(branch);
-    answers.delete(branch);
+    answers.delete(place);
     await unpublishedByAgents(branch, projectId); // the desktop program looks, and forgets what is published by now
   };
   void answer.then(forget, forget);
