@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { noteInPullRequests, publishLater, requestPullRequest } from '#components/git/changes/pullRequests.ts';
+import { promisedPushes } from '#components/git/changes/promisedPushes.ts';
 import type { AgentCommits, AgentStatus } from '#core/desktop/agent.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
@@ -65,15 +65,10 @@ const press = async (name: string) => userEvent.click(await screen.findByRole('b
 
 /** What follows the stop of a timer on the task. */
 function stopTimer() {
-  const stopped = vi.fn();
-  publishLater(commits.branch, async () => {
-    await requestPullRequest(commits.branch, 'Map', 'p1', true);
-    await noteInPullRequests(commits.branch, 'p1', [
-      { message: 'Mine', repositories: [{ name: 'shop', branch: commits.branch }] },
-    ]);
-    stopped();
-  });
-  return () => waitFor(() => expect(stopped).toHaveBeenCalled());
+  const { branch, projectId } = commits;
+  const own = { message: 'Mine', repositories: [{ name: 'shop', branch }] };
+  promisedPushes.add({ branch, task, projectId, commits: [own], isUnasked: false }, {});
+  return promisedPushes.whenDone;
 }
 
 test('commits of an agent that ended while no page was open are published once the person agrees', async () => {

@@ -4,7 +4,7 @@ import { toastError, toastSuccess, toastWarning } from '#ui/toasts/toasts.ts';
 import { agentTaskIn, projectRepositories } from '../projectRepositories.ts';
 import { taskBranch } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
-import { noteInPullRequests, publishLater } from './pullRequests.ts';
+import { noteInPullRequests, publishInTurn } from './pullRequests.ts';
 
 const SAVE_PROGRESS = {
   title: 'Save Progress',
@@ -33,7 +33,7 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
     if (decision === 'nothing changed') toastSuccess('There is nothing to commit.');
     if (typeof decision !== 'object' || decision.commits.length === 0) return false;
     const { commits } = decision;
-    if (branch) publishLater(branch, () => noteInPullRequests(branch, projectId, commits));
+    if (branch) void publishInTurn(branch, () => noteInPullRequests(branch, projectId, commits));
     return true;
   } catch (error) {
     console.error('[Timer] Failed to check for changes:', error);

@@ -35,8 +35,8 @@ registerPersonalState(() => offline.clear());
 
 /** Pushes that a person expects. They stay on this machine until they are done, whatever becomes of the page. */
 export const promisedPushes = {
-  add(push: PromisedPush, after: AfterPush): void {
-    const key = makeUuid();
+  /** One with the `key` of another that still waits takes its place. */
+  add(push: PromisedPush, after: AfterPush, key = makeUuid()): void {
     unsent.keep(key, push, '');
     void publish(key, push, after);
   },

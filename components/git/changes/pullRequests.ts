@@ -80,10 +80,6 @@ export async function noteInPullRequests(
 
 const turnOf = (branch: string) => `publish ${branch}`;
 
-export function publishLater(branch: string, publish: () => Promise<unknown>): void {
-  void publishInTurn(branch, publish);
-}
-
 /** Resolves when it is over, well or not. */
 export async function publishInTurn(branch: string, publish: () => Promise<unknown>): Promise<void> {
   const start = async () => {
