@@ -68,7 +68,7 @@ export interface ChangedTimers {
   /** Those of the person's other companies. */
   readonly ended_elsewhere?: readonly EndedElsewhere[];
 }
-export interface EndedElsewhere extends Pick<Timer, 'report_at' | 'duration'> {
+interface EndedElsewhere extends Pick<Timer, 'report_at' | 'duration'> {
   readonly company_name: string;
 }
 const changedTimers = answer<ChangedTimers>({

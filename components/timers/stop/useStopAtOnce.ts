@@ -5,6 +5,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
@@ -56,7 +57,7 @@ export function useStopAtOnce() {
           if (!isStillSignedIn(sender)) return;
           if (stopped || !failure || isOver()) break;
           if (!mayArriveLater(failure)) {
-            tellStillRunning(timer, failure.message || REFUSED);
+            tellStillRunning(timer, failure.message || NOT_STOPPED);
             return pendingStops.remove(timer.id, start);
           }
           if (tries === 2) tellStillRunning(timer, UNANSWERED, over.signal);
@@ -80,7 +81,6 @@ export function useStopAtOnce() {
   );
 }
 
-const REFUSED = 'Failed to stop timer. Please try again.';
 const UNANSWERED = "The server doesn't answer. As soon as it does, the timer stops with the time of your click.";
 
 /** `over` takes the words away, which a window that nobody looks at would keep. */
