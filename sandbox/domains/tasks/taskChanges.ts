@@ -42,7 +42,7 @@ export const taskChanges: Routes = {
   },
 };
 
-/** Changes a task as somebody asks; a finished one of a series brings the next, and one that is open again takes it back. */
+/** Changes a task as somebody asks, and goes on with its series. */
 function applyChanges(id: unknown, call: Call) {
   const { records } = call;
   const task = findTask(id, call);
@@ -52,15 +52,17 @@ function applyChanges(id: unknown, call: Call) {
   if (fields.status === 'available' && task.status !== 'available') refuseUnready({ ...task, ...fields }, call);
 
   const changed = changeTask(task, fields, call);
-  const series = () => {
-    if (isDone(changed, records)) return changed.recurrence_active ? repeatTask(changed, call) : undefined;
-    const isReopened = isReopening(task.status, changed.status, workflowOf(records, task.owner_company_id));
-    if (!isReopened && changed.status !== formerStatus) return undefined;
-    const taken = takeNextBack(changed, call);
-    return taken && { recurring_task_taken_back: taskRecord(taken, call) };
-  };
-  const along = series();
+  const isReopened = isReopening(task.status, changed.status, workflowOf(records, task.owner_company_id));
+  const isUndone = changed.status === formerStatus; // "Undo" may lead back to a status that is no reopening
+  const along = goOnWithSeries(changed, isReopened || isUndone, call);
   return { task: records.tasks.find((row) => row.id === task.id)!, along };
+}
+
+/** A finished task of a series brings the next one; one that is open again takes it back. */
+function goOnWithSeries(task: TaskRow, isOpenAgain: boolean, call: Call): object | undefined {
+  if (isDone(task, call.records)) return task.recurrence_active ? repeatTask(task, call) : undefined;
+  const taken = isOpenAgain ? takeNextBack(task, call) : undefined;
+  return taken && { recurring_task_taken_back: taskRecord(taken, call) };
 }
 
 /** Gives a task new values and tells everybody whom that concerns. */
