@@ -7,6 +7,7 @@ import { startSession } from '#core/session/session.ts';
 import { settings } from '#core/settings.ts';
 import type { AppState } from '#core/store/state.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompany } from '#testing/samples/company.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
@@ -74,6 +75,8 @@ test('what waits stands beside what leads there, and follows the changes', async
   );
   const main = within(screen.getByRole('navigation', { name: 'Main' }));
   await main.findByRole('link', { name: /Board 4$/ });
+  act(() => store.setItem('selected_company', sampleCompany())); // it comes later
+  expect(server.mock.calls.filter(([url]) => String(url).includes('nav-counts'))).toHaveLength(1);
   for (const name of ['Help & support', 'Menu']) expect(screen.getByRole('button', { name }).textContent).toBe('3');
   screen.getByRole('img', { name: '1 setup item pending' });
 

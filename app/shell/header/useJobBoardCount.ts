@@ -9,7 +9,7 @@ const PAUSE_MS = 1000;
 
 /** How many tasks the job board offers; not asked for while the board is not shown. */
 export function useJobBoardCount(isShown: boolean): number {
-  const companyId = useSelect('selected_company', (company) => company?.id);
+  const companyId = useSelect('userData', (session) => session?.companyUser.company_id);
   const { data, previous, reload } = useRequest(isShown ? `company ${companyId}` : undefined, getNavCounts);
   usePageEvent('refresh-nav-counts', () => void reload());
   const reloadSoon = useDebouncedCallback(reload, PAUSE_MS);
