@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { notifyOfFailure } from '#core/api/notifyOfFailure.ts';
 import { repeatable } from '#core/api/repeatable.ts';
-import { present, startStopwatch } from '#core/lib/clock.ts';
+import { present } from '#core/lib/clock.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
@@ -19,7 +19,6 @@ import {
   stopTimer,
   type TimerStart,
 } from '#core/services/timers.ts';
-import { registerPersonalState } from '#core/session/personalState.ts';
 import { changeRow, upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { NOT_RESUMED, NOT_STOPPED } from '#core/timers/failureWords.ts';
@@ -38,15 +37,6 @@ export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
 
-/** The timer of the last answer as the store has it, and for how long. Events replace it, also older ones that come late. */
-let answered: { readonly timer: Timer | undefined; readonly since: () => number } | undefined;
-registerPersonalState(() => (answered = undefined));
-
-/** Milliseconds: who types a note and then stops the timer waits for one request less. */
-const STILL_NEWEST_MS = 1000;
-
-const isStillNewest = (known: Timer) => answered?.timer === known && answered.since() < STILL_NEWEST_MS;
-
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
  * is now, or to nothing after a failure, of which the person has been told. The requests follow one another, also those
@@ -54,13 +44,11 @@ const isStillNewest = (known: Timer) => answered?.timer === known && answered.si
  * before (a used-up budget, say) is the caller's.
  */
 export function useTimerActions() {
-  const { getItem, setItemFn, getCurrentContext, openView } = useAppContext();
+  const { setItemFn, getCurrentContext, openView } = useAppContext();
   return useMemo(() => {
     const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
-      const timer = getItem('timers').find(({ id }) => sameId(id, answer.timer.id));
-      answered = { timer, since: startStopwatch() };
       return answer.timer;
     };
 
@@ -89,8 +77,7 @@ export function useTimerActions() {
     ) =>
       inTurn('timers', async () => {
         const known = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
-        const isNewest = known && isStillNewest(known);
-        const answer = isNewest ? ({ success: true, timer: known } as const) : await newestTimer(timer.id);
+        const answer = await newestTimer(timer.id);
         if (!answer.success) return void onFailure(answer);
         // The answer may lack what lists have: a timer without its last start, say, would pass for stopped.
         const newest = { ...known, ...withoutStandIns(answer.timer) };
@@ -171,7 +158,7 @@ export function useTimerActions() {
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };
-  }, [getItem, setItemFn, getCurrentContext, openView]);
+  }, [setItemFn, getCurrentContext, openView]);
 }
 
 const notResumed = (answer: ServiceFailure) => notifyOfFailure(answer, { customMessage: NOT_RESUMED });
