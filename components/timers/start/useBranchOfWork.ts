@@ -6,9 +6,9 @@ import { isRunOver } from '#core/timers/isRunOver.ts';
 import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { getTaskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { endedTimers } from '../stop/endedTimers.ts';
+import { useLeaveTask } from '../stop/useLeaveTask.ts';
 import { taskOfTimer } from '../taskOfTimer.ts';
 import { followWork, type WorkChange } from './beginWork.ts';
-import { useLeaveTask } from './useLeaveTask.ts';
 
 /**
  * Takes the repositories along when somebody starts work, while its timer runs: first what they have changed for the task

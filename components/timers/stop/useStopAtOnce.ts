@@ -9,11 +9,11 @@ import { NOT_STOPPED } from '#core/timers/failureWords.ts';
 import { isRunOver } from '#core/timers/isRunOver.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { useLeaveTask } from '../start/useLeaveTask.ts';
 import { timerSubject } from '../timerSubject.ts';
 import { mayArriveLater } from './mayArriveLater.ts';
 import { pendingStops } from './pendingStops.ts';
 import { timeAtClick } from './timeAtClick.ts';
+import { useLeaveTask } from './useLeaveTask.ts';
 import { useSendStop } from './useSendStop.ts';
 import { useTimeOfClick } from './useTimeOfClick.ts';
 

@@ -11,10 +11,10 @@ import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { addToNote } from '../notes/addToNote.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { ownRunningTimer } from '../ownRunningTimer.ts';
-import { endedTimers } from '../stop/endedTimers.ts';
-import { useAfterPush } from '../stop/useAfterPush.ts';
 import { taskOfTimer } from '../taskOfTimer.ts';
 import { timerSubject } from '../timerSubject.ts';
+import { endedTimers } from './endedTimers.ts';
+import { useAfterPush } from './useAfterPush.ts';
 
 /** Questions that are open, by their timer. Who ends it once more meanwhile is led there. */
 const asked = new Map<Timer['id'], Promise<boolean>>();
