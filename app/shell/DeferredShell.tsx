@@ -8,6 +8,7 @@ import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
 import { useTimerReminder } from '#components/timers/stop/useTimerReminder.ts';
+import { loadForgotten } from '#components/timers/useTimerActions.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
@@ -59,7 +60,8 @@ export default function DeferredShell() {
   useUnsavedNotes();
   usePendingStops();
   useTimerReminder();
-  useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
+  // The first toast may say that the connection is lost, and a window that is open overnight outlives the server's files.
+  useEffect(() => void Promise.allSettled([loadToasts(), loadForgotten()]), []);
   return (
     <>
       <FaviconBadge />

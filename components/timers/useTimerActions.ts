@@ -37,6 +37,9 @@ export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 export type OnStopFailure = (answer: ServiceFailure) => void;
 
+/** Has the code there that names forgotten timers: the first page does without it. */
+export const loadForgotten = () => loadOnDemand(() => import('./toastForgotten.ts'));
+
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
  * is now, or to nothing after a failure, of which the person has been told. The requests follow one another, also those
@@ -58,9 +61,7 @@ export function useTimerActions() {
       const answer = await request();
       if (answer.success && (answer.timers?.length || answer.ended_elsewhere?.length)) {
         const edit = (id: Timer['id']) => openView('timer', id, 'standalone', { origin: 'timer' });
-        void loadOnDemand(() => import('./toastForgotten.ts')).then(({ toastForgotten }) =>
-          toastForgotten(answer, before, edit),
-        );
+        void loadForgotten().then(({ toastForgotten }) => toastForgotten(answer, before, edit));
       }
       return answer;
     };
