@@ -5,7 +5,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { commitFiles } from './commitFiles.ts';
 import { describeCommit } from './describeCommit.ts';
 
-/** What was last left out of a project while there was nothing else to commit: the next stops are silent about it. */
+/** What each project's last commit left out: while there is nothing else to commit, nobody hears of it again. */
 const told = new Map<string, string>();
 registerPersonalState(() => told.clear());
 
@@ -17,15 +17,15 @@ export async function commitUnasked(work: string | null, projectId: string): Pro
     toastError(`Couldn't commit your changes. ${failure}`);
   }
   const text = describeCommit(results);
-  if (!text || isToldAgain(results, projectId, text)) return;
+  if (!text || isToldAgain(results, projectId)) return;
   toastSuccess(text);
   // Who has used a timer in the tray does not see the window.
   if (!document.hasFocus()) desktopBridge()?.showNotification?.('Auto-commit', text, {});
 }
 
-function isToldAgain(results: readonly CommitResult[], projectId: string, text: string): boolean {
-  if (results.some(({ commit }) => commit)) return false;
-  const isKnown = told.get(projectId) === text;
-  told.set(projectId, text);
-  return isKnown;
+function isToldAgain(results: readonly CommitResult[], projectId: string): boolean {
+  const leftOut = describeCommit(results.map((result) => ({ ...result, commit: undefined }))) ?? '';
+  const isKnown = told.get(projectId) === leftOut;
+  told.set(projectId, leftOut);
+  return isKnown && !results.some(({ commit }) => commit);
 }
