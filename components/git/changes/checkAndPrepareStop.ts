@@ -87,7 +87,11 @@ async function dealWithChanges(
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;
     }
-    if (behavior === 'auto-commit') await commitUnasked(work, dialog.projectId);
+    if (behavior === 'auto-commit') {
+      const commit = await commitUnasked(work, dialog.projectId);
+      // Pull requests are told of messages that somebody wrote.
+      return { mayGoOn: true, commits: dialog.before === 'checkout' ? [commit] : [], isUnasked: true };
+    }
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);
