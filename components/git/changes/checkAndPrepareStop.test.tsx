@@ -115,14 +115,15 @@ test('an automatic commit is told once, also outside of the window; what it only
   const showNotification = vi.fn();
   vi.stubGlobal('ipc', { ...git.bridge, showNotification });
   git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
-  const stopWith = async (fileCount: number) => {
+  const stopWith = async (fileCount: number, project_id = 'p1') => {
     const commit = fileCount > 0 ? { branch: 'main', fileCount } : undefined;
     const results = [{ repo: 'shop', success: true, message: '', commit, secrets: ['.env'] }];
     git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results });
-    await checkAndPrepareStop(TASK, {});
+    await checkAndPrepareStop({ ...TASK, project_id }, {});
   };
   for (const fileCount of [0, 0, 3, 3]) await stopWith(fileCount);
-  const told = ['Left out: .env.', ...Array(2).fill('Committed 3 files to main in shop. Left out: .env.')];
+  for (const fileCount of [3, 0]) await stopWith(fileCount, 'p2');
+  const told = ['Left out: .env.', ...Array(3).fill('Committed 3 files to main in shop. Left out: .env.')];
   expect(vi.mocked(toastSuccess).mock.calls).toEqual(told.map((text) => [text]));
   expect(showNotification.mock.calls.map(([, text]) => text)).toEqual(told);
 });

@@ -13,7 +13,7 @@ import { type AfterPush, promisedPushes } from './promisedPushes.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
 export interface ChangesQuestion extends AfterPush {
-  /** The project of the timer, for a task that has none. */
+  /** The project of the timer, in whose repositories the work is: the task may have moved to another one since. */
   readonly projectId?: string | null;
   /** Adds a commit's message to the timer's notes. */
   readonly addToNotes?: (message: string) => void;
@@ -39,7 +39,7 @@ const AFTER_STOP = {
  */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
   const { addToNotes, notePullRequest, isGoingOn, branch, texts = AFTER_STOP, before = 'stop' } = question;
-  const projectId = task.project_id ?? question.projectId;
+  const projectId = question.projectId ?? task.project_id;
   if (!projectId) return true;
   const sender = currentSender();
   // Before a mere checkout, nobody knows whose work lies there: only that it isn't the next task's.
@@ -87,7 +87,11 @@ async function dealWithChanges(
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
       if (typeof decision === 'object') return decision;
     }
-    if (behavior === 'auto-commit') await commitUnasked(work, dialog.projectId);
+    if (behavior === 'auto-commit') {
+      const commit = await commitUnasked(work, dialog.projectId);
+      // Pull requests are told of messages that somebody wrote.
+      return { mayGoOn: true, commits: dialog.before === 'checkout' ? [commit] : [], isUnasked: true };
+    }
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);

@@ -10,8 +10,8 @@ registerPersonalState(() => expected.clear());
 const placeOf = (projectId: string, branch: string) => `${projectId} ${branch}`;
 
 /**
- * Commits to the branch of a task whose timer has ended without one: the person had left its files as they were. They would
- * wait for the next stop of that task, which may be done.
+ * Commits to the branch of a task whose timer has ended without one: the person had left its files as they were, or stopped
+ * it elsewhere. They would wait for the next stop of that task, which may be done.
  */
 export const lateCommits = {
   /** Has them published. Without `publish`, nothing was left. */

@@ -66,15 +66,21 @@ test('an owner merges a pull request once that is confirmed, and tries again aft
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('others see its state alone, and nobody one that cannot be read', async () => {
+test('others see its state alone, also that of the next one, and nobody one that cannot be read', async () => {
   get.mockResolvedValue(FOUND);
   const userData = sampleUserData({ role: 'user', companyUser: { user_role: 'user' } });
   const { rerender } = renderInApp(badge('t1'), { state: { userData } });
   await screen.findByText('ready');
   expect(screen.queryByRole('button')).toBeNull();
 
+  get.mockResolvedValue({ ...FOUND, status: { ...READY, draft: true } });
+  const next = <PrStatusBadge taskId="t1" address="https://code.example/tallow/shop/pull/5" />;
+  await act(async () => rerender(next));
+  expect(screen.queryByText('ready')).toBeNull();
+  expect(screen.getByText('draft')).toBeTruthy();
+
   get.mockResolvedValue({ ...FOUND, parsed: false });
   await act(async () => rerender(badge('t2')));
   expect(get).toHaveBeenLastCalledWith('t2', expect.anything());
-  expect(screen.queryByText('ready')).toBeNull();
+  expect(screen.queryByText('draft')).toBeNull();
 });

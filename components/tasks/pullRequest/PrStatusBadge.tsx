@@ -29,7 +29,7 @@ const ORANGE = '#e8590c';
 
 /** How a task's pull request stands; owners merge it here once it is ready. */
 export function PrStatusBadge(props: PrStatusBadgeProps) {
-  return <Badge key={props.taskId} {...props} />;
+  return <Badge key={`${props.taskId} ${props.address}`} {...props} />;
 }
 
 function Badge({ taskId, address }: PrStatusBadgeProps) {

@@ -174,3 +174,35 @@ test('whoever goes on to another task while the files are asked about stays off 
   await act(async () => {});
   expect(gitCheckoutBranch).not.toHaveBeenCalled();
 });
+
+test('what was changed for a timer that was stopped elsewhere is published on the way to the next branch', async () => {
+  const git = fakeGit();
+  git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
+  const gitCheckoutBranch = async (branch: string) => {
+    git.branch = branch;
+    return { success: true, results: [] };
+  };
+  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch });
+  const tasks = ['map', 'form'].map((title) => sampleTask({ id: title, title, project_id: 'b1' }));
+  for (const { id } of tasks) setTaskBranch(id, id);
+  let id = 8;
+  requests.start.mockImplementation(async ({ task_id }) => ({
+    success: true,
+    timer: timer(++id, { task_id: task_id!, status: 'running', restarted_at: PAST }),
+  }));
+  const Page = () => {
+    useBranchOfWork();
+    return tasks.map((task) => <TaskTimerButton key={task.id} task={task} />);
+  };
+  const { user, store } = renderInApp(<Page />, { state: { tasks, isTimersInitialLoading: false } });
+  const start = async (branch: string) => {
+    await user.click(screen.getByRole('button', { name: `Start timer: ${branch}` }));
+    await waitFor(() => expect(git.branch).toBe(branch));
+    await waitFor(() => expect(unsentTexts.now().size).toBe(0));
+  };
+  await start('map');
+  git.files = { shop: ['pins.txt'], site: [] };
+  act(() => store.updateItem('timers', { id: 9, status: 'paused' }));
+  await start('form');
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('map', 'map', 'b1'));
+});

@@ -7,6 +7,7 @@ import { saveTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { fakeGit } from '#testing/fakeGit.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
@@ -88,6 +89,19 @@ test('nothing comes forward where nothing is asked, and a closed question still 
   await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledTimes(2));
   expect(git.bridge.gitCreatePR).toHaveBeenCalledWith(taskBranch({ id: 'a1', title: 'Pins' }), 'Pins', 'p1');
   expect(stored().status).toBe('paused');
+});
+
+test('the files are those of the project that was worked in, and named by their task while another timer runs', async () => {
+  const { stopAtOnce, timer, store } = start();
+  const moved = sampleTask({ id: 'a1', title: 'Pins', project_id: 'p2' });
+  act(() => store.setItem('tasks', [moved]));
+  act(() =>
+    store.setItem('timers', [timer, sampleTimer({ id: 8, status: 'running', task_id: 'a2', project_id: 'p3' })]),
+  );
+  await act(() => stopAtOnce(timer));
+  await screen.findByText(/You have uncommitted changes from "Pins". Would you like to commit them\?$/);
+  await press("Skip (Don't Commit)");
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith(expect.any(String), 'Pins', 'p1'));
 });
 
 test('a stop without an answer is told, and sent until it has one', async () => {

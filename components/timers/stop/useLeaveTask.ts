@@ -46,7 +46,8 @@ export function useLeaveTask(): (ended: Timer) => Promise<boolean> {
           projectId: ended.project_id,
           addToNotes: (message) => addToNote(ended, message),
           branch: task.id && task.title ? taskBranch(task) : undefined,
-          ...(givesWay && { before: 'switch', texts: textsOf(ended) }),
+          ...(next && { texts: textsOf(ended, givesWay) }),
+          ...(givesWay && { before: 'switch' }),
         });
         if (!isStillSignedIn(sender)) return false; // they are asked again when they are back
         endedTimers.remove(ended);
@@ -69,7 +70,7 @@ export function useLeaveTask(): (ended: Timer) => Promise<boolean> {
 
 const nameOf = (timer: Timer) => `"${timerSubject(timer) ?? 'another timer'}"`;
 
-const textsOf = (ended: Timer) => ({
+const textsOf = (ended: Timer, givesWay: boolean) => ({
   title: 'Commit Changes from Previous Task?',
-  description: `Your new timer runs. You have uncommitted changes from ${nameOf(ended)}. Commit them before switching to the branch of the new task.`,
+  description: `Your new timer runs. You have uncommitted changes from ${nameOf(ended)}. ${givesWay ? 'Commit them before switching to the branch of the new task.' : 'Would you like to commit them?'}`,
 });

@@ -26,7 +26,7 @@ async function start(branch: string, taskBranches: readonly string[] | undefined
 
 const filesOf = (branch: string) => shop.git('ls-tree', '--name-only', branch).split('\n').slice(1);
 const at = (ref: string) => shop.git('rev-parse', ref);
-const MOVED = { success: true, notes: ['What was committed on "stable" is now on "first" instead.'] };
+const MOVED = { success: true, notes: ['What was committed on the base branch is now on "first" instead.'] };
 
 test.each(['', 'theirs'])('changes made before a start go out with that task alone (%j)', async (theirs) => {
   if (theirs) shop.commitThere(theirs, 'stable');

@@ -35,7 +35,7 @@ export async function settleBase(folder: string, base: LocalBase): Promise<reado
     const holder = keeper ? `refs/heads/${keeper}` : newest;
     if (commit && !(await containsCommit(folder, holder, commit))) return [];
     await git(folder, 'branch', '--force', '--no-track', name, newest);
-    return keeper ? [`What was committed on "${name}" is now on "${keeper}" instead.`] : [];
+    return keeper ? [`What was committed on the base branch is now on "${keeper}" instead.`] : [];
   } catch (error) {
     console.error(`"${name}" stays as it is in ${folder}:`, error);
     return [];
