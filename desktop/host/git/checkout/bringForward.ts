@@ -3,6 +3,7 @@ import { git } from '../git.ts';
 import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { followsOther } from '../refs/followsOther.ts';
+import { readHead } from '../refs/readHead.ts';
 import { readHistory } from '../refs/readHistory.ts';
 import { type CheckoutSteps, rollBack } from './checkoutSteps.ts';
 import { completeFiles } from './completeFiles.ts';
@@ -27,6 +28,8 @@ export async function bringForward(target: CheckoutTarget): Promise<readonly str
   try {
     await moveSubmodules(folder, there, steps);
     const before = await setAgentFilesAside(folder, there);
+    // Submodules may take a minute, and git brings forward whatever is checked out by then.
+    if ((await readHead(folder)).branch !== branch) throw new Error(leftMeanwhile(branch));
     const how = ['--quiet', '--ff-only', '--no-autostash', '--no-overwrite-ignore'];
     await git(folder, 'merge', ...how, there).catch(async (error) => {
       throw await stashRemains(folder, branch, before, error);
@@ -34,11 +37,14 @@ export async function bringForward(target: CheckoutTarget): Promise<readonly str
     await completeFiles(folder, ({ workTree }) => workTree === 'D');
   } catch (error) {
     if ((await commitAt(folder, 'HEAD')) === there) throw error;
-    const { message } = await rollBack(steps, error as Error);
-    return [`"${branch}" was not brought up to date with "${remote}". ${message}`];
+    const failure = await rollBack(steps, error as Error);
+    if ((await readHead(folder)).branch !== branch) throw failure;
+    return [`"${branch}" was not brought up to date with "${remote}". ${failure.message}`];
   }
   return steps.notes;
 }
+
+export const leftMeanwhile = (branch: string) => `"${branch}" was left for another branch meanwhile`;
 
 /** A branch that was never pushed goes on at the newest base, as long as it has no commits. */
 async function findNewest({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
