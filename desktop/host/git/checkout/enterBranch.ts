@@ -1,5 +1,7 @@
 import { refuseUnderAgent } from '../agentBranches.ts';
 import { git } from '../git.ts';
+import { commitAt } from '../refs/commitAt.ts';
+import { deleteBranch } from '../refs/deleteBranch.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
 import { type CheckoutSteps, rollBack } from './checkoutSteps.ts';
@@ -26,7 +28,8 @@ export async function enterBranch(
   try {
     if (startPoint?.ref) {
       await makeBranch(folder, branch, remote, startPoint);
-      steps.undo.push(() => git(folder, 'branch', '-D', branch));
+      const made = await commitAt(folder, `refs/heads/${branch}`);
+      steps.undo.push(() => deleteBranch(folder, branch, made));
     }
     await keepCommits(folder, steps);
     if (!isUnborn) await moveSubmodules(folder, `refs/heads/${branch}`, steps);

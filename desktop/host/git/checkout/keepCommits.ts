@@ -1,5 +1,6 @@
 import { git, readGit } from '../git.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
+import { deleteBranch } from '../refs/deleteBranch.ts';
 import { readHead } from '../refs/readHead.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import type { CheckoutSteps } from './checkoutSteps.ts';
@@ -17,6 +18,6 @@ export async function keepCommits(folder: string, steps: CheckoutSteps, submodul
   await git(folder, 'branch', '--no-track', kept, commit);
   steps.notes.push(`Commits made on no branch${submodule ? ` in "${submodule}"` : ''} are kept in "${kept}".`);
   steps.undo.push(async () => {
-    if (await containsCommit(folder, 'HEAD', commit)) await git(folder, 'branch', '-D', kept);
+    if (await containsCommit(folder, 'HEAD', commit)) await deleteBranch(folder, kept, commit);
   });
 }
