@@ -36,8 +36,9 @@ export async function fetchForCheckout(
     // Of a remote by a name that isn't its own, no base was ever fetched.
     const mayGoOn = goOn && (!isNew || (await hasRemote(folder, remote)));
     const fetch = fetchRemote(folder, remote, ...wanted);
-    const done = mayGoOn ? fetch.catch(goOn) : fetch;
-    await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
+    const done = (mayGoOn ? fetch.catch(goOn) : fetch).then(() => true);
+    const isDone = await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
+    if (!isDone) goOn?.(new Error(`No answer within ${WORTH_WAITING_MS / 1000} s`));
   }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);
