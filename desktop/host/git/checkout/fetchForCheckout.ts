@@ -13,7 +13,7 @@ export interface CheckoutTarget {
   readonly remote: string;
   /** A new branch begins here; where others start when it is missing. */
   readonly baseBranch?: string;
-  /** Branches that people have named for tasks on this machine; unknown to older pages. */
+  /** Branches that people have named for tasks on this machine; not told when a checkout is forced. */
   readonly taskBranches?: readonly string[];
   /** Nothing could be fetched. */
   readonly isOffline?: boolean;
