@@ -19,7 +19,7 @@ import { stashRemains } from './stashRemains.ts';
  */
 export async function bringForward(target: CheckoutTarget): Promise<readonly string[]> {
   const { folder, branch, remote } = target;
-  const there = await findNewest(target);
+  const there = await findRemoteCommit(target);
   const here = await commitAt(folder, 'HEAD');
   if (!there || !here || there === here || !(await containsCommit(folder, there, here))) return [];
   if (agentTaskIn(folder) !== undefined || (await followsOther(folder, branch, remote))) return [];
@@ -46,8 +46,8 @@ export async function bringForward(target: CheckoutTarget): Promise<readonly str
 
 export const leftMeanwhile = (branch: string) => `"${branch}" was left for another branch meanwhile`;
 
-/** A branch that was never pushed goes on at the newest base, as long as it has no commits. */
-async function findNewest({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
+/** Where the remote has the branch; of one that was never pushed, the base that it began at. */
+async function findRemoteCommit({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
   if (published) return published;
   const begun = (await readHistory(folder, `refs/heads/${branch}`)).at(-1);
