@@ -13,7 +13,7 @@ import { settleBase } from './settleBase.ts';
 
 /**
  * Puts a repository on the branch by `enter`, once all is ready that can fail: the branch, which is made where it is new,
- * branches for commits that were made on none, and the submodules, which go ahead. If one of them fails, all return to
+ * the submodules, which go ahead, and branches for commits that were made on none. If one of them fails, all return to
  * where they were. Resolves to what the person should know.
  */
 export async function enterBranch(
@@ -31,8 +31,8 @@ export async function enterBranch(
       const made = await commitAt(folder, `refs/heads/${branch}`);
       steps.undo.push(() => deleteBranch(folder, branch, made));
     }
-    await keepCommits(folder, steps);
     if (!isUnborn) await moveSubmodules(folder, `refs/heads/${branch}`, steps);
+    await keepCommits(folder, steps); // after what may take a minute: people go on committing
     isEntering = true;
     await enter();
   } catch (error) {

@@ -8,7 +8,8 @@ import type { CheckoutSteps } from './checkoutSteps.ts';
 /** Makes a branch for commits that were made on none, before a checkout leaves them behind. */
 export async function keepCommits(folder: string, steps: CheckoutSteps, submodule?: string): Promise<void> {
   const { branch, commit } = await readHead(folder);
-  if (branch || !commit) return;
+  if (branch) return;
+  if (!commit) throw new Error('Git does not tell what is checked out'); // there is a commit wherever no branch is
   const held = ['--not', '--branches', '--remotes', '--tags'];
   if ((await readGit(folder, 'rev-list', '--max-count=1', commit, ...held)) === '') return;
 
