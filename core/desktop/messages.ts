@@ -148,7 +148,7 @@ export interface DesktopRequests {
   ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
   /**
    * The files of `leftOut` stay as they are, and so do new files that hold secrets by their name, but for the `secrets` that
-   * the person has chosen. An older page has all that stays in `leftOut`.
+   * the person has chosen.
    */
   'git-commit-changes'(
     message: string,

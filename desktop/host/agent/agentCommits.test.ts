@@ -1,4 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { renameSync } from 'node:fs';
+import { beforeEach, expect, test } from 'vitest';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { trackAgentCommits } from './agentCommits.ts';
 
@@ -29,9 +30,14 @@ test("an agent's commits wait for an answer over a restart, until they are pushe
   shop.commit('by the agent');
   const commits = { taskId: 't1', branch: 'task-map', repositories: ['shop'], message: 'by the agent', userId: 7 };
   expect(await endAgain(true)).toMatchObject({ ...commits, isDue: true });
+  const endFailed = await begin();
+  expect(await endFailed(false)).toMatchObject({ ...commits, isDue: true }); // nobody has answered yet
   shop.commit('on top');
   expect(await left()).toMatchObject([commits]);
   expect(await left('another')).toEqual([]);
+  renameSync(shop.folder, `${shop.folder}-locked`);
+  expect(await left()).toEqual([]);
+  renameSync(`${shop.folder}-locked`, shop.folder);
   const { answers } = trackAgentCommits(shop.settings);
   await answers['claude-answer-commits'](commits, false);
   expect(await left()).toMatchObject([{ ...commits, mayPublish: false }]);
@@ -57,8 +63,7 @@ test('what was to be pushed while an agent was at work is asked about at its end
 test('what is committed after the program was killed, or written anew by a person, is theirs', async () => {
   await begin();
   shop.commit('by the agent');
-  trackAgentCommits(shop.settings); // the next start
-  await vi.waitFor(() => expect(shop.settings.get('claude.commits')![0]!.repositories[0]).toHaveProperty('to'));
+  expect(await left()).toMatchObject([{ message: 'by the agent', isAtWork: false }]); // at the next start
   shop.commit('by a person');
   expect(await left()).toMatchObject([{ message: 'by the agent' }]);
   shop.git('reset', '--quiet', '--soft', 'main');

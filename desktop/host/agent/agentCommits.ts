@@ -4,6 +4,7 @@ import type { Answers } from '../channels.ts';
 import { readGit } from '../git/git.ts';
 import { commitAt } from '../git/refs/commitAt.ts';
 import { containsCommit } from '../git/refs/containsCommit.ts';
+import { readRefs } from '../git/refs/readRefs.ts';
 import { ownRepositoriesOf, repositoriesOf } from '../git/repositories.ts';
 import type { Settings } from '../settings.ts';
 
@@ -42,13 +43,21 @@ export function trackAgentCommits(settings: Settings) {
       if (isAtWork(work)) replace(work, await endedWork(work, false));
     }
   }
-  void endLeft().catch(complain);
+  /** Until this is done, agents of a killed program seem to be at work. */
+  const leftEnded = endLeft().catch(complain);
 
-  /** What is still unpublished of an agent's work. What is not is forgotten, unless the agent goes on. */
+  /**
+   * What is still unpublished of an agent's work. What is not is forgotten, unless the agent goes on, or git can't tell: it
+   * may lie on a disk that is locked as yet.
+   */
   async function look(work: AgentWork): Promise<readonly AgentCommits[]> {
+    let isRead = true;
     const found = await Promise.all(
       work.repositories.map(async ({ name, folder, from, to = `refs/heads/${work.branch}` }) => {
-        const message = await unpublishedMessage(folder, work.branch, from, to).catch(() => undefined);
+        const message = await unpublishedMessage(folder, work.branch, from, to).catch((error: Error) => {
+          isRead = false;
+          complain(error);
+        });
         return message === undefined ? [] : [{ name, message }];
       }),
     );
@@ -58,7 +67,7 @@ export function trackAgentCommits(settings: Settings) {
       return [{ ...work, repositories, message: first.message, isAtWork: isAtWork(work) }];
     }
     // Another agent may have begun there meanwhile.
-    if (!isAtWork(work) && read().some((kept) => isDeepStrictEqual(kept, work))) replace(work);
+    if (isRead && !isAtWork(work) && read().some((kept) => isDeepStrictEqual(kept, work))) replace(work);
     return [];
   }
 
@@ -70,15 +79,17 @@ export function trackAgentCommits(settings: Settings) {
     userId: number | undefined,
   ): Promise<EndWork | undefined> {
     if (!branch || !projectId || ownRepositoriesOf(settings, projectId).length === 0) return undefined;
+    await leftEnded;
     const kept = read().find((work) => isSame(work, { taskId, branch }));
     const earlier = kept && (await look(kept)).length > 0 ? kept : undefined; // they are still to be asked about, too
+    const isDue = earlier !== undefined && (earlier.mayPublish ?? earlier.isDue);
     const repositories = await Promise.all(
       repositoriesOf(settings, projectId).map(async ({ name, path: folder }) => {
         const known = earlier?.repositories.find((repository) => repository.folder === folder);
         return { name, folder, from: known ? known.from : await commitAt(folder, `refs/heads/${branch}`) };
       }),
     );
-    const work = { taskId, taskTitle, projectId, branch, userId, isDue: false, repositories };
+    const work = { taskId, taskTitle, projectId, branch, userId, isDue, repositories };
     replace(work, work);
     const end = async (isDone: boolean) => {
       const ended = await endedWork(read().find((now) => isSame(now, work)) ?? work, isDone);
@@ -90,6 +101,7 @@ export function trackAgentCommits(settings: Settings) {
 
   const answers = {
     'claude-get-commits': async (branch?: string, projectId?: string | null) => {
+      await leftEnded;
       const folders = projectId && repositoriesOf(settings, projectId).map(({ path }) => path);
       const asked = read().filter(
         (work) =>
@@ -108,7 +120,7 @@ export function trackAgentCommits(settings: Settings) {
   return { begin, answers };
 }
 
-const complain = (error: Error) => void console.error(`[Claude] Commits could not be noted: ${error.message}`);
+const complain = (error: Error) => void console.error(`[Claude] Commits could not be read or noted: ${error.message}`);
 
 const isAtWork = ({ repositories }: AgentWork) => repositories.some(({ to }) => !to);
 
@@ -118,7 +130,7 @@ async function endedWork(work: AgentWork, isDone: boolean): Promise<AgentWork> {
     const to = await commitAt(repository.folder, `refs/heads/${work.branch}`);
     return to ? [{ ...repository, to }] : [];
   });
-  const isDue = isDone || work.mayPublish === false;
+  const isDue = isDone || work.isDue || work.mayPublish === false;
   return { ...work, isDue, mayPublish: undefined, repositories: (await Promise.all(repositories)).flat() };
 }
 
@@ -129,7 +141,9 @@ async function unpublishedMessage(
   from: string | undefined,
   to: string,
 ): Promise<string | undefined> {
-  if (!(await containsCommit(folder, `refs/heads/${branch}`, to))) return undefined; // taken back, or written anew by a person
+  const ref = `refs/heads/${branch}`;
+  if (!(await readRefs(folder, ref)).has(ref)) return undefined;
+  if (!(await containsCommit(folder, ref, to))) return undefined; // taken back, or written anew by a person
   const known = from ? [from, '--remotes'] : ['--remotes'];
   const message = await readGit(folder, 'log', '--max-count=1', '--format=%s%x00', to, '--not', ...known);
   return message ? message.replace(/\0\s*$/, '') : undefined;

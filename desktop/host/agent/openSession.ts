@@ -52,6 +52,7 @@ export function openSession(agent: Agent, { lease, relay, endWork }: Held, send:
       end('stopped', 'Claude Code session stopped by user');
     },
     over: agent.ended.then(async (code) => {
+      relay.close(); // at once: git may take its time
       const reason = isRunning
         ? findFailure({ code, stdout: agent.printed('stdout'), stderr: agent.printed('stderr') })
         : stopReason;

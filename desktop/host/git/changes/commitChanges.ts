@@ -10,7 +10,7 @@ import { addToIndex, writeIndex } from './writeIndex.ts';
 /** What a person has decided, by path. */
 export interface Choice {
   readonly leftOut?: readonly string[] | undefined;
-  /** New files with secrets that are to be committed. Unknown to older pages, which have the others in `leftOut`. */
+  /** New files with secrets that are to be committed. */
   readonly secrets?: readonly string[] | undefined;
 }
 
@@ -22,12 +22,12 @@ export interface Choice {
 export async function commitChanges(
   folder: string,
   message: string,
-  { leftOut, secrets: chosen }: Choice = {},
-  refuse: () => void = () => {},
+  { leftOut, secrets: chosen }: Choice,
+  refuse: () => void,
 ): Promise<Pick<CommitResult, 'commit' | 'secrets'>> {
   const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
   const newSecrets = files.filter(isNewSecret).map(({ path }) => path);
-  const secrets = leftOut && !chosen ? [] : newSecrets.filter((path) => !chosen?.includes(path));
+  const secrets = newSecrets.filter((path) => !chosen?.includes(path));
   const staying = new Set([...(leftOut ?? []), ...secrets].flatMap(behind));
   const taken = files.filter((change) => !staying.has(change));
   if (taken.length === 0) return { secrets };

@@ -93,8 +93,12 @@ test.each<[state: string, arrange: () => unknown, note?: string]>([
   expect([at('task'), shop.git('-C', 'lib', 'rev-parse', 'HEAD'), shop.git('status', '--short')]).toEqual(before);
 });
 
-test('who leaves a branch while it is fetched is not taken back to it', async () => {
-  interruptGit(shop, 'fetch', 'git switch --quiet stable');
+test.each([
+  ['it is fetched', 'fetch'],
+  ['its submodules go ahead', 'cat-file'],
+])('who leaves a branch while %s is not taken back to it, and the other one stays as it is', async (_, step) => {
+  goOnElsewhere('newer.txt');
+  interruptGit(shop, step, `git -C '${shop.folder}' switch --quiet stable`);
   expect(await checkoutIn(shop, 'task')).toMatchObject({ success: false });
   expect(current(shop)).toBe('## stable...origin/stable');
 });

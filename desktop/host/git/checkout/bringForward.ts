@@ -3,6 +3,7 @@ import { git } from '../git.ts';
 import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
 import { followsOther } from '../refs/followsOther.ts';
+import { readHead } from '../refs/readHead.ts';
 import { readHistory } from '../refs/readHistory.ts';
 import { type CheckoutSteps, rollBack } from './checkoutSteps.ts';
 import { completeFiles } from './completeFiles.ts';
@@ -18,7 +19,7 @@ import { stashRemains } from './stashRemains.ts';
  */
 export async function bringForward(target: CheckoutTarget): Promise<readonly string[]> {
   const { folder, branch, remote } = target;
-  const there = await findNewest(target);
+  const there = await findRemoteCommit(target);
   const here = await commitAt(folder, 'HEAD');
   if (!there || !here || there === here || !(await containsCommit(folder, there, here))) return [];
   if (agentTaskIn(folder) !== undefined || (await followsOther(folder, branch, remote))) return [];
@@ -27,6 +28,8 @@ export async function bringForward(target: CheckoutTarget): Promise<readonly str
   try {
     await moveSubmodules(folder, there, steps);
     const before = await setAgentFilesAside(folder, there);
+    // Submodules may take a minute, and git brings forward whatever is checked out by then.
+    if ((await readHead(folder)).branch !== branch) throw new Error(leftMeanwhile(branch));
     const how = ['--quiet', '--ff-only', '--no-autostash', '--no-overwrite-ignore'];
     await git(folder, 'merge', ...how, there).catch(async (error) => {
       throw await stashRemains(folder, branch, before, error);
@@ -34,14 +37,17 @@ export async function bringForward(target: CheckoutTarget): Promise<readonly str
     await completeFiles(folder, ({ workTree }) => workTree === 'D');
   } catch (error) {
     if ((await commitAt(folder, 'HEAD')) === there) throw error;
-    const { message } = await rollBack(steps, error as Error);
-    return [`"${branch}" was not brought up to date with "${remote}". ${message}`];
+    const failure = await rollBack(steps, error as Error);
+    if ((await readHead(folder)).branch !== branch) throw failure;
+    return [`"${branch}" was not brought up to date with "${remote}". ${failure.message}`];
   }
   return steps.notes;
 }
 
-/** A branch that was never pushed goes on at the newest base, as long as it has no commits. */
-async function findNewest({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
+export const leftMeanwhile = (branch: string) => `"${branch}" was left for another branch meanwhile`;
+
+/** Where the remote has the branch; of one that was never pushed, the base that it began at. */
+async function findRemoteCommit({ folder, branch, remote }: CheckoutTarget): Promise<string | undefined> {
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
   if (published) return published;
   const begun = (await readHistory(folder, `refs/heads/${branch}`)).at(-1);

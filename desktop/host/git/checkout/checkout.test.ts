@@ -2,6 +2,7 @@ import { chmodSync, existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import type { Settings } from '../../settings.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
@@ -200,6 +201,13 @@ test.each([checkout, force])('a hook that fails afterwards does not keep a branc
 
   shop.write('.git/hooks/post-checkout', '#!/bin/sh\necho half > made.txt\necho Broken\nexit 2');
   if (ask === checkout) expect(await ask('other')).toMatchObject({ success: false, message: 'Git error: Broken' });
+});
+
+test('what somebody commits to a new branch outlasts a checkout that fails', async () => {
+  const commitMeanwhile = `git update-ref refs/heads/task "$(git commit-tree -p main -m Mine 'main^{tree}')"`;
+  interruptGit(shop, 'switch', `${commitMeanwhile}; exit 1`);
+  expect(await checkout('task')).toMatchObject({ success: false });
+  expect(shop.git('log', '-1', '--format=%s', 'task')).toBe('Mine');
 });
 
 test('new files with secrets stay where they are, on whatever branch', async () => {

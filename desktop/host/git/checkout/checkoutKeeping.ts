@@ -2,7 +2,7 @@ import { refuseUnderAgent } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { isInWay, readStatus } from '../changes/readStatus.ts';
 import { readHead } from '../refs/readHead.ts';
-import { bringForward } from './bringForward.ts';
+import { bringForward, leftMeanwhile } from './bringForward.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
@@ -31,7 +31,7 @@ export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly 
     console.error(`Nothing was fetched from ${remote} in ${folder}:`, error);
   });
   return changeInTurn(folder, async () => {
-    if (wasThere && !(await isOn(folder, branch))) throw new Error(`"${branch}" was left for another branch meanwhile`);
+    if (wasThere && !(await isOn(folder, branch))) throw new Error(leftMeanwhile(branch));
     return switchKeeping(target, { defaultBranch, isFetched });
   });
 }

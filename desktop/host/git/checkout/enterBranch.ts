@@ -1,5 +1,7 @@
 import { refuseUnderAgent } from '../agentBranches.ts';
 import { git } from '../git.ts';
+import { commitAt } from '../refs/commitAt.ts';
+import { deleteBranch } from '../refs/deleteBranch.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
 import { type CheckoutSteps, rollBack } from './checkoutSteps.ts';
@@ -11,7 +13,7 @@ import { settleBase } from './settleBase.ts';
 
 /**
  * Puts a repository on the branch by `enter`, once all is ready that can fail: the branch, which is made where it is new,
- * branches for commits that were made on none, and the submodules, which go ahead. If one of them fails, all return to
+ * the submodules, which go ahead, and branches for commits that were made on none. If one of them fails, all return to
  * where they were. Resolves to what the person should know.
  */
 export async function enterBranch(
@@ -26,10 +28,11 @@ export async function enterBranch(
   try {
     if (startPoint?.ref) {
       await makeBranch(folder, branch, remote, startPoint);
-      steps.undo.push(() => git(folder, 'branch', '-D', branch));
+      const made = await commitAt(folder, `refs/heads/${branch}`);
+      steps.undo.push(() => deleteBranch(folder, branch, made));
     }
-    await keepCommits(folder, steps);
     if (!isUnborn) await moveSubmodules(folder, `refs/heads/${branch}`, steps);
+    await keepCommits(folder, steps); // after what may take a minute: people go on committing
     isEntering = true;
     await enter();
   } catch (error) {

@@ -36,16 +36,23 @@ test('without a connection work goes on, on the right branch, and nothing is for
   expect(shop.git('--git-dir', shop.remote, 'log', '-1', '--format=%s', 'task')).toBe('theirs');
 });
 
-test('a remote that takes long keeps nobody on the last branch', async () => {
-  shop.git('branch', 'known');
-  interruptGit(shop, 'fetch', 'touch "$HOME/begun"; sleep 600');
+test('a remote that takes long keeps nobody on the last branch, nor does a submodule that lacks its commit', async () => {
+  const lib = testRepository('lib', shop);
+  shop.settings.set('git.globalRepos', ['shop']);
+  shop.git('submodule', '--quiet', 'add', lib.remote, 'lib');
+  shop.git('commit', '--quiet', '--message', 'Add lib');
+  shop.git('switch', '--quiet', '--create', 'known');
+  shop.git('update-index', '--cacheinfo', `160000,${'1'.repeat(40)},lib`);
+  shop.git('commit', '--quiet', '--message', 'Newer lib');
+  shop.git('switch', '--quiet', 'stable');
+  interruptGit(shop, '--prune', 'touch "$HOME/begun"; sleep 600');
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   const checkout = checkoutIn(shop, 'known');
   await vi.waitUntil(() => existsSync(join(shop.home, 'begun')), 30_000);
   vi.advanceTimersByTime(10_000);
   expect(await checkout).toMatchObject({ success: true });
-  expect(current(shop)).toBe('## known');
+  expect(shop.git('branch', '--show-current')).toBe('known');
   vi.advanceTimersByTime(60_000); // ends the fetch
 });
 

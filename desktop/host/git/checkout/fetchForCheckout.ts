@@ -13,7 +13,7 @@ export interface CheckoutTarget {
   readonly remote: string;
   /** A new branch begins here; where others start when it is missing. */
   readonly baseBranch?: string;
-  /** Branches that people have named for tasks on this machine; unknown to older pages. */
+  /** Branches that people have named for tasks on this machine; not told when a checkout is forced. */
   readonly taskBranches?: readonly string[];
   /** Nothing could be fetched. */
   readonly isOffline?: boolean;
@@ -36,8 +36,9 @@ export async function fetchForCheckout(
     // Of a remote by a name that isn't its own, no base was ever fetched.
     const mayGoOn = goOn && (!isNew || (await hasRemote(folder, remote)));
     const fetch = fetchRemote(folder, remote, ...wanted);
-    const done = mayGoOn ? fetch.catch(goOn) : fetch;
-    await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
+    const done = (mayGoOn ? fetch.catch(goOn) : fetch).then(() => true);
+    const isDone = await (mayGoOn && !isNew ? within(WORTH_WAITING_MS, done) : done);
+    if (!isDone) goOn?.(new Error(`No answer within ${WORTH_WAITING_MS / 1000} s`));
   }
   if (!isNew) return undefined;
   const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);

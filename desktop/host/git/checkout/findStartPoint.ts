@@ -15,7 +15,7 @@ export interface StartPoint {
   readonly ref?: string;
   /** `ref` is the remote's branch of the same name, which the new one follows. */
   readonly isRemoteBranch?: boolean;
-  /** To be settled once the new branch is checked out. */
+  /** The local copy of the base, for `settleBase` once the new branch is checked out. */
   readonly base?: LocalBase;
   /** Why `ref` is not the newest commit of the base. */
   readonly problem?: string;

@@ -2,6 +2,7 @@ import { existsSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { checkoutIn, current } from '#testing/checkoutIn.ts';
+import { interruptGit } from '#testing/interruptGit.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { workTreeAnswers } from '../changes/workTree.ts';
 
@@ -85,14 +86,31 @@ describe('with a submodule', () => {
     expect(await checkout('task')).toMatchObject({
       success: true,
       notes: [
-        `Commits made on no branch are kept in "${kept}".`,
         `Commits made on no branch in "lib" are kept in "${keptInLib}".`,
+        `Commits made on no branch are kept in "${kept}".`,
       ],
     });
     expect([git('rev-parse', kept), git('-C', 'lib', 'rev-parse', keptInLib)]).toEqual([made, madeInLib]);
     git('switch', '--quiet', '--detach', kept);
     expect(await checkout('task')).not.toHaveProperty('notes');
     expect(git('branch', '--list', 'kept-*').split('\n')).toHaveLength(1);
+  });
+
+  test.each([
+    ['git is killed over it', 'rev-parse --verify --quiet HEAD', 'kill -9 $$'],
+    ['it is made while submodules go ahead', 'cat-file', 'git -C .. commit --quiet --allow-empty --message Mine'],
+  ])('a commit made on no branch is not left behind when %s', async (_, step, command) => {
+    shop.git('switch', '--quiet', '--detach');
+    shop.git('commit', '--quiet', '--allow-empty', '--message', 'Mine');
+    const restart = interruptGit(shop, step, command);
+    await checkout('task');
+    restart();
+    const made = shop
+      .git('reflog', '--format=%H %s')
+      .split('\n')
+      .filter((line) => line.endsWith(' Mine'));
+    const held = shop.git('rev-list', '--branches', 'HEAD');
+    expect(made.filter((line) => !held.includes(line.split(' ')[0]!))).toEqual([]);
   });
 
   test('it fetches what it lacks, whatever is wrong on other branches', async () => {

@@ -85,7 +85,7 @@ test('a base keeps what was committed there during the checkout', async () => {
   expect(shop.git('log', '--format=%s', 'stable')).toBe('Mine\nWIP: a\nBegin');
 });
 
-test('nothing moves for an older page, nor from a branch that has the name of a task', async () => {
+test('nothing moves when the branches of tasks are not told, nor from a branch that has the name of one', async () => {
   await edit('a');
   const { results } = await checkoutAnswers(shop.settings)['git-checkout-branch']('first', null);
   expect([results[0]!.notes, filesOf('stable')]).toEqual([undefined, ['a']]);

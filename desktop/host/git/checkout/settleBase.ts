@@ -11,7 +11,7 @@ export interface LocalBase {
   readonly newest: string;
   /** The task's branch that has the commits which the remote's lacks. */
   readonly keeper?: string;
-  /** Among those are a person's own, or those of a task whose branch the base is. */
+  /** The commits that the remote's lacks stay here: some are a person's own, or the base is itself a task's branch. */
   readonly isOwn?: boolean;
 }
 

@@ -2,9 +2,10 @@ import { isTaskBranchName } from '#core/desktop/isTaskBranchName.ts';
 import { agentTaskIn } from '../agentBranches.ts';
 import { changeInTurn } from '../changeInTurn.ts';
 import { hasChangesInWay, switchKeeping } from '../checkout/checkoutKeeping.ts';
-import { git, gitWith, readGit } from '../git.ts';
+import { gitWith, readGit } from '../git.ts';
 import { commitAt } from '../refs/commitAt.ts';
 import { containsCommit } from '../refs/containsCommit.ts';
+import { deleteBranch } from '../refs/deleteBranch.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
 import { readHead } from '../refs/readHead.ts';
@@ -27,7 +28,7 @@ export interface Place {
   readonly address: string;
   /** What somebody chose for branches to begin at, and to return to. */
   readonly baseBranch?: string;
-  /** What somebody chose so for any project. */
+  /** The same of all projects: none of these branches is removed. */
   readonly allBases?: readonly (string | undefined)[];
 }
 
@@ -98,8 +99,7 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
         (error: Error) => console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
       );
     }
-    if ((await commitAt(folder, ref)) !== commit) return undefined; // somebody has committed to it meanwhile
-    await git(folder, 'branch', '-D', branch);
+    if (!(await deleteBranch(folder, branch, commit))) return undefined;
     return `Branch ${branch} deleted (no commits found).${where}`;
   });
 }
