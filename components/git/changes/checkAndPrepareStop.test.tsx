@@ -81,20 +81,32 @@ test('what has changed on the next branch itself is no reason to ask before its 
   await screen.findByRole('dialog');
 });
 
-test('what a stop has left is published when it is committed on the way to the next branch; what came later is not', async () => {
-  git.branch = 'task-a0';
-  ask({ branch: 'task-a0' });
-  await press("Skip (Don't Commit)");
-  for (const message of ['The last pin', 'Already the next task']) {
-    const decided = ask({ before: 'checkout', branch: 'task-a1' });
-    await userEvent.type(await screen.findByLabelText('Commit Message'), message);
-    await press('Commit & Continue');
-    await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-    git.files = { shop: ['d.txt'], site: [] };
-  }
-  await promisedPushes.whenDone();
-  expect(git.bridge.gitUpdatePR).toHaveBeenCalledExactlyOnceWith('task-a0', 'The last pin', 'p1', ['shop', 'site']);
-});
+test.each([
+  ['a person', () => press("Skip (Don't Commit)")],
+  [
+    'an agent at work',
+    async (decided: () => void) => {
+      await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+      git.bridge.gitGetCurrentBranches!.mockResolvedValue({ success: true, branches: {} }); // it has ended
+    },
+  ],
+])(
+  'what %s leaves at a stop is published once it is committed on the way to the next branch; what comes later is not',
+  async (who, leave) => {
+    git.branch = 'task-a0';
+    if (who !== 'a person') letAgentWork();
+    await leave(ask({ branch: 'task-a0' }));
+    for (const message of ['The last pin', 'Already the next task']) {
+      const decided = ask({ before: 'checkout', branch: 'task-a1' });
+      await userEvent.type(await screen.findByLabelText('Commit Message'), message);
+      await press('Commit & Continue');
+      await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+      git.files = { shop: ['d.txt'], site: [] };
+    }
+    await promisedPushes.whenDone();
+    expect(git.bridge.gitUpdatePR).toHaveBeenCalledExactlyOnceWith('task-a0', 'The last pin', 'p1', ['shop', 'site']);
+  },
+);
 
 test.each([
   ['stop', 'Fix login'],

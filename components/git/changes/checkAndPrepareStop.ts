@@ -46,7 +46,7 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   const work = before === 'checkout' ? `Before "${task.title}"` : task.title;
   const decision = await dealWithChanges(work, { ...texts, projectId, addToNotes, branch, before });
   if (!decision) return true;
-  const { mayGoOn, commits, isUnasked = false } = decision;
+  const { mayGoOn, commits, isUnasked = false, hasLeft = !isUnasked && commits.length === 0 } = decision;
   if (!isStillSignedIn(sender)) return mayGoOn;
   if (before === 'checkout') {
     lateCommits.publish(projectId, commits, branch);
@@ -55,19 +55,25 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
     const push = { branch, task: { id, title }, projectId, commits, isUnasked };
     const after = { notePullRequest, isGoingOn };
     promisedPushes.add(push, after);
-    const hasSkipped = !isUnasked && commits.length === 0;
     const publishLate = (late: readonly Commit[]) =>
       promisedPushes.add({ ...push, commits: late, isUnasked: true }, after);
-    lateCommits.expect(projectId, branch, hasSkipped ? publishLate : undefined);
+    lateCommits.expect(projectId, branch, hasLeft ? publishLate : undefined);
   }
   return mayGoOn;
+}
+
+interface Outcome extends ChangesDecision {
+  /** No dialog has said what follows. */
+  readonly isUnasked?: true;
+  /** Changed files stay as they are, though nobody has decided so. */
+  readonly hasLeft?: boolean;
 }
 
 /** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
   work: string | null,
   dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
-): Promise<(ChangesDecision & { /** The dialog says what follows. */ readonly isUnasked?: true }) | undefined> {
+): Promise<Outcome | undefined> {
   const sender = currentSender();
   let hasRepositories = false;
   try {
@@ -81,7 +87,7 @@ async function dealWithChanges(
       if (repos.length > 0) {
         toastWarning(`Nothing was committed: Claude is still working on "${agentTask}".`);
       }
-      return { mayGoOn: true, commits: [], isUnasked: true };
+      return { mayGoOn: true, commits: [], isUnasked: true, hasLeft: repos.length > 0 };
     }
     if (behavior === 'prompt') {
       const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);

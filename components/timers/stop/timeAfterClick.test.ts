@@ -24,6 +24,11 @@ test.each([
   ['was then started again', 10 * HOUR, [entry(6, 'paused', 10 * HOUR, '19:00:00'), ...ENDED], late],
   ['ended within a minute', 1.5 * HOUR + 59, [...ENDED.slice(0, 3), entry(4, 'paused', 1.5 * HOUR + 59, '09:31:00')]],
   ['was corrected since', 2 * HOUR, [...ENDED, entry(5, 'paused', 2 * HOUR, '17:05:00')]],
+  [
+    'was corrected since, and has more time by now',
+    10 * HOUR,
+    [...ENDED, entry(5, 'paused', 2 * HOUR, '17:05:00'), entry(6, 'paused', 10 * HOUR, '20:00:00')],
+  ],
   ['is not in the history', 9 * HOUR, []],
   [
     'was lengthened while it ran, and ended by the click',

@@ -29,5 +29,7 @@ export function timeAfterClick(
   const duration = Number(entries[end]?.duration) || 0;
   const corrected = before === undefined ? 0 : Number(entries[end - 1]?.duration ?? before) - before;
   const excess = duration - seconds - corrected;
-  return excess >= MINUTE && now >= duration ? { duration, excess } : undefined;
+  const since = [...entries.slice(end).map((entry) => Number(entry.duration) || 0), now];
+  const isCorrected = since.some((later, at) => at > 0 && later < since[at - 1]!); // also where more work followed
+  return excess >= MINUTE && !isCorrected ? { duration, excess } : undefined;
 }

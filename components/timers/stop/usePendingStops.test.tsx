@@ -81,22 +81,35 @@ test('a stop that waited leaves what was corrected on its timer meanwhile', asyn
   await waitFor(isNothingLeft); // nor is any other time offered
 });
 
-test('where another machine has ended the run later, both times are named, and that of the click is taken', async () => {
-  git.files = { shop: [], site: [] };
-  const ended = { ...run, status: 'paused', duration: 15 * HOUR };
-  const later = { ...ended, duration: 16 * HOUR, invoice_notes: 'Billed' }; // it went on for an hour
-  vi.mocked(getTimer).mockResolvedValue({ success: true, ...later });
-  const entry = { id: 1, status: 'paused', duration: ended.duration, notes: null, updated_at: '2026-11-12 23:00:00' };
-  vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [entry] });
-  const stop = { seconds: 2 * HOUR };
-  const { user, stored } = openPage({ 'stop 7': { stop, start: Date.parse(`${START}Z`) } }, [later]);
-  await screen.findByText(/^“Pins” has 16:00 h: .* your click it has 03:00 h\.$/);
-  expect(unsentTexts.now().has('stop 7')).toBe(true); // the next page would offer it
-  await user.click(screen.getByRole('button', { name: 'Use 03:00 h' }));
-  await waitFor(() => expect(stored()).toMatchObject({ duration: 3 * HOUR, invoice_notes: 'Billed' }));
-  expect(stopTimer).not.toHaveBeenCalled();
-  await waitFor(isNothingLeft);
-});
+test.each([
+  ['is taken', false],
+  ['is taken once, though two windows offer it', true],
+])(
+  'where another machine has ended the run later, both times are named, and that of the click %s',
+  async (_, isTaken) => {
+    git.files = { shop: [], site: [] };
+    const ended = { ...run, status: 'paused', duration: 15 * HOUR };
+    const later = { ...ended, duration: 16 * HOUR, invoice_notes: 'Billed' }; // it went on for an hour
+    vi.mocked(getTimer).mockResolvedValue({ success: true, ...later });
+    const entry = { id: 1, status: 'paused', duration: ended.duration, notes: null, updated_at: '2026-11-12 23:00:00' };
+    vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [entry] });
+    const stop = { seconds: 2 * HOUR };
+    const { user, stored } = openPage({ 'stop 7': { stop, start: Date.parse(`${START}Z`) } }, [later]);
+    await screen.findByText(/^“Pins” has 16:00 h: .* your click it has 03:00 h\.$/);
+    expect(unsentTexts.now().has('stop 7')).toBe(true); // the next page would offer it
+    if (isTaken) {
+      const corrected = { ...entry, id: 2, duration: 3 * HOUR };
+      vi.mocked(getTimer).mockResolvedValue({ success: true, ...later, duration: 20 * HOUR }); // it goes on since
+      vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [entry, corrected] });
+    }
+    await user.click(screen.getByRole('button', { name: 'Use 03:00 h' }));
+    const taken = { duration: 3 * HOUR, invoice_notes: 'Billed' };
+    if (!isTaken) await waitFor(() => expect(stored()).toMatchObject(taken));
+    expect(stopTimer).not.toHaveBeenCalled();
+    await waitFor(isNothingLeft);
+    expect(saveTimer).toHaveBeenCalledTimes(isTaken ? 0 : 1);
+  },
+);
 
 test('a question that was open when its page was closed comes again, for what the timer was on', async () => {
   const moved = { ...run, status: 'paused', project_id: 'p2', task_id: null };

@@ -28,18 +28,23 @@ export function useTimeOfClick() {
       const known = store.now().timers.find((timer) => sameId(timer.id, id));
       const isAsStopped =
         known && known.status !== 'running' && lastStart(known) === start && known.duration - stop.seconds < MINUTE;
+      let isTaken = false;
       while (!isAsStopped && isStillSignedIn(sender)) {
         const [newest, past] = await Promise.all([getTimer(id), getTimerHistory(id)]);
         if (!isStillSignedIn(sender)) return;
         if (newest.success && past.success) {
           const late = timeAfterClick(newest, past.history, { ...stop, start });
           if (!late) break;
-          const isTaken = await offer(newest, late.excess);
-          if (!isStillSignedIn(sender)) return;
+          if (!isTaken) {
+            isTaken = await offer(newest, late.excess);
+            if (isTaken) continue; // another window may have offered the same, and taken it off by now
+            break;
+          }
           // Other runs may have added to it since, and somebody may have corrected it.
           const correct = ({ duration }: Timer) =>
             duration >= late.duration ? { duration: duration - late.excess } : {};
-          if (!isTaken || (await save(newest, correct))) break;
+          if (await save(newest, correct)) break;
+          isTaken = false;
         } else if ([newest, past].every((answer) => answer.success || !mayArriveLater(answer))) break;
         else await new Promise((next) => setTimeout(next, RETRY_MS));
       }
