@@ -53,8 +53,9 @@ test('what a colleague has deleted leaves the list, and so does what was deleted
   const { records, steering } = world.sandbox;
   const shop = 'Shop hosting, this month';
   const remove = (gone: string) => (records.expenses = records.expenses.filter(({ notes }) => notes !== gone));
-  remove(LUNCH);
   const note = page.getByLabel('Description: THE SLIPWAY CAFE 0093');
+  await note.waitFor();
+  remove(LUNCH);
   await note.fill('With the whole team');
   await note.press('Enter');
   await page.getByText('You wrote there: “With the whole team”').waitFor();
