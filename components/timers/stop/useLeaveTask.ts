@@ -33,7 +33,7 @@ export function useLeaveTask(): (ended: Timer) => Promise<boolean> {
       const ask = async () => {
         const sender = currentSender();
         const next = ownRunningTimer(store.now().timers, ended.company_user_id);
-        if (next?.task_id && sameId(next.task_id, ended.task_id)) {
+        if (sameId(next?.id, ended.id) || sameId(next?.task_id, ended.task_id)) {
           endedTimers.remove(ended);
           return true; // that work goes on
         }

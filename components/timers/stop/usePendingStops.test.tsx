@@ -134,6 +134,14 @@ test('a start whose page was left before its branch was checked out has the next
   await waitFor(isNothingLeft);
 });
 
+test("a timer that still runs, since the next one's start never arrived, is no reason to ask about its files", async () => {
+  const running = { ...run, task_id: null, task_title: null };
+  vi.mocked(getTimer).mockResolvedValue({ success: true, ...running });
+  openPage({ 'ended timer 7': { task_id: null, task_title: null, project_id: 'p1' } }, [running]);
+  await waitFor(isNothingLeft);
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
+
 test('a promised push is done by the next page, and again while there is no connection; each commit is noted once', async () => {
   const repositories = ['shop', 'site'].map((name) => ({ name, branch: 'pins' }));
   const commits = [{ message: 'Mend the map', repositories }];
