@@ -25,7 +25,7 @@ export function readMarkup(html: string, schema: Schema): Node {
   const body = parseInertly(html);
   settleLineBreaks(body);
   // All white space counts, unless line breaks show that it only makes the markup easier to read.
-  const isSource = body.childElementCount > 0 && html.replace(/<pre.*?<\/pre>/gis, '').includes('\n');
+  const isSource = body.childElementCount > 0 && html.replace(/<pre.*?(?:<\/pre>|$)/gis, '').includes('\n');
   const options = { preserveWhitespace: !isSource };
   return schema.topNodeType.createAndFill(null, [...readBlocks(body, DOMParser.fromSchema(schema), options)])!;
 }

@@ -4,7 +4,7 @@ import { Fragment, Slice, type Node, type ResolvedPos } from '@tiptap/pm/model';
 export function readPlainText(text: string, place: ResolvedPos): Slice {
   const { schema } = place.doc.type;
   const { paragraph, hardBreak } = schema.nodes;
-  const lines = text.replace(/\r\n?/g, '\n').replace(/\n+$/, '');
+  const lines = text.replace(/\r\n?/g, '\n').replace(/(?<!\n)\n+$/, '');
   const blankLines = /\n\s*\n/;
   const paragraphs = lines.split(blankLines.test(lines) ? blankLines : '\n').map((words) => {
     const content = words

@@ -5,7 +5,7 @@ const CURRENCY = String.raw`\s?(?:[$€£]|USD\b|(?:US )?dollars?\b|cents?\b)`;
 const UNMARKED = String.raw`(?<![\d.,])(?:\d{1,3}(?:,\d{3})+(?:\.\d+)?|\d+\.\d\d)(?![\d%]|[.,]\d|\s?(?:h|hrs?|hours?|days?)\b)`;
 
 const AMOUNT = new RegExp(
-  String.raw`([-−]?${SIGN}\s?[-−]?${NUMBER}(?:\s?[-–]\s?${NUMBER})?|[-−]?${NUMBER}${CURRENCY}|[-−]?${UNMARKED})`,
+  String.raw`([-−]?${SIGN}\s?[-−]?${NUMBER}(?:\s?[-–]\s?${NUMBER})?|[-−]?(?<!\d[.,\u00A0\u202F]?)${NUMBER}${CURRENCY}|[-−]?${UNMARKED})`,
   'gi',
 );
 

@@ -9,6 +9,7 @@ test.each([
   ['  two\n lines ', 'two lines'],
   [':[](p7) and @[Nobody]() and @[Ann](4)', ':[](p7) and @[Nobody]() and Ann'],
   ['#[Fix [urgent] thing](t1)', 'Fix [urgent] thing'],
+  ['@[Ann](\n4) and @[Two\nlines](5)', 'Ann and @[Two lines](5)'],
   [null, ''],
 ])('%j reads as %j', (description, text) => {
   expect(commitmentPlainText(description)).toBe(text);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { settings } from '../settings.ts';
-import { getResourceInfoFromHTML, stripHtmlTags, stripPendingInlineImages } from './html.ts';
+import { getResourceInfoFromHTML, parseInertly, stripHtmlTags, stripPendingInlineImages } from './html.ts';
 
 test.each([
   ['<p>Tom &amp; <b>Ada</b></p>', 'Tom & Ada'],
@@ -10,6 +10,12 @@ test.each([
   [null, ''],
 ])('the text of %s', (html, text) => {
   expect(stripHtmlTags(html)).toBe(text);
+});
+
+test('markup that would keep the browser busy is read as lines of text', () => {
+  const html = `<style>p {}</style><p title="a">1 &lt; 2<br>two ${'<b>'.repeat(1001)}words</p><!-- none -->`;
+  const body = parseInertly(html);
+  expect(body.innerHTML.replace(/ +/g, ' ')).toBe('1 &lt; 2<br>two words');
 });
 
 test('images that are still uploading are taken out, and nothing else is touched', () => {

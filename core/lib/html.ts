@@ -1,4 +1,5 @@
 import { settings } from '../settings.ts';
+import { isHeavyMarkup } from './isHeavyMarkup.ts';
 
 const ESCAPED: Readonly<Record<string, string>> = {
   '&': '&amp;',
@@ -47,9 +48,30 @@ export function getResourceInfoFromHTML(html: string | null | undefined): string
  */
 export function parseInertly(html: string): HTMLElement {
   const body = new DOMParser().parseFromString('', 'text/html').createElement('body');
-  body.innerHTML = html; // parsed as the whole document, it would lose its leading spaces
+  body.innerHTML = lightMarkup(html); // parsed as the whole document, it would lose its leading spaces
   dissolveForms(body);
   return body;
+}
+
+const WITHOUT_WORDS = /<!--[^]*?(?:-->|$)|<(script|style)\b[^]*?(?:<\/\1[^<>]*>?|$)/gi;
+const LINE_END = /<\/?(?:br|div|dt|h\d|li|p|tr)\b[^<>]*>/gi;
+const CELL = /<t[dh]\b[^<>]*>/gi;
+/** With more of them, browsers take long for the breaks alone. */
+const MOST_LINES = 10_000;
+
+/** Markup that can be parsed at once: what would keep the browser busy comes without its tags, as lines of text. */
+export function lightMarkup(html: string): string {
+  if (!isHeavyMarkup(html)) return html;
+  const words = html
+    .replace(WITHOUT_WORDS, '')
+    .replace(LINE_END, '\n')
+    .replace(CELL, ' ')
+    .replace(/<[^<>]*>/g, '');
+  const lines = words
+    .replaceAll('<', '&lt;')
+    .split('\n')
+    .filter((line) => line.trim());
+  return lines.join(lines.length > MOST_LINES ? ' ' : '<br>');
 }
 
 /** A form's fields are properties of the form: one named "nodeName" hides the `nodeName` that readers of the tree rely on. */

@@ -6,7 +6,7 @@ const THIS_MACHINE = /^((.+\.)?localhost|127\.0\.0\.1|\[::1\])$/;
 /** A link that comes from a person or a server, when it may be opened. Every such link passes here. */
 export function safeLink(address: string | null | undefined): string | undefined {
   // Browsers drop these characters too, so that "java\nscript:" is a script to them.
-  const link = (address ?? '').replace(/^[\p{Cc} ]+|[\p{Cc} ]+$|[\t\n\r]/gu, '');
+  const link = (address ?? '').replace(/^[\p{Cc} ]+|(?<![\p{Cc} ])[\p{Cc} ]+$|[\t\n\r]/gu, '');
   return URL.canParse(link) && SAFE_PROTOCOLS.includes(new URL(link).protocol) ? link : undefined;
 }
 

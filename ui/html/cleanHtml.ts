@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify';
-import { parseInertly } from '#core/lib/html.ts';
+import { lightMarkup, parseInertly } from '#core/lib/html.ts';
 import { safeLink } from '#core/lib/links.ts';
 
 /** 'rich': what the editor writes and mails carry. 'plain': line breaks, emphasis and the like. */
@@ -21,9 +21,11 @@ const ATTRIBUTES = [
   ...['data-color', 'data-id', 'data-label', 'data-ref-acronym', 'data-ref-id', 'data-ref-type', 'data-type'],
 ];
 
+/** Many comments before a page's body would take long. */
+const FORCE_BODY = true;
 const CONFIG: Record<HtmlKind, Config> = {
-  rich: { ALLOWED_TAGS: RICH, ALLOWED_ATTR: ATTRIBUTES, ALLOW_ARIA_ATTR: false, ALLOW_DATA_ATTR: false },
-  plain: { ALLOWED_TAGS: PLAIN, ALLOWED_ATTR: [] },
+  rich: { FORCE_BODY, ALLOWED_TAGS: RICH, ALLOWED_ATTR: ATTRIBUTES, ALLOW_ARIA_ATTR: false, ALLOW_DATA_ATTR: false },
+  plain: { FORCE_BODY, ALLOWED_TAGS: PLAIN, ALLOWED_ATTR: [] },
 };
 
 /** Our other classes could lay an element over the page. */
@@ -72,7 +74,7 @@ function set(element: Element, name: string, value: string | undefined): void {
 
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
-  const markup = html ?? '';
+  const markup = lightMarkup(html ?? '');
   // A form whose fields have misleading names would be left out with all its text.
   const readable = /<form/i.test(markup) ? parseInertly(markup).innerHTML : markup;
   return purifier.sanitize(readable, CONFIG[kind]);

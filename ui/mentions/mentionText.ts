@@ -76,7 +76,7 @@ export function findTrigger<Trigger extends string>(
   caret: number,
   triggers: readonly Trigger[],
 ): TypedTrigger<Trigger> | undefined {
-  const word = /\S+$/.exec(toText(pieces).slice(0, caret))?.[0];
+  const word = /(?<!\S)\S+$/.exec(toText(pieces).slice(0, caret))?.[0];
   const trigger = triggers.find((sign) => word?.startsWith(sign));
   if (!word || !trigger) return undefined;
   const start = caret - word.length;

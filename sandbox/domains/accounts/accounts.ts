@@ -12,7 +12,10 @@ export const readAddress = (typed: unknown) =>
     .trim()
     .toLowerCase();
 
-export const isAddress = (address: string) => /^\S+@\S+\.\S+$/.test(address);
+/** Mail goes to none that is longer. */
+const LONGEST_ADDRESS = 254;
+
+export const isAddress = (address: string) => address.length <= LONGEST_ADDRESS && /^\S+@\S+\.\S+$/.test(address);
 
 export function findAccount({ users }: Records, address: unknown): UserRow | undefined {
   return users.find((row) => readAddress(row.email) === readAddress(address));

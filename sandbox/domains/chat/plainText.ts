@@ -1,7 +1,7 @@
 import { decodeHtml } from '../../decodeHtml.ts';
 
-/** "[#7:The map]" or "[#KES:#1f7a5c:<id>:The map]". */
-const TASK = /\[#(?:[^\]:]+:#?\w+:(?=[a-f\d-]{36}:))?[^\]:]+:([^\]]+)\]/gi;
+/** "[#7:The map]" or "[#KES:#1f7a5c:<id>:The map]". Bounded, or a text of openings alone would take minutes. */
+const TASK = /\[#(?:[^\]:]{1,40}:#?\w{1,40}:(?=[a-f\d-]{36}:))?[^\]:]{1,40}:([^\]]{1,1000})\]/gi;
 
 /** What a message says: without markup, and tasks by their titles. */
 export function plainText(message: string): string {

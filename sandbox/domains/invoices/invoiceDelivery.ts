@@ -47,7 +47,7 @@ export const invoiceDelivery: Routes = {
         from: line(sent.senderName) ?? undefined,
         to: to.join(', '),
         subject: String(sent.subject),
-        text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
+        text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?(?:<\/style>|$)/gs, '')),
         link: `/clients/invoices/${token}`,
         attachment: String(sent.fileName),
       });

@@ -17,7 +17,7 @@ export const linkPreviews: Routes = {
       const page = found(await readPage(address), 'Page');
       const absolute = (link: string | undefined) => (link && URL.parse(link, address)?.href) ?? null;
       return {
-        title: metaOf('og:title', page) ?? plain(/<title[^>]*>([^<]*)/i.exec(page)?.[1]) ?? address.host,
+        title: metaOf('og:title', page) ?? plain(/<title[^<>]*>([^<]*)/i.exec(page)?.[1]) ?? address.host,
         description: metaOf('og:description', page) ?? metaOf('description', page) ?? null,
         image: absolute(metaOf('og:image', page)),
         icon: absolute(attributeOf('href', tagWith(/\brel=["'](?:shortcut )?icon["']/i, page)) ?? '/favicon.ico'),
@@ -43,7 +43,7 @@ async function readPage(address: URL): Promise<string | undefined> {
 }
 
 const tagWith = (attribute: RegExp, page: string) =>
-  page.match(/<(?:meta|link)\b[^>]*>/gi)?.find((tag) => attribute.test(tag));
+  page.match(/<(?:meta|link)\b[^>]*(?:>|$)/gi)?.find((tag) => attribute.test(tag));
 
 const attributeOf = (name: string, tag: string | undefined) =>
   plain(

@@ -122,7 +122,7 @@ function passOn(lines: readonly Cells[], ofProject: readonly Filler[], ofTask: r
   };
 }
 
-const addressesIn = (text = '') => text.match(/[^\s,;<>[\]]+@[^\s,;<>[\]]+/g) ?? [];
+const addressesIn = (text = '') => text.match(/(?<![^\s,;<>[\]])[^\s,;<>[\]]+@[^\s,;<>[\]]+/g) ?? [];
 
 /** Gives the days of a column, and what can't be read as it stands there. */
 function withDays({ of, ...filler }: Filler, lines: readonly Cells[], zone: string): Filler {
