@@ -34,12 +34,15 @@ const PIECES = new RegExp(
   'giu',
 );
 
-/** What a line of a message consists of: its addresses, mentions and references, and the text between them. */
-export function parseLine(line: string, people: People): readonly Piece[] {
+/**
+ * What a line of a message consists of: its addresses, mentions and references, and the text between them. After so many
+ * pieces the rest is text.
+ */
+export function parseLine(line: string, people: People, most = Infinity): readonly Piece[] {
   const pieces: Piece[] = [];
   const find = new RegExp(PIECES);
   let end = 0;
-  for (let match = find.exec(line); match; match = find.exec(line)) {
+  for (let match = find.exec(line); match && pieces.length < most; match = find.exec(line)) {
     const { piece, length } = readPiece(match, people);
     if (match.index > end) pieces.push({ kind: 'text', text: line.slice(end, match.index) });
     pieces.push(piece);

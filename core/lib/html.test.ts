@@ -15,7 +15,7 @@ test.each([
 test('markup that would keep the browser busy is read as lines of text', () => {
   const html = `<style>p {}</style><p title="a">1 &lt; 2<br>two ${'<b>'.repeat(1001)}words</p><!-- none -->`;
   const body = parseInertly(html);
-  expect(body.innerHTML.replace(/ +/g, ' ')).toBe('1 &lt; 2<br>two words');
+  expect(body.innerHTML.replace(/ +/g, ' ')).toBe('<div>1 &lt; 2<br>two words</div>');
 });
 
 test('images that are still uploading are taken out, and nothing else is touched', () => {

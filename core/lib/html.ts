@@ -71,7 +71,7 @@ export function lightMarkup(html: string): string {
     .replaceAll('<', '&lt;')
     .split('\n')
     .filter((line) => line.trim());
-  return lines.join(lines.length > MOST_LINES ? ' ' : '<br>');
+  return `<div>${lines.join(lines.length > MOST_LINES ? ' ' : '<br>')}</div>`;
 }
 
 /** A form's fields are properties of the form: one named "nodeName" hides the `nodeName` that readers of the tree rely on. */

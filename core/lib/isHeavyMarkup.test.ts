@@ -9,7 +9,7 @@ test.each([
   ['paragraphs without ends', `<font><font><b>${'<p>words'.repeat(20_000)}`, false],
   ['a table without ends', `<table>${'<tr><td>a<td>b'.repeat(ROWS)}</table>`, false],
   ['a table with ends', `<table>${'<tr><td>a</td><td><font>b</font></td></tr>'.repeat(ROWS)}</table>`, false],
-  ['lists without ends', '<ul><li>a<ul><li>b<li>c</ul><li>d</ul><dl><dt>a<dd>b</dl>'.repeat(ROWS), false],
+  ['lists without ends', '<ul><li>a<ul><li>b<li>c</ul><li>d</ul><dl><dt>a<dd>b</dl>'.repeat(2000), false],
   ['tags without an end', '<br><IMG src="a"><hr>'.repeat(ROWS), false],
   ['ends in capitals', '<div><B>a</b></DIV>'.repeat(ROWS), false],
   ['ends in another order', '<b><i>a</b></i>'.repeat(ROWS), false],

@@ -1,8 +1,7 @@
 /** Nobody writes so many tags within each other, nor so many attributes into one. */
 const MOST_OPEN = 1000;
-/** A browser cleans and shows so many within about a second. */
-const MOST_ELEMENTS = 50_000;
-const MOST_REPEATED = 50_000;
+/** With so many, a text takes about a second to open in the editor. */
+const MOST_ELEMENTS = 25_000;
 /** A shorter text has no room for any of these. */
 const SHORT = 1000;
 
@@ -91,7 +90,6 @@ interface OpenPhrase {
 class OpenTags {
   elements = 0;
   private count = 0;
-  private repeated = 0;
   private block: OpenBlock | undefined;
   private readonly phrases = new Map<string, OpenPhrase[]>();
   /** How many formats the next block repeats: of equal ones, no more than three. */
@@ -99,7 +97,7 @@ class OpenTags {
   private readonly equal = new Map<string, number>();
 
   get areTooMany(): boolean {
-    return this.count > MOST_OPEN || this.elements > MOST_ELEMENTS || this.repeated > MOST_REPEATED;
+    return this.count > MOST_OPEN || this.elements > MOST_ELEMENTS;
   }
 
   /** Of a text that may be markup. */
@@ -121,7 +119,7 @@ class OpenTags {
       if (BLOCKS.has(kind) || ITEMS.has(kind)) this.endBlock('p', () => false);
       if (CELLS.has(kind)) this.endBlock(kind, isInCell);
       else if (ITEMS.has(kind)) this.endBlock(kind, () => false);
-      this.repeated += this.left;
+      this.elements += this.left;
       this.block = { name: kind, around: this.block, formats: [], isOpen: true };
     }
     this.count++;
@@ -134,7 +132,7 @@ class OpenTags {
     if (isPhrase(name)) this.endPhrase(name);
     else if (kind === 'table' || CELLS.has(kind)) this.endBlock(kind, isInCell);
     else this.endBlock(kind, (other) => ITEMS.has(other) && (ITEMS.has(kind) || BLOCKS.has(kind)));
-    if (!isPhrase(name)) this.repeated += this.left;
+    if (!isPhrase(name)) this.elements += this.left;
     if (this.count === before) this.elements++;
   }
 

@@ -12,6 +12,9 @@ import { ProjectChip } from './ProjectChip.tsx';
 import { splitClockTimes } from './splitClockTimes.ts';
 import { TaskChip } from './TaskChip.tsx';
 
+/** Each time among them takes half a millisecond to find on the reader's clocks. */
+const MOST_PARTS = 500;
+
 interface MessageTextProps {
   readonly text: string;
   /** The sender's time zone. Readers elsewhere see what their own clocks show at the times in the text. */
@@ -38,8 +41,14 @@ export function MessageText({ text, zone, isEdited, onToggleCheckbox }: MessageT
 function Lines({ text, zone, onToggleCheckbox }: MessageTextProps) {
   const { mentionUsers } = useChat();
   const lines = useMemo(() => parseText(text, mentionUsers), [text, mentionUsers]);
+  const hasFewTimes = useMemo(() => splitClockTimes(text).length < MOST_PARTS, [text]);
   return lines.map((line, at) => (
-    <TextLine key={at} line={line} zone={zone} onToggle={(isTicked) => onToggleCheckbox?.(at, isTicked)} />
+    <TextLine
+      key={at}
+      line={line}
+      zone={hasFewTimes ? zone : undefined}
+      onToggle={(isTicked) => onToggleCheckbox?.(at, isTicked)}
+    />
   ));
 }
 

@@ -69,3 +69,13 @@ test('only a whole tag makes a text HTML, and quotes show neither tags nor refer
   expect(plainTextOf('<p>One</p><p>two</p>')).toBe('One two');
   expect(plainTextOf(`@Theo: [#KES:#fff:${TASK}:The map], [#KES]`)).toBe('@Theo: The map, KES');
 });
+
+test('only the beginning of an endless text is drawn piece by piece, and no letter of it is lost', () => {
+  for (const part of ['\n', '[ ] a\n', '@Theo ', 'https://a.test ']) {
+    const text = `${part.repeat(150_000)}end`;
+    const lines = parseText(text, PEOPLE);
+    expect(lines.length + lines.flatMap((line) => line.pieces).length).toBeLessThan(2010);
+    const last = lines.at(-1)!.pieces.at(-1)!;
+    expect(last.kind === 'text' && last.text.length > 100_000 && text.endsWith(last.text)).toBe(true);
+  }
+});

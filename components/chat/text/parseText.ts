@@ -7,19 +7,32 @@ export interface Line {
   readonly pieces: readonly Piece[];
 }
 
+type People = Parameters<typeof parseLine>[1];
+
 const BOX = /^(?<blanks>\s*)(?:[*-]\s*)?\[(?<mark>[ xX]?)\]\s*(?<rest>.*)$/su;
 const BULLET = /^(?<blanks>\s*)[*-]\s+(?<rest>.*)$/su;
 
+/** Lines and what stands in them: all that follows is one plain text, since each takes its time to be drawn. */
+const MOST_DRAWN = 2000;
+
 /** The lines of a plain text, with what each of them consists of. */
-export function parseText(text: string, people: Parameters<typeof parseLine>[1]): readonly Line[] {
-  return text.split(/\r?\n/).map((line) => {
-    const box = BOX.exec(line)?.groups;
-    const { blanks = '', mark = '', rest = line } = box ?? BULLET.exec(line)?.groups ?? {};
-    const ofBox = mark.trim() ? 'ticked box' : 'open box';
-    return {
-      kind: box ? ofBox : rest === line ? 'plain' : 'bullet',
-      indent: blanks.length,
-      pieces: parseLine(rest, people),
-    };
-  });
+export function parseText(text: string, people: People): readonly Line[] {
+  const written = text.split(/\r?\n/);
+  const lines: Line[] = [];
+  for (let drawn = 0; lines.length < written.length && drawn < MOST_DRAWN; drawn += 1 + lines.at(-1)!.pieces.length) {
+    lines.push(readLine(written[lines.length]!, people, MOST_DRAWN - drawn));
+  }
+  const rest = written.slice(lines.length).join('\n');
+  return rest ? [...lines, { kind: 'plain', indent: 0, pieces: [{ kind: 'text', text: rest }] }] : lines;
+}
+
+function readLine(line: string, people: People, most: number): Line {
+  const box = BOX.exec(line)?.groups;
+  const { blanks = '', mark = '', rest = line } = box ?? BULLET.exec(line)?.groups ?? {};
+  const ofBox = mark.trim() ? 'ticked box' : 'open box';
+  return {
+    kind: box ? ofBox : rest === line ? 'plain' : 'bullet',
+    indent: blanks.length,
+    pieces: parseLine(rest, people, most),
+  };
 }
