@@ -84,3 +84,23 @@ test.each([0, 9])(
     expect(loaded.filter((address) => address.includes('elsewhere'))).toEqual([]);
   },
 );
+
+test.each([
+  ['open tags', '<b>'.repeat(150_000)],
+  [
+    'formats that each paragraph repeats',
+    `<div>${Array.from({ length: 100 }, (_, at) => `<b id="${at}">`).join('')}</div>`,
+  ],
+])('a description of %s is opened and mended like any other', async (_, markup) => {
+  const { records } = world.sandbox;
+  const detail = `${markup}${'<p>a'.repeat(20_000)}`;
+  records.tasks = records.tasks.map((task) => ({ ...task, detail }));
+  await page.goto(`/home?task_id=${OPEN}`);
+  const section = page.locator('#task-section-details');
+  await section.getByRole('textbox').click();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('Mended');
+  await page.keyboard.press('Control+Enter');
+  await section.getByText('Saved').waitFor();
+  expect(records.tasks.find(({ id }) => id === OPEN)!.detail).toBe('<p>Mended</p>');
+});

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useOperatorRequest } from '#components/operator/useOperatorRequest.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { InboundMailMessage } from '#core/records/operator.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { dismissInboundMail, getInboundMail, placeInboundMail, pollInboundMail } from '#core/services/operator.ts';
@@ -56,9 +57,10 @@ export function useInboundMail() {
   }
 
   async function dismiss({ id, subject, from_address }: InboundMailMessage) {
+    const [about, sender] = [subject || '(no subject)', from_address || 'unknown'].map(withoutDirectionMarks);
     const isMeant = await confirmed({
       title: 'Dismiss this mail?',
-      message: `“${subject || '(no subject)'}” from ${from_address || 'unknown'} can't be placed on a task afterwards.`,
+      message: `“${about}” from ${sender} can't be placed on a task afterwards.`,
       confirmLabel: 'Dismiss',
     });
     if (isMeant) await settle(id, () => dismissInboundMail(id), "Couldn't dismiss it.");

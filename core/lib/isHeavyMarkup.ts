@@ -26,7 +26,7 @@ const TEXTS = setOf('iframe noembed noframes script style textarea title xmp');
 /** A comment or the like, or the beginning of a tag. */
 const TOKEN =
   /<(?:!--(?:-?>|[^]*?(?:--!?>|$))|[!?][^>]*|\/(?![a-z])[^>]*|(?<slash>\/?)(?<name>[a-z][^\t\n\f\r />]*))/gi;
-const START = /<[a-z][^\t\n\f\r />]*/gi;
+const TAG = /<(?<slash>\/?)(?<name>[a-z][^\t\n\f\r />]*)/gi;
 const ATTRIBUTE =
   /[\t\n\f\r /]*[^\t\n\f\r />][^\t\n\f\r />=]*(?:[\t\n\f\r ]*=[\t\n\f\r ]*(?:"[^"]*(?:"|$)|'[^']*(?:'|$)|[^\t\n\f\r "'>][^\t\n\f\r >]*)?)?/y;
 
@@ -102,7 +102,10 @@ class OpenTags {
 
   /** Of a text that may be markup. */
   startAll(text: string): void {
-    for (const { 0: tag, index } of text.matchAll(START)) this.start(tag.slice(1).toLowerCase(), String(index));
+    for (const { index, groups } of text.matchAll(TAG)) {
+      if (groups!.slash) this.elements++;
+      else this.start(groups!.name!.toLowerCase(), String(index));
+    }
   }
 
   start(name: string, written: string): void {

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Lead, RemovedLead } from '#core/records/lead.ts';
 import { listRemovedLeads, restoreLead } from '#core/services/leads.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
@@ -38,7 +39,7 @@ export function RemovedLeadsList({ version, onOpenLead, onRestored }: RemovedLea
       return;
     }
     change((now) => ({ ...now, leads: now.leads.filter((other) => other.id !== id) }));
-    toastWithStep(`${name || 'Lead'} is back on the list.`, 'Open', () => onOpenLead(id), {
+    toastWithStep(`${withoutDirectionMarks(name || 'Lead')} is back on the list.`, 'Open', () => onOpenLead(id), {
       signal: signalUntilLeft(),
     });
   }

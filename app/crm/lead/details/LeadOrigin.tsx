@@ -1,5 +1,6 @@
 import { LEAD_SOURCES } from '#core/crm/leadStages.ts';
 import { safeLink } from '#core/lib/links.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { OpenLead } from '../useOpenLead.ts';
 
 /** Where the lead came from, and what is worth remembering about them. */
@@ -19,7 +20,7 @@ export function LeadOrigin({ open: { lead, creative } }: { readonly open: OpenLe
           />
         )}
         <p className="min-w-0 overflow-clip">
-          {[name, source_detail, ad_set, ad_creative].filter(Boolean).join(' · ')}
+          {withoutDirectionMarks([name, source_detail, ad_set, ad_creative].filter(Boolean).join(' · '))}
           {creative?.headline && <span className="block text-ink">“{creative.headline}”</span>}
         </p>
       </div>

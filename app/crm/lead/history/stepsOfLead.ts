@@ -1,5 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { DroppedStep, DueStep, Lead } from '#core/records/lead.ts';
 import type { DueSteps } from '#core/services/sequences.ts';
 
@@ -34,5 +35,5 @@ export function dueDay(day: string): string {
 /** Why a step is left out, and what can be done in its place. */
 export function skippedWords({ label, channel, reason, instead }: DroppedStep): string {
   const rest = instead.length > 0 ? ` You can still ${instead.join(' or ')} them.` : '';
-  return `${label || channel} was skipped — ${reason}.${rest}`;
+  return `${withoutDirectionMarks(label || channel)} was skipped — ${reason}.${rest}`;
 }

@@ -16,7 +16,7 @@ export function EarlierStep({ earlier, isBusy, onAnswer }: EarlierStepProps) {
   return (
     <div className="flex flex-wrap items-center gap-2 border-b border-line px-4 py-3">
       <p className="min-w-0 flex-[1_1_260px] wrap-anywhere">
-        Before this — <b className="font-semibold">{label || channel}</b>
+        Before this — <bdi className="font-semibold">{label || channel}</bdi>
         {day && ` on ${day}`}. Did anything come back?
       </p>
       <span className="flex flex-wrap gap-2">
