@@ -6,7 +6,7 @@ interface Kind {
   readonly key: string;
   /** What people call it; by its "<field>" where it has one. */
   readonly name: string | Readonly<Record<string, string>>;
-  /** It holds markup; with the name of a field, only there. */
+  /** It may hold markup; with the name of a field, only there. */
   readonly isFormatted?: true | string;
   /** Its record is there already, and takes it in: it is saved, all else is sent. */
   readonly isField?: true;
@@ -140,7 +140,7 @@ export const unsentKinds = {
   message: { key: 'chat <chat> <id> <room>', name: 'message', isOfAnyCompany: true },
   /** Earlier versions kept one for all rooms. */
   messageWithoutRoom: { key: 'chat <chat> <id>', name: 'message', isOfAnyCompany: true },
-  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', isOfAnyCompany: true },
+  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', isFormatted: true, isOfAnyCompany: true },
   editedMessage: {
     key: 'edited message <chat> <message>',
     name: 'edited message',

@@ -15,6 +15,7 @@ import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { pastedPictures } from '#components/files/upload/pastedPictures.ts';
 import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
+import { typedMessage } from '#core/chat/typedMessage.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
@@ -100,7 +101,7 @@ function RoomComposer({
   typing,
   send,
 }: ComposerProps & { readonly place: string }) {
-  const { entityType, viewerId, rain } = useChat();
+  const { entityType, viewerId, mentionUsers, rain } = useChat();
   const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const field = useRef<HTMLTextAreaElement>(null);
@@ -178,7 +179,7 @@ function RoomComposer({
     const now = typedAt(place);
     // While the files were on their way, the next message may have been begun behind this one.
     const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
-    const message = written.trim();
+    const message = typedMessage(written.trim(), mentionUsers);
     const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
