@@ -25,6 +25,7 @@ test.each<[line: string, ...pieces: string[]]>([
   ['@theo okafor has it', 'mention:theo okafor', ' has it'],
   ['Ask @Theodora now', 'Ask ', 'mention:Theodora', ' now'],
   ["@王伟 and @Jean-Luc O'Neil", 'mention:王伟', ' and ', "mention:Jean-Luc O'Neil"],
+  ['<a href="https://example.test/">', '<a href="', 'link:https://example.test/|https://example.test/', '">'],
   ['@Theo https://example.test', 'mention:Theo', ' ', 'link:https://example.test|https://example.test'],
   ['mail@ me', 'mail@ me'],
   [`On [#KES:#1f7a5c:${TASK}:The map]!`, 'On ', `task:${TASK}|The map|KES|#1f7a5c`, '!'],
