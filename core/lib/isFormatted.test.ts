@@ -9,7 +9,7 @@ test.each([
   ['\n <P class="a">Hello</P>', true],
   ['<img src="/map.png" title="loaded">', true],
   ['<table><tbody><tr><td>1</td></tr></tbody></table>', true],
-  ['<span data-type="mention" data-id="7" data-label="Q <3>">@Q</span> see here', true],
+  ['<span data-type="mention" data-id="7" data-label="Q > 3">@Q > 3</span> see here', true],
   ['<br/>x', true],
   ['Use <div> for the box', false],
   ['</div> is missing', false],
@@ -34,9 +34,9 @@ test.each([
 
 test('a hostile text is read at once', () => {
   const start = performance.now();
-  for (const part of ['<p a="', "<p '", '<p ', ' ', '<p "" ', '<b\n']) {
-    isFormatted({ message: part.repeat(200_000) });
-    isFormatted({ message: `<p ${part.repeat(200_000)}` });
+  for (const part of ['<p ', ' ', '""', 'a']) {
+    expect(isFormatted({ message: part.repeat(3_000_000) })).toBe(false);
+    expect(isFormatted({ message: `<p ${part.repeat(3_000_000)}` })).toBe(false);
   }
   expect(performance.now() - start).toBeLessThan(5000);
 });

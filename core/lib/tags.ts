@@ -1,8 +1,8 @@
 const ELEMENTS =
   'p|div|span|br|hr|b|i|u|em|strong|a|code|pre|blockquote|ul|ol|li|h[1-6]|img|mark|sup|sub|s|del|ins|table|thead|tbody|tr|td|th';
-const TAG = new RegExp(`</?(?:${ELEMENTS})(?:\\s[^<>]*|/)?>`, 'i');
-/** Names in its attributes may hold any sign. */
-const FIRST_TAG = new RegExp(`^\\s*<(?:${ELEMENTS})(?:\\s(?:[^<>"']|"[^"]*"|'[^']*')*|/)?>`, 'i');
+const REST = '(?:\\s[^<>]*|/)?>';
+const TAG = new RegExp(`</?(?:${ELEMENTS})${REST}`, 'i');
+const FIRST_TAG = new RegExp(`^\\s*<(?:${ELEMENTS})${REST}`, 'i');
 
 /** Whether a whole tag of formatted text stands anywhere in a text, not just the "<b" of a formula. */
 export const holdsTag = (text: string) => TAG.test(text);
