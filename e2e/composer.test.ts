@@ -113,25 +113,24 @@ test('what is typed at a stretch arrives as it was meant, each message once and 
     const input = page.getByRole('textbox', { name: new RegExp(`^Message ${name}`) });
     await input.and(page.locator(':focus')).waitFor();
     steering.delay('POST new_task_messages', 500, 3);
-    for (const text of ['Great :D', 'Thanks @all', 'Voici la liste :', 'Re: invoice, 10:30', 'This is for the shop:']) {
+    const sentences = [
+      'Great :D',
+      'Thanks @all',
+      'Voici la liste :',
+      'Re: invoice, 10:30',
+      'This is for the shop:',
+      'Online: the new map is there', // a project's name begins with that word
+    ];
+    for (const text of sentences) {
       await page.keyboard.type(text);
       await page.keyboard.press('Enter');
     }
-    await page.keyboard.type('Shop: closed on Monday');
+    await page.keyboard.type('BIR: closed on Monday');
     await page.keyboard.press('Enter');
     await expect.poll(() => input.inputValue()).toBe('[#BIR] closed on Monday');
     await page.keyboard.press('Enter');
     const sent = () => records.messages.slice(before).filter(({ room_type }) => room_type === room);
-    await expect
-      .poll(() => sent().map(({ message }) => message))
-      .toEqual([
-        'Great :D',
-        'Thanks @all',
-        'Voici la liste :',
-        'Re: invoice, 10:30',
-        'This is for the shop:',
-        '[#BIR] closed on Monday',
-      ]);
+    await expect.poll(() => sent().map(({ message }) => message)).toEqual([...sentences, '[#BIR] closed on Monday']);
   }
 });
 

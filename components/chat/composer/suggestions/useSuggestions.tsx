@@ -137,7 +137,7 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
           <SuggestionList
             {...shared}
             label="People"
-            query={asked!.query}
+            typed={asked!.typed}
             options={candidates}
             isFirstMeant={isMeant(asked!, candidates[0]!)}
             onPick={({ name }) => answer(`@${name} `)}
@@ -161,7 +161,7 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
             {...shared}
             label="Projects"
             title="Select a project to link tasks"
-            query={asked!.query}
+            typed={asked!.typed}
             options={offered}
             isFirstMeant={isMeant(asked!, offered[0]!)}
             onPick={chooseProject}
