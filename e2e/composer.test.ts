@@ -128,7 +128,7 @@ test('what is typed at a stretch arrives as it was meant, each message once and 
     }
     await page.keyboard.type('BIR: closed on Monday');
     await page.keyboard.press('Enter');
-    await expect.poll(() => input.inputValue()).toBe('[#BIR] closed on Monday');
+    await expect.poll(() => input.inputValue()).toBe('[#BIR] closed on Monday ');
     await page.keyboard.press('Enter');
     const sent = () => records.messages.slice(before).filter(({ room_type }) => room_type === room);
     await expect.poll(() => sent().map(({ message }) => message)).toEqual([...sentences, '[#BIR] closed on Monday']);
@@ -170,7 +170,8 @@ test('a file that has gone with its page is named beside the words, until it is 
 test.each(['plain', 'formatted'])(
   'who writes a %s message to a client while the task moves to another one keeps each letter',
   async (kind) => {
-    const { records, steering } = world.sandbox;
+    const { records } = world.sandbox;
+    const before = records.messages.length;
     const id = records.timers.find((timer) => timer.id === 1)!.task_id!;
     const priya = await signInByRequest(world.sandbox, 2);
     const move = (project: number) => priya(`PUT tasks/${id}`, { project_id: projectId(project) });
@@ -200,7 +201,7 @@ test.each(['plain', 'formatted'])(
     await page.getByRole('button', { name: 'Undo' }).click();
     await tab('Not sent').click();
     expect(await unsent.innerText()).toMatch(words);
-    expect(steering.received('POST new_task_messages')).toEqual([]);
+    expect(records.messages).toHaveLength(before);
   },
 );
 

@@ -1,6 +1,7 @@
 import { useRef, useSyncExternalStore } from 'react';
 import { describePlace } from '#core/session/unsentKinds.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { LostFiles } from './files/LostFiles.tsx';
@@ -27,6 +28,7 @@ export function ClosedRoom({ place }: { readonly place: string }) {
       </p>
       {isBegun && (
         <div
+          ref={passFocusOn}
           role="group"
           aria-label="Unsent message"
           className="rounded-[10px] bg-surface outline -outline-offset-1 outline-line"

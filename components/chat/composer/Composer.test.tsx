@@ -220,5 +220,5 @@ test('the search for a task takes no words, whatever ends it', async () => {
   await user.type(field(), 'KES:');
   await inSearch();
   await user.keyboard(' closed on Monday{Enter}');
-  expect(field().value).toBe('[#KES] closed on Monday');
+  expect(field().value).toBe('[#KES] closed on Monday ');
 });

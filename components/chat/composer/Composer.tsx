@@ -44,9 +44,9 @@ import { useSuggestions } from './suggestions/useSuggestions.tsx';
 import { takeOverDraft } from './takeOverDraft.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
-import { useIsWriting } from './useIsWriting.ts';
 import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
+import { noteWriting, useIsShut } from './writing.ts';
 
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
@@ -89,9 +89,7 @@ export function Composer(props: ComposerProps) {
     if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
   }, [isOwn, place, entityType, entityId, roomType]);
 
-  const { isClosed = false } = room;
-  const isWriting = useIsWriting(place, isClosed);
-  if (isClosed && !isWriting) return <ClosedRoom key={place} place={place} />;
+  if (useIsShut(place, room.isClosed)) return <ClosedRoom key={place} place={place} />;
   return <RoomComposer {...props} key={place} place={place} />;
 }
 
@@ -126,6 +124,7 @@ function RoomComposer({
   );
   const translation = useTranslationOffer(field);
   const write = (typed: string) => {
+    noteWriting(place);
     keepText(place, typed);
     typing.startTyping();
     translation.follow(typed);
@@ -202,6 +201,7 @@ function RoomComposer({
 
   async function submit() {
     if (isEmpty || isUploading || room.isClosed) return;
+    noteWriting(place); // the next message may follow at once
     typing.stopTyping();
     suggestions.end();
     if (files.length === 0) handOver([]);

@@ -7,6 +7,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { forgetLost } from './files/lostFiles.ts';
 import { pendingFiles } from './files/pendingFiles.ts';
+import { writing } from './writing.ts';
 
 /** The place of what somebody has typed in a room and not sent, in `unsentTexts`. */
 export const draftPlace = (type: ChatType, id: Id, room: RoomId) => placeOf('message', type, id, room);
@@ -14,10 +15,13 @@ export const draftPlace = (type: ChatType, id: Id, room: RoomId) => placeOf('mes
 /** Formatted messages are begun in a composer of their own. */
 export type DraftKind = 'message' | 'formattedMessage';
 
-/** The places of all that is begun in the rooms of a chat: words, files, also lost ones, and the messages that they answer. */
+/**
+ * The places of all that is begun in the rooms of a chat: words, files, also lost ones, and the messages that they answer;
+ * and those where somebody is writing.
+ */
 export function draftPlaces(type: ChatType, id: Id, kind: DraftKind = 'message'): readonly string[] {
   const kept = [...unsentTexts.now().keys()].map((place) => partsAt('pendingFiles', place)?.[1] ?? place);
-  return [...new Set([...kept, ...pendingFiles.places()])].filter((place) => {
+  return [...new Set([...kept, ...pendingFiles.places(), ...writing.now().keys()])].filter((place) => {
     const [chat, ofChat] =
       partsAt(kind, place) ?? (kind === 'message' ? partsAt('messageWithoutRoom', place) : undefined) ?? [];
     return chat === type && sameId(ofChat, id);
@@ -26,7 +30,7 @@ export function draftPlaces(type: ChatType, id: Id, kind: DraftKind = 'message')
 
 /** Calls back whenever `draftPlaces` or `isBegun` may answer something else. */
 export function subscribeToDrafts(listener: () => void): () => void {
-  const stops = [unsentTexts.subscribe(listener), pendingFiles.subscribe(listener)];
+  const stops = [unsentTexts, pendingFiles, writing].map(({ subscribe }) => subscribe(listener));
   return () => stops.forEach((stop) => stop());
 }
 

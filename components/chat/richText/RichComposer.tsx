@@ -21,7 +21,7 @@ import { forgetLost } from '../composer/files/lostFiles.ts';
 import { LostFiles } from '../composer/files/LostFiles.tsx';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
-import { useIsWriting } from '../composer/useIsWriting.ts';
+import { noteWriting, useIsShut } from '../composer/writing.ts';
 import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
@@ -64,7 +64,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const viewer = useChatViewer();
   // The server knows no rooms: what it has of a task is what was written to the person's own company.
   const isOwn = isOwnRoom(room, rooms, viewer);
-  const isWriting = useIsWriting(place, room.isClosed ?? false);
+  const isShut = useIsShut(place, room.isClosed);
   const { loaded, ...draft } = useServerDraft(chat);
   const serverDraft = isOwn ? loaded : '';
   const { text, revision, refused, onType } = useRichDraft(
@@ -120,6 +120,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     if (!target) return;
     if (target !== room) chat.setChatRoom?.(target.roomType);
 
+    noteWriting(place); // the next message may follow at once
     typing.stopTyping();
     const isDraftDone = isOwn && (draft.hasStored || isFromServer(place, serverDraft));
     const taken = takeText(place, html, text.slice(html.length), serverDraft);
@@ -147,7 +148,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     return answer && { here: room, there: guests }[answer];
   }
 
-  if (room.isClosed && !isWriting) return <ClosedRoom place={place} />;
+  if (isShut) return <ClosedRoom place={place} />;
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
   const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
@@ -196,6 +197,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           placeholder={hasTabs ? `Message ${room.name || 'chat'}...` : 'Write a message...'}
           mentionList={mentionUsers}
           onChange={(editor) => {
+            noteWriting(place);
             onType(editor.getHTML());
             typing.startTyping();
           }}

@@ -80,7 +80,8 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
   function chooseTask(task: Task | undefined) {
     if (asked?.kind !== 'tasks') return;
     const reference = task ? taskReference(task) : projectReference(asked.project);
-    answer(`${reference} ${task ? '' : asked.query.trim()}`);
+    const words = task ? '' : asked.query.trim();
+    answer(words ? `${reference} ${words} ` : `${reference} `); // whoever takes it for sent types on
   }
 
   function closeTasks() {
