@@ -147,6 +147,8 @@ export const unsentKinds = {
     isFormatted: true,
     isOfAnyCompany: true,
   },
+  /** Names of the files that a page has for the message of that place. */
+  pendingFiles: { key: 'files of page <page> for <message words>', name: 'file', isOfAnyCompany: true },
   formattedMessage: {
     key: 'formatted chat <chat> <id> <room>',
     name: 'message',

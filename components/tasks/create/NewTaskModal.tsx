@@ -15,6 +15,7 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useWrittenRooms } from '../../chat/composer/useWrittenRooms.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
+import { findRoom } from '../../chat/panel/roomChoice.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { describeUnstored } from '../../files/upload/describeUnstored.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
@@ -74,8 +75,14 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
     const errors = findAmountErrors(form);
     if (errors) return { errors };
     if (form.isWriting) {
-      setAskedRoom(writtenRooms[0]);
-      return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
+      const [begun] = writtenRooms;
+      setAskedRoom(begun);
+      setPane('messages');
+      const isOpen = begun === undefined || findRoom(rooms, begun);
+      const steps = isOpen
+        ? 'Press Enter there to send it along, or delete it.'
+        : 'Copy it if you need it, and delete it.';
+      return { message: `You have begun a message. ${steps}` };
     }
     const stored = await whenStored(now, setFiles);
     if (!stored) {
