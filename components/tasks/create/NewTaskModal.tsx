@@ -90,7 +90,7 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
       project_id,
       project_contract_id: form.project_contract_id,
       priority: form.priority,
-      tags: form.tags.filter((id) => tags.some((tag) => tag.id === id)), // a project has tags of its own
+      tags: project ? form.tags.filter((id) => tags.some((tag) => tag.id === id)) : form.tags, // those that are shown
       due_date: date ?? form.due_date,
       users: form.assigned,
       attachments: stored.attachments,

@@ -27,8 +27,17 @@ interface Reading {
 /** "APP: " at the very beginning, or ":APP " there or after a blank. */
 const CODE = /^([A-Za-z0-9-]+):\s+|(?<!\S):([\p{L}\p{N}-]+)\s/gu;
 
-export const codesIn = (title: string): ReadonlySet<string> =>
-  new Set([...title.matchAll(CODE)].map(([token]) => token.trim()));
+function readCodes(title: string, caret = -1) {
+  return [...title.matchAll(CODE)].flatMap(({ 0: token, 1: first, 2: word = '', index: start }) => {
+    const code = token.trim();
+    const end = start + code.length;
+    return caret > start && caret <= end ? [] : { code, first, word, start, end };
+  });
+}
+
+/** All codes in a title, whether a project has them or not. */
+export const codesIn = (title: string, caret?: number): ReadonlySet<string> =>
+  new Set(readCodes(title, caret).map(({ code }) => code));
 
 /** The first project that a code in a title names. A first word has to be a whole acronym. */
 export function findTitleProject<P extends CodedProject>(
@@ -36,15 +45,13 @@ export function findTitleProject<P extends CodedProject>(
   projects: readonly P[],
   { asText, isChosen = false, caret }: Reading = {},
 ): NamedProject<P> | undefined {
-  for (const { 0: token, 1: first, 2: word = '', index } of title.matchAll(CODE)) {
-    const code = token.trim();
-    const end = index + code.length;
-    if (asText?.has(code) || (first && isChosen) || (caret !== undefined && caret > index && caret <= end)) continue;
+  for (const { code, first, word, start, end } of readCodes(title, caret)) {
+    if (asText?.has(code) || (first && isChosen)) continue;
     const project = first
       ? projects.find(({ acronym }) => acronym?.toUpperCase() === first.toUpperCase())
       : findProjectByWord(word, projects);
     if (!project) continue;
-    return { project, code, title: joinAround(title.slice(0, index), title.slice(end)), isByWord: first !== undefined };
+    return { project, code, title: joinAround(title.slice(0, start), title.slice(end)), isByWord: first !== undefined };
   }
   return undefined;
 }

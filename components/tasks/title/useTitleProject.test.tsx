@@ -12,14 +12,13 @@ const PROJECTS = [
   project('acr', 'ACR', 'Sign-in'),
 ];
 
-/** "|" marks the caret where it isn't at the end. */
 function openTitle(first = '', chosen?: string) {
-  const { result } = renderHook(() => {
+  const { result, rerender } = renderHook((projects: typeof PROJECTS = PROJECTS) => {
     const [title, setTitle] = useState(first);
     const [id, setId] = useState(chosen);
     const typing = useTitleProject(title, {
-      projects: PROJECTS,
-      project: PROJECTS.find((one) => one.id === id),
+      projects,
+      project: projects.find((one) => one.id === id),
       onType(text, choice) {
         setTitle(text);
         if (choice) setId(choice.project?.id);
@@ -41,6 +40,7 @@ function openTitle(first = '', chosen?: string) {
     goBack: (value: string) => change(value, true),
     leave: () => act(() => result.current.onBlur()),
     choose: (id: string) => act(() => result.current.setId(id)),
+    setProjects: (projects: typeof PROJECTS) => rerender(projects),
     setTitle: (title: string) => act(() => result.current.setTitle(title)),
   };
 }
@@ -121,6 +121,20 @@ test('a project chosen by hand stays when a code comes back, and gives way to on
   title.goBack('Fix ');
   title.type(':ACR ');
   expect(title.now()).toEqual(['acr', 'Fix ']);
+});
+
+test('a code waits for the projects of a fresh page; one that no project has by then is text', () => {
+  const title = openTitle();
+  title.setProjects([]);
+  title.type('Fix :ACR login');
+  expect(title.now()).toEqual([undefined, 'Fix :ACR login']);
+  title.setProjects(PROJECTS);
+  expect(title.now()).toEqual(['acr', 'Fix login']);
+  title.type(' :NEW ');
+  title.setProjects([...PROJECTS, project('new', 'NEW', 'Map')]);
+  title.type('now');
+  title.leave();
+  expect(title.now()).toEqual(['acr', 'Fix login :NEW now']);
 });
 
 test('a title that comes back from a draft is text, and the next one begins anew', () => {

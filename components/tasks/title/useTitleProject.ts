@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { findChange } from '#ui/mentions/mentionText.ts';
 import { type CodedProject, codesIn, findTitleProject, type NamedProject } from './findTitleProject.ts';
 import type { TitleChange } from './TaskTitleMentionsInput.tsx';
@@ -42,6 +42,7 @@ export function useTitleProject<P extends CodedProject>(
   { projects, project, isLoose = false, onType }: TitleProjectOptions<P>,
 ) {
   const last = useRef<LastTyped<P>>({ asText: new Set() });
+  const hasProjects = projects.length > 0;
   const isChosen = (one: P | undefined) => one?.id === project?.id;
 
   /** Whether there was a code to take. */
@@ -51,17 +52,24 @@ export function useTitleProject<P extends CodedProject>(
     const taken = isOurs || title ? last.current.taken : undefined;
     const found = findTitleProject(typed, projects, { asText, isChosen: project !== undefined && !isLoose, caret });
     // Whoever types it again means the text.
-    const isAgain = found && taken?.code === found.code && isChosen(found.project);
-    if (!found || isAgain) {
-      last.current = typed
-        ? { title: typed, asText: isAgain ? new Set([...asText, found.code]) : asText, taken }
-        : { title: typed, asText: new Set() };
-      return false;
-    }
-    last.current = { title: found.title, asText, taken: { ...found, from: typed, before: project } };
-    onType(found.title, found);
-    return true;
+    const isTaken = found !== undefined && !(taken?.code === found.code && isChosen(found.project));
+    const left = isTaken ? found.title : typed;
+    last.current = {
+      title: left,
+      asText: hasProjects ? codesIn(left, isTaken ? undefined : caret) : asText,
+      taken: isTaken ? { ...found, from: typed, before: project } : typed ? taken : undefined,
+    };
+    if (isTaken) onType(left, found);
+    return isTaken;
   };
+
+  const takeLeft = () => {
+    if (last.current.title === title) take(title);
+  };
+  const takeWaiting = useEffectEvent(takeLeft);
+  useEffect(() => {
+    if (hasProjects) takeWaiting(); // on a fresh page, people type before the projects are there
+  }, [hasProjects]);
 
   return {
     onChange({ target: { value: typed }, isFromHistory }: TitleChange) {
@@ -80,7 +88,7 @@ export function useTitleProject<P extends CodedProject>(
     },
     onBlur() {
       // Who looks into another window goes on typing.
-      if (last.current.title === title && document.hasFocus()) take(title);
+      if (document.hasFocus()) takeLeft();
     },
   };
 }
