@@ -16,7 +16,7 @@ interface HeaderTitleProps {
 
 /** The title of the open task. What is picked in it changes the task and leaves the text. */
 export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
-  const { openTaskId, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
+  const { openTaskId, taskData, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
   const { mentionUsers, assign } = useHeaderPeople();
   const { text, type, save } = useTypedText('title');
 
@@ -47,7 +47,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
       onKeyDown={onKeyDown}
       onAddUser={onPick((id: number, name) => assign({ id, name }))}
       onAddPriority={onPick((priority: TaskPriority) => handleAutoUpdateTask('priority', priority))}
-      onAddTag={onPick((tag: number) => handleAutoUpdateTags([tag]))}
+      onAddTag={onPick((tag: number) => handleAutoUpdateTags([...new Set([...taskData.tags, tag])]))}
       onProject={onPick((id: string) => onProject(id))}
     />
   );

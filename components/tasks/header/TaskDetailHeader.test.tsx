@@ -92,7 +92,7 @@ test('a person, a priority and a tag that are picked in the title change the tas
   expect(title.value).toBe('Fix the map '); // for the next word
   expect(actions.onAddNewUser.mock.calls).toEqual([[THEO.id]]);
   expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'urgent']]);
-  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[2]]]);
+  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[1, 2]]]);
 });
 
 test('a sub-task stays in the project of its parent, and a deleted task off the job board', () => {

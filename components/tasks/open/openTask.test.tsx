@@ -108,6 +108,13 @@ test('only what the person has changed is sent, and a date in the title counts o
   expect(task.taskData).toMatchObject({ title: 'Fix the map', due_date: '2030-12-24' });
 });
 
+test('a date that stood in the saved title stays there when a letter of it is corrected', async () => {
+  server({ title: 'Raed the !Friday notes' });
+  await open();
+  await act(() => task.handleAutoUpdateTask('title', 'Read the !Friday notes'));
+  expect(sent()).toEqual([{ title: 'Read the !Friday notes' }]);
+});
+
 test('what a colleague does reaches the open task at once, except what the person is typing', async () => {
   const { store } = await open();
   act(() => task.setTaskData({ note: 'Mine', detail: '<p>Mine</p>' }));

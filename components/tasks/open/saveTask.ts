@@ -78,7 +78,8 @@ export async function saveText(
   const send = async () => {
     // Another window has sent it, with what was typed there since.
     if (readText(taskId, field) === undefined) return { success: true };
-    const changes = field === 'title' ? readTitle(text) : { [field]: toSentText(field, text) };
+    const changes =
+      field === 'title' ? readTitle(text, readText(taskId, field)?.from) : { [field]: toSentText(field, text) };
     const sent = changes.title ?? text;
     // An earlier text that got no answer is known until the newest one is there.
     if (!isGuarded(field) || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, sent);
@@ -95,9 +96,9 @@ export async function saveText(
 
 type Changes = Omit<TaskChanges, 'id'>;
 
-/** With the due date that is typed in it. */
-function readTitle(text: string): Changes {
-  const { date, newTitle } = extractDate(text);
+/** With the due date that is typed in it, unless it stood there before. */
+function readTitle(text: string, before: string | undefined): Changes {
+  const { date, newTitle } = extractDate(text, before);
   return { title: newTitle, ...(date && { due_date: date }) };
 }
 

@@ -109,8 +109,11 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
       }),
     handleAutoUpdateTags: (tagIds) =>
       update(() => {
-        const chosen = projectTags.filter((tag) => tagIds.includes(tag.id));
-        return changeTags({ id, tags: edited?.tags ?? NONE }, chosen);
+        const tags = edited?.tags ?? NONE;
+        // A colleague may have made one since the task was opened.
+        const newer = tags.filter((tag) => !projectTags.some((known) => known.id === tag.id));
+        const chosen = [...projectTags, ...newer].filter((tag) => tagIds.includes(tag.id));
+        return changeTags({ id, tags }, chosen);
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
     handleChangeStatus: (status) => update(() => changeStatus(id, status)),
     removeAssigned: remove,
