@@ -1,6 +1,8 @@
+import { useOpenTask } from '../open/openTask.ts';
 import { useTypedText } from './useTypedText.ts';
 
 export function HeaderNote({ className = '' }: { readonly className?: string }) {
+  const { isDeleted } = useOpenTask();
   const { text, type, save } = useTypedText('note');
   return (
     <textarea
@@ -9,6 +11,7 @@ export function HeaderNote({ className = '' }: { readonly className?: string }) 
       placeholder="Note"
       aria-label="Note"
       value={text}
+      readOnly={isDeleted}
       onChange={({ target }) => type(target.value)}
       onBlur={save}
     />
