@@ -108,7 +108,10 @@ test.each([false, true])('a deleted task says so, and has its words alone in use
   expect(screen.queryByText(/Job Board/) === null).toBe(isDeleted);
   await user.click(screen.getByRole('button', { name: 'Remove tag Bug' }));
   expect(actions.handleAutoUpdateTags).toHaveBeenCalledTimes(isDeleted ? 0 : 1);
-  expect(screen.getByLabelText<HTMLTextAreaElement>('Note').matches(':disabled')).toBe(false); // to be copied
+  for (const name of ['Title', 'Note']) {
+    const field = screen.getByLabelText<HTMLTextAreaElement>(name);
+    expect([field.readOnly, field.matches(':disabled')]).toEqual([isDeleted, false]); // to be copied
+  }
 });
 
 test.each([
