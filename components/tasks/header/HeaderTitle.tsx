@@ -18,7 +18,7 @@ interface HeaderTitleProps {
 export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
   const { openTaskId, taskData, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
   const { mentionUsers, assign } = useHeaderPeople();
-  const { text, type, save } = useTypedText('title');
+  const { text, isReadOnly, type, save } = useTypedText('title');
 
   const onPick =
     <Id extends string | number>(change: (id: Id, display: string) => unknown) =>
@@ -40,6 +40,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
       aria-label="Title"
       placeholder={HINT}
       value={text}
+      readOnly={isReadOnly}
       users={mentionUsers}
       tags={projectTags}
       onChange={({ target }) => type(target.value)}

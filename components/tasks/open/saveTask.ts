@@ -35,12 +35,17 @@ export async function saveTask(
   parts: readonly Part[] = ALL_PARTS,
   isQuiet = false,
 ): Promise<boolean> {
+  if (isKnownDeleted(store, taskId)) return false;
   const fail: OnFailure = (answer) => !isQuiet && tellFailure(store, taskId, answer);
   const saved = await Promise.all(
     parts.map((part) => (part === 'files' ? saveFiles(store, taskId, fail) : saveText(store, taskId, part, fail))),
   );
   return saved.every(Boolean);
 }
+
+/** Its view says so, and keeps what was typed to be copied. */
+const isKnownDeleted = (store: AppStore, taskId: Task['id']) =>
+  store.now().openTasks.some(({ id, deleted_at }) => sameId(id, taskId) && deleted_at);
 
 /** Saves everything, also files whose upload has failed: they are sent once more. */
 export function saveAgain(store: AppStore, id: Task['id']): void {
@@ -172,7 +177,7 @@ type OnFailure = (answer: ServiceFailure) => false;
 
 /** What was not saved must not go unseen: the task opens again with it. */
 export function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
-  if (answer.signedOut || answer.authExpired) return false;
+  if (answer.signedOut || answer.authExpired || isKnownDeleted(store, id)) return false;
   toastFailure(answer, 'Failed to update task info.');
   bringBack(store, id);
   return false;
