@@ -70,10 +70,11 @@ export function PlainField({
     leave() {
       const { value: newest, selectionStart, selectionEnd, selectionDirection } = field.current!;
       if (isWithinWord.current || field.current!.matches(':active') || newest !== words) return;
-      const ends = { anchor: selectionStart, head: selectionEnd };
-      const marked = selectionDirection === 'backward' ? { anchor: ends.head, head: ends.anchor } : ends;
-      const hasFocus = document.activeElement === field.current;
-      return { chatStatus, html, steps: current?.steps ?? [], pictures, ...(hasFocus && { marked }) };
+      const steps = current?.steps ?? [];
+      const [anchor, head] =
+        selectionDirection === 'backward' ? [selectionEnd, selectionStart] : [selectionStart, selectionEnd];
+      const marked = isFocused && steps.length === 0 ? ('end' as const) : { anchor, head };
+      return { chatStatus, html, steps, pictures, ...(document.activeElement === field.current && { marked }) };
     },
   }));
 
@@ -90,7 +91,7 @@ export function PlainField({
         <p role="status" className={`text-12 ${hasFailed ? 'text-danger-ink' : 'tlm-editor-wait text-ink-3'}`}>
           {hasFailed ? "The editor didn't load. " : 'The editor is loading. '}
           {above ? 'You can write below the text.' : 'You can write without it.'}
-          {pictures.length > 0 && ' Pictures come with it.'}
+          {pictures.length > 0 && ' Pictures wait for it.'}
         </p>
       </div>
       <div className="tlm-editor-text">

@@ -3,10 +3,17 @@ import { TextSelection } from '@tiptap/pm/state';
 import type { ExactEditor } from './ExactEditor.ts';
 import type { PlainStart } from './plainStart.ts';
 
-/** Shows the text with what was written below it, and goes on there. Undo takes the words back as they came. */
+/**
+ * Shows the text with what was written below it, and goes on there at once, since the next letter may be on its way. Undo
+ * takes the words back as they came.
+ */
 export function continuePlainStart(editor: ExactEditor, { html, steps, marked }: PlainStart): void {
+  if (marked === 'end') {
+    editor.open(html);
+    return editor.view.focus();
+  }
   const words = steps.at(-1) ?? '';
-  editor.open(html, Boolean(words || marked));
+  editor.open(html, steps.length > 0 || marked !== undefined);
   const { doc, schema } = editor.state;
   const start = doc.content.size - 2; // of the empty line below the text
   for (const step of steps) {
@@ -23,5 +30,5 @@ export function continuePlainStart(editor: ExactEditor, { html, steps, marked }:
     tr.setSelection(TextSelection.create(tr.doc, place(anchor), place(head))).scrollIntoView();
   }
   editor.view.dispatch(tr);
-  if (marked) editor.view.focus(); // at once: the next letter is on its way
+  if (marked) editor.view.focus();
 }

@@ -8,8 +8,11 @@ export interface PlainStart {
   readonly html: string;
   /** What stood in the field after each pause, the newest last. */
   readonly steps: readonly string[];
-  /** Where the cursor is among the newest words, or what of them is marked; none when the focus is elsewhere. */
-  readonly marked?: { readonly anchor: number; readonly head: number };
+  /**
+   * Where the cursor is among the newest words, or what of them is marked; "end" when the focus was given to the text, and
+   * nothing is written yet; none when it is elsewhere.
+   */
+  readonly marked?: { readonly anchor: number; readonly head: number } | 'end';
   /** Pictures that go where the cursor is. */
   readonly pictures: readonly File[];
 }

@@ -11,17 +11,18 @@ export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, paus
 export const loadToasts = () => loadOnDemand(() => import('./drawToast.tsx'));
 
 type Toasts = Awaited<ReturnType<typeof loadToasts>>;
-let loading: Promise<Toasts> | undefined;
+let firstLoad: Promise<Toasts> | undefined;
 let isLoaded = false;
 /** How often all toasts were taken away. */
 let clearings = 0;
 
 /** However late the code comes, each is drawn once, in order. `onDropped`: it was taken away before, or its reader has gone. */
 function draw(toast: (toasts: Toasts) => void, onDropped?: () => void): void {
-  loading ??= loadWithRetries(loadToasts);
+  firstLoad ??= loadWithRetries(loadToasts);
   const reader = isLoaded ? undefined : currentSender();
   const before = clearings;
-  loading.then(
+  // Loaded again, it comes a moment later, when the page has drawn what the message tells of.
+  (isLoaded ? loadToasts() : firstLoad).then(
     (toasts) => {
       isLoaded = true;
       if (before === clearings && (!reader || isStillSignedIn(reader))) toast(toasts);

@@ -1,7 +1,11 @@
+// The connection is lost in a page's first second, when part of its code hasn't come.
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
+
+/** In the code that draws messages. */
+const OF_TOASTS = 'Toastify__';
 
 const OLD = '<p>The choice should live in the address.</p><ul><li>Reload the page</li></ul>';
 
@@ -16,8 +20,7 @@ beforeEach(async () => {
 });
 afterEach(() => world.close());
 
-/** As if the connection had come back. */
-async function loadEditor(): Promise<void> {
+async function reconnect(): Promise<void> {
   isReachable = true;
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
 }
@@ -35,7 +38,7 @@ test('who writes below an old text goes on in the editor, in the middle of a wor
   const browser = await page.context().newCDPSession(page);
   await browser.send('Input.imeSetComposition', { text: 'ni hao', selectionStart: 6, selectionEnd: 6 });
   const loaded = page.waitForResponse('**/LoadedEditor*.js');
-  await loadEditor();
+  await reconnect();
   await (await loaded).finished();
   await page.waitForTimeout(300); // nothing may happen
   await browser.send('Input.insertText', { text: '你好' });
@@ -63,4 +66,24 @@ test('a new task has its description, though the editor never comes', async () =
   await dialog.waitFor({ state: 'detached' });
   const created = world.sandbox.records.tasks.find(({ title }) => title === 'Print a card');
   expect(created?.detail).toBe('<p>On A6</p><p>Two-sided</p>');
+});
+
+test('a refused change is told once the code is there that draws messages', async () => {
+  await page.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch();
+    const isLost = !isReachable && (await response.text()).includes(OF_TOASTS);
+    await (isLost ? route.abort() : route.fulfill({ response }));
+  });
+  await signIn(page, 1, '/projects');
+  world.sandbox.steering.fail('PUT tasks/<id>', 500);
+  await page
+    .getByRole('button', { name: /^Status: / })
+    .nth(1)
+    .click(); // after that of a new task
+  await page.getByRole('option', { name: 'On Hold' }).click();
+  await expect.poll(() => world.sandbox.steering.received('PUT tasks/<id>')).toHaveLength(1);
+  const toasts = page.locator('.tlm-toast');
+  expect(await toasts.count()).toBe(0);
+  await reconnect();
+  await toasts.waitFor();
 });
