@@ -83,7 +83,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const { isAwaited, runOnceLoaded } = useOnceLoaded(fetchLoading, `${place} ${text}`, () => void send(text, files));
   const isEmpty = isBlank(text) && files.length === 0;
 
-  const focus = () => box.current?.querySelector<HTMLElement>('[contenteditable="true"]')?.focus();
+  const focus = () => box.current?.querySelector<HTMLElement>('[contenteditable="true"], textarea')?.focus();
   const addFiles = (added: Iterable<File>) => {
     pendingFiles.add(place, added);
     void pendingFiles.upload(place);
