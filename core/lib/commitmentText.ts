@@ -21,43 +21,22 @@ export interface CommitmentToken {
 
 type CommitmentSegment = string | CommitmentToken;
 
-const OPENING = /([@:;#!])\[/g;
+// The name ends where "](" begins the id. It may hold brackets by themselves. Bounded, since each opening is read on from.
+const TOKEN = /([@:;#!])\[((?:(?!\]\()[^\n\r]){1,1000})\]\(([^)]{1,1000})\)/g;
 
 /** The text of a promise in its pieces, in order; none of them is empty. */
 export function readCommitment(description: string | null | undefined): readonly CommitmentSegment[] {
   const text = description ?? '';
   const segments: CommitmentSegment[] = [];
-  const findId = finderIn(text, /\]\(/g);
-  const findLineEnd = finderIn(text, /[\n\r]/g);
-  const findEnd = finderIn(text, /\)/g);
   let end = 0;
-  for (const { 0: opening, 1: sign, index } of text.matchAll(OPENING)) {
-    if (index < end) continue;
-    // The name ends where "](" begins the id. It may hold brackets by themselves.
-    const start = index + opening.length;
-    const nameEnd = findId(start);
-    const idStart = nameEnd + 2;
-    const idEnd = findEnd(idStart);
-    const isLink = nameEnd > start && nameEnd < findLineEnd(start) && idEnd > idStart && idEnd < text.length;
-    if (!isLink) continue;
+  for (const { 0: token, 1: sign, 2: display, 3: id, index } of text.matchAll(TOKEN)) {
     const trigger = sign as CommitmentTrigger;
-    const [display, id] = [text.slice(start, nameEnd), text.slice(idStart, idEnd)];
     if (index > end) segments.push(text.slice(end, index));
-    segments.push({ trigger, kind: COMMITMENT_KINDS[trigger], display, id });
-    end = idEnd + 1;
+    segments.push({ trigger, kind: COMMITMENT_KINDS[trigger], display: display!, id: id! });
+    end = index + token.length;
   }
   if (end < text.length) segments.push(text.slice(end));
   return segments;
-}
-
-/** Where a sign comes next, behind a place that only moves on: so the text is read once, however many links begin in it. */
-function finderIn(text: string, sign: RegExp): (from: number) => number {
-  let at = -1;
-  return (from) => {
-    if (at >= from) return at;
-    sign.lastIndex = from;
-    return (at = sign.exec(text)?.index ?? Infinity);
-  };
 }
 
 /** For titles: links read as what they show. */

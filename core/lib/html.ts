@@ -62,12 +62,11 @@ const MOST_LINES = 10_000;
 /** Markup that can be parsed at once: what would keep the browser busy comes without its tags, as lines of text. */
 export function lightMarkup(html: string): string {
   if (!isHeavyMarkup(html)) return html;
-  const words = html
+  const lines = html
     .replace(WITHOUT_WORDS, '')
     .replace(LINE_END, '\n')
     .replace(CELL, ' ')
-    .replace(/<[^<>]*>/g, '');
-  const lines = words
+    .replace(/<[^<>]*>/g, '')
     .replaceAll('<', '&lt;')
     .split('\n')
     .filter((line) => line.trim());

@@ -13,5 +13,5 @@ export function isSameText(one: string | undefined, other: string): boolean {
 function normalise(text: string): string {
   const lines = text.replace(/\r\n?/g, '\n').trim();
   if (!lines.startsWith('<')) return lines;
-  return parseInertly(lines.replace(/>\s+</g, (between) => (between.includes('\n') ? '><' : between))).innerHTML;
+  return parseInertly(lines.replace(/>[^\S\n]*\n\s*</g, '><')).innerHTML;
 }

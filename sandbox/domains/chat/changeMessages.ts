@@ -100,7 +100,7 @@ const isEmoji = (text: string) =>
 /** A text with all its boxes empty, written as pages write them when one is ticked. */
 function withoutTicks(message: string): string {
   return message.replace(
-    /^([^\S\n\r\u2028\u2029]*)(?:([*-])[^\S\n\r\u2028\u2029]*)?\[[ xX]?\]/gm,
+    /(?<![^\n])([^\S\n]*)(?:([*-])[^\S\n]*)?\[[ xX]?\]/g,
     (_box, blanks: string, bullet?: string) => [blanks, bullet && `${bullet} `, '[ ]'].join(''),
   );
 }
