@@ -32,6 +32,7 @@ test.each([
   ['ends that another tag keeps from counting', '<span><div></span></div>'.repeat(1001), true],
   ['formats that each block repeats', `<div>${bolds(500)}</div>${'<p>a'.repeat(500)}`, true],
   ['attributes', `<p ${'a '.repeat(10_001)}>`, true],
+  ['endless rows', `<table>${'<td>a'.repeat(1001)}`, true],
   ['endless tags', '<p>'.repeat(150_000), true],
 ])('%s', (_, html, isHeavy) => {
   expect(isHeavyMarkup(html)).toBe(isHeavy);

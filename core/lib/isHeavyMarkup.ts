@@ -1,3 +1,4 @@
+/** Tags within each other, or cells beside each other. */
 const MOST_OPEN = 1000;
 /** With so many, the editor takes some seconds to open. */
 const MOST_TAGS = 100_000;
@@ -15,19 +16,18 @@ const WITHOUT_END = /^(?:area|base|br|col|embed|hr|img|input|link|meta|param|sou
 const ENDS_WITH_NEXT = /^(?:a|li|p|td|tr)$/;
 /** Where a block ends before them, they go on in the next one. */
 const FORMAT = /^(?:a|b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)$/;
-const PART_OF_TABLE = /^t(?:body|d|foot|head|r)$/;
 /** By size: an end has no effect if something larger is open within. All other tags are smaller than these. */
 const SIZES = [
   /^p$/,
   /^(?:li|option)$/,
   /^(?:address|article|aside|blockquote|button|center|d[dlt]|details|dialog|dir|div|fieldset|figcaption|figure|footer|form|h[1-6]|header|hgroup|listing|main|menu|nav|ol|pre|search|section|summary|ul)$/,
-  /^td$/,
-  /^t(?:body|foot|head|r)$/,
+  /^t(?:body|d|foot|head|r)$/,
   /^(?:applet|marquee|object|select)$/,
   /^table$/,
   /^template$/,
 ];
 const BLOCK = 2;
+const PART_OF_TABLE = 3;
 
 const BLANK = String.raw`\t\n\f\r `;
 const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?)*`;
@@ -56,6 +56,7 @@ export function isHeavyMarkup(html: string): boolean {
   const open: OpenTag[] = [];
   let tags = 0;
   let repeated = 0;
+  let columns = 0;
   for (const { 0: written, groups } of html.matchAll(TOKEN)) {
     const { slash, words } = groups!;
     if (hasDrawing && (words?.includes('<') || written.startsWith('<![CDATA['))) return true;
@@ -64,13 +65,15 @@ export function isHeavyMarkup(html: string): boolean {
     if (!name) continue;
     if (written.length > MOST_LETTERS && written.replace(/"[^"]*"|'[^']*'/g, '').length > MOST_LETTERS) return true;
     if (WITHOUT_END.test(name)) continue;
-    if (PART_OF_TABLE.test(name) && !open.some((tag) => tag.name === 'table')) continue;
     const size = SIZES.findIndex((names) => names.test(name));
+    if (size === PART_OF_TABLE && !open.some((tag) => tag.name === 'table')) continue;
+    if (name === 'tr') columns = 0;
     if (slash || ENDS_WITH_NEXT.test(name)) endLast(name, size, open);
     if (slash) continue;
+    if (name === 'td') columns++;
     open.push({ name, size, written });
     if (size >= 0) repeated += open.filter(({ isLeft }) => isLeft).length ** 2;
-    if (open.length > MOST_OPEN || repeated > MOST_REPEATED) return true;
+    if (open.length > MOST_OPEN || columns > MOST_OPEN || repeated > MOST_REPEATED) return true;
   }
   return false;
 }
