@@ -194,6 +194,7 @@ function RoomComposer({
 
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
+    noteWriting(place, client); // the next message may follow at once, or have begun
     const now = typedAt(place);
     // While the files were on their way, the next message may have been begun behind this one.
     const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
@@ -215,7 +216,6 @@ function RoomComposer({
 
   async function submit() {
     if (isEmpty || isUploading || isClosed) return;
-    noteWriting(place, client); // the next message may follow at once
     typing.stopTyping();
     suggestions.end();
     if (files.length === 0) handOver([]);
