@@ -120,6 +120,12 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       transformPastedHTML: cleanPastedHtml,
       clipboardTextParser: readPlainText,
       clipboardTextSerializer: writePlainText,
+      handleTextInput: (view, _from, _to, text) => {
+        if (!/^[\p{L}\p{N}]/u.test(text) || !isBehindUnderscore(view)) return false;
+        editor.commands.undoInputRule();
+        view.dispatch(view.state.tr.insertText(text));
+        return true;
+      },
       handleKeyDown: (view, event) => {
         if (event.key === ' ' || event.key === 'Enter') linkWrittenAddress(view);
         if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return false;
@@ -162,6 +168,10 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
   });
   return { editor, uploads };
 }
+
+/** Whether "_" has just put text in italics or bold. A letter there shows that it is part of a name: "_id and user_id". */
+const isBehindUnderscore = ({ state }: EditorView) =>
+  state.plugins.some((plugin) => plugin.spec.isInputRules && plugin.getState(state)?.text === '_');
 
 /** Else Chromium writes the next letter above a table that was pasted into an empty text. */
 function placeCaretAnew({ dom }: EditorView): void {
