@@ -54,6 +54,20 @@ test('who writes below an old text goes on in the editor, in the middle of a wor
   expect(await html()).toBe(OLD);
 });
 
+test('who presses into the text in the moment in which the editor comes writes there', async () => {
+  await page.goto('/gallery/text-editor');
+  const description = page.locator('.tlm-editor').first();
+  await description.getByText('To reproduce').hover();
+  await page.mouse.down();
+  const loaded = page.waitForResponse('**/LoadedEditor*.js');
+  await reconnect();
+  await (await loaded).finished();
+  await page.locator('.ProseMirror').first().waitFor(); // of the other fields
+  await page.mouse.up();
+  await page.keyboard.type('New');
+  await description.locator('.ProseMirror').getByText('New', { exact: true }).waitFor();
+});
+
 test('a new task has its description, though the editor never comes', async () => {
   await signIn(page);
   await page.getByRole('button', { name: 'Add Task', exact: true }).click();

@@ -6,7 +6,7 @@ import { closeMarkup, type PlainStart, writeLines } from './plainStart.ts';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
 
 export interface PlainFieldHandle {
-  /** What the editor takes over; nothing while somebody composes a word or marks text with the mouse. */
+  /** What the editor takes over; nothing while somebody composes a word or holds the mouse down. */
   readonly leave: () => PlainStart | undefined;
 }
 
@@ -46,10 +46,12 @@ export function PlainField({
   const words = current?.steps.at(-1) ?? '';
   const above = useMemo(() => closeMarkup(html), [html]);
 
-  const type = ({ target, timeStamp }: ChangeEvent<HTMLTextAreaElement>) => {
+  const type = ({ target, timeStamp, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) => {
     const { steps = [], at = 0 } = current ?? {};
-    const former = timeStamp - at < PAUSE ? steps.slice(0, -1) : steps;
-    setWritten({ chatStatus, html, steps: [...former, target.value], at: timeStamp });
+    const isUndone = (nativeEvent as InputEvent).inputType === 'historyUndo'; // else the editor's undo would bring it back
+    const former = isUndone || timeStamp - at < PAUSE ? steps.slice(0, -1) : steps;
+    const newest = former.at(-1) === target.value ? [] : [target.value];
+    setWritten({ chatStatus, html, steps: [...former, ...newest], at: timeStamp });
     const changed = target.value ? above + writeLines(target.value) : html;
     onChange?.({ getHTML: () => changed });
   };
@@ -69,7 +71,8 @@ export function PlainField({
   useImperativeHandle(handle, () => ({
     leave() {
       const { value: newest, selectionStart, selectionEnd, selectionDirection } = field.current!;
-      if (isWithinWord.current || field.current!.matches(':active') || newest !== words) return;
+      const isPressed = field.current!.closest('.tlm-editor:active') !== null; // a click would have no end, and no focus
+      if (isWithinWord.current || isPressed || newest !== words) return;
       const steps = current?.steps ?? [];
       const [anchor, head] =
         selectionDirection === 'backward' ? [selectionEnd, selectionStart] : [selectionStart, selectionEnd];
@@ -96,7 +99,7 @@ export function PlainField({
       </div>
       <div className="tlm-editor-text">
         <div className="tlm-rich-text flex flex-col">
-          {above && <SafeHtml html={html} />}
+          {above && <SafeHtml html={above} />}
           <textarea
             ref={field}
             rows={1}
