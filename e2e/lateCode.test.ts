@@ -82,7 +82,7 @@ test('a new task has its description, though the editor never comes', async () =
   expect(created?.detail).toBe('<p>On A6</p><p>Two-sided</p>');
 });
 
-test('a refused change is told once the code is there that draws messages', async () => {
+test('a refused change is told once the code is there that draws messages, and the line of drawers stays', async () => {
   await page.route('**/assets/*.js', async (route) => {
     const response = await route.fetch();
     const isLost = !isReachable && (await response.text()).includes(OF_TOASTS);
@@ -98,6 +98,7 @@ test('a refused change is told once the code is there that draws messages', asyn
   await expect.poll(() => world.sandbox.steering.received('PUT tasks/<id>')).toHaveLength(1);
   const toasts = page.locator('.tlm-toast');
   expect(await toasts.count()).toBe(0);
+  expect(await page.locator('.tlm-drawer-tab').count()).toBe(5);
   await reconnect();
   await toasts.waitFor();
 });
