@@ -28,6 +28,8 @@ const SIZES = [
 ];
 const BLOCK = 2;
 const PART_OF_TABLE = 3;
+/** Only its own end leads out of it. */
+const OBJECT = 4;
 
 const BLANK = String.raw`\t\n\f\r `;
 const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?)*`;
@@ -60,7 +62,8 @@ export function isHeavyMarkup(html: string): boolean {
   for (const { 0: written, groups } of html.matchAll(TOKEN)) {
     const { slash, words } = groups!;
     if (hasDrawing && (words?.includes('<') || written.startsWith('<![CDATA['))) return true;
-    const name = groups!.name?.toLowerCase().replace(/^(?:th|caption)$/, 'td');
+    const letters = groups!.name?.replace(/[A-Z]+/g, (capitals) => capitals.toLowerCase()); // no others, as in browsers
+    const name = letters?.replace(/^(?:th|caption)$/, 'td');
     if (!slash && ++tags > (hasDrawing ? MOST_WITH_DRAWINGS : MOST_TAGS)) return true;
     if (!name) continue;
     if (written.length > MOST_LETTERS && written.replace(/"[^"]*"|'[^']*'/g, '').length > MOST_LETTERS) return true;
@@ -80,7 +83,8 @@ export function isHeavyMarkup(html: string): boolean {
 
 function endLast(name: string, size: number, open: OpenTag[]): void {
   const isFormat = FORMAT.test(name);
-  const at = open.findLastIndex((tag) => tag.name === name || tag.size > (isFormat ? BLOCK : size));
+  const reach = isFormat ? BLOCK : size;
+  const at = open.findLastIndex((tag) => tag.name === name || tag.size > reach || tag.size === OBJECT);
   if (open[at]?.name !== name) return;
   for (const tag of open.splice(at, isFormat ? 1 : Infinity)) {
     if (isFormat || tag.name === 'td') return; // what is left open in a cell ends with it
