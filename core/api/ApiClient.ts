@@ -3,6 +3,7 @@ import { errorMessage } from '../errors/errorText.ts';
 import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import { notify } from '../notify.ts';
+import { drawableTexts } from '../records/drawableText.ts';
 import { answer, type Fields, Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
@@ -55,7 +56,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
   readonly onAuthLogout = onAuthLogout;
 
   constructor() {
-    super((...call) => this._request((sent) => sent, ...call));
+    super((...call) => this._request(drawableTexts, ...call));
     if (ApiClient.instance) return ApiClient.instance;
     ApiClient.instance = this;
     registerPersonalState(() => this._inflightGets.clear());

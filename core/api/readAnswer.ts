@@ -1,5 +1,6 @@
 import { captureClientError } from '../errors/captureClientError.ts';
 import { withoutIds } from '../errors/routePattern.ts';
+import { drawableTexts } from '../records/drawableText.ts';
 import type { Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { NO_ANSWER } from './noAnswer.ts';
@@ -17,7 +18,8 @@ export function readAnswer<Answer extends object>(
   sent: ServiceResult,
 ): ServiceResult<Answer> {
   // Some refusals come with the HTTP status of a success.
-  if (!sent.success || sent.status === 'error') return { ...sent, success: false } as ServiceFailure & Partial<Answer>;
+  if (!sent.success || sent.status === 'error')
+    return { ...drawableTexts(sent), success: false } as ServiceFailure & Partial<Answer>;
   return (readFrom(request, expected, sent) as ServiceResult<Answer> | undefined) ?? UNREADABLE;
 }
 
