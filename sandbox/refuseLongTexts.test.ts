@@ -41,7 +41,7 @@ test('a long name that is stored comes back with other changes, and 200 letters 
 test('texts of guests end at a million letters, those of the team hold pictures', async () => {
   const guest = server.records.companyUsers.find(({ user_role }) => user_role === 'guest_user')!;
   const [asGuest, asOwner] = await Promise.all([signIn(server, guest.user_id), signIn(server, 1)]);
-  const ticket = { subject: 'Plan', detail: 'd'.repeat(1_000_001) };
+  const ticket = { id, subject: 'Plan', detail: 'd'.repeat(1_000_001) };
   expect(await asGuest('POST support_task', ticket)).toMatchObject({
     http: 422,
     errors: { detail: [expect.stringContaining('a million letters')] },
