@@ -7,15 +7,18 @@ const LONG_TEXT = 10_000;
 const MARK = String.raw`[\p{M}\p{Cf}\p{Emoji_Modifier}\u0e33\u0eb3]`;
 const PILE = new RegExp(`${MARK}{${MOST_MARKS + 1}}`, 'u');
 /** Tags and references stand between marks, but part none of them. */
-const MARK_OR_MARKUP = new RegExp(String.raw`${MARK}|<[^<>]*>|&(?:#\w+|[a-z]+);?`, 'giu');
+const MARK_OR_MARKUP = new RegExp(String.raw`${MARK}|<[^<>]*>|&(?:#\w+|[A-Za-z]+);?`, 'gu');
 const IS_MARK = new RegExp(`^${MARK}$`, 'u');
 /** Names of marks and unseen signs in references. */
-const NAMED_MARK =
-  /^&(?:DownBreve|tdot|TripleDot|DotDot|shy|zwn?j|lrm|rlm|ZeroWidthSpace|Negative\w+Space|NoBreak|af|ApplyFunction|it|InvisibleTimes|ic|InvisibleComma);?$/;
+const NAMES =
+  'DownBreve|tdot|TripleDot|DotDot|shy|zwn?j|lrm|rlm|ZeroWidthSpace|Negative\\w+Space|NoBreak|af|ApplyFunction|it|InvisibleTimes|ic|InvisibleComma';
+const NAMED_MARK = new RegExp(`^&(?:${NAMES});?$`);
+/** What most texts lack, found in a picture of 5 MB within some milliseconds. */
+const MAY_HOLD_MARKS = new RegExp(`[\\u00ad\\u0300-\\u200f\\u2028-\\u202e\\u2060-\\uffff]|&(?:#|${NAMES})`);
 
 /** Nobody writes more of them in one text, and a browser needs the square of their number. */
 const MOST_TURNS = 5_000;
-const TURN = /\p{Bidi_Control}/gu;
+const TURN = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
 /** Thai, Lao, Burmese and Khmer have no blanks between words, but between sentences. */
 const UNSPACED = /[\u0e00-\u0eff\u1000-\u109f\u1780-\u17ff]+/g;
 const LONGEST_SENTENCE = 5_000;
@@ -28,15 +31,24 @@ export function drawableText(text: string): string {
   const limited = mayPile(text) ? limitMarks(text) : text;
   if (text.length <= LONG_TEXT) return limited;
   let turns = 0;
-  return limited
-    .replace(TURN, (mark) => (++turns > MOST_TURNS ? '' : mark))
-    .replace(UNSPACED, (sentence) => {
-      if (sentence.length <= LONGEST_SENTENCE) return sentence;
-      const parts = Math.ceil(sentence.length / LONGEST_SENTENCE);
-      return Array.from({ length: parts }, (_, at) =>
-        sentence.slice(at * LONGEST_SENTENCE, (at + 1) * LONGEST_SENTENCE),
-      ).join('\u200b');
-    });
+  const turned = limited.replace(TURN, (mark) => (++turns > MOST_TURNS ? '' : mark));
+  return hasEndlessSentence(turned) ? turned.replace(UNSPACED, parted) : turned;
+}
+
+function hasEndlessSentence(text: string): boolean {
+  for (let at = LONGEST_SENTENCE; at < text.length; at += LONGEST_SENTENCE) {
+    if (text.charCodeAt(at) >= 0xe00) return true;
+  }
+  return false;
+}
+
+/** With an unseen place for a new line in it. */
+function parted(sentence: string): string {
+  const count = Math.ceil(sentence.length / LONGEST_SENTENCE);
+  const parts = Array.from({ length: count }, (_, at) =>
+    sentence.slice(at * LONGEST_SENTENCE, (at + 1) * LONGEST_SENTENCE),
+  );
+  return parts.join('\u200b');
 }
 
 function limitMarks(text: string): string {
@@ -61,7 +73,7 @@ function mayPile(text: string): boolean {
   return isLongMarkup(text);
 }
 
-const isLongMarkup = (text: string) => text.length > LONG_TEXT && /[<&]/.test(text);
+const isLongMarkup = (text: string) => text.length > LONG_TEXT && MAY_HOLD_MARKS.test(text);
 
 function isReferenceToMark(reference: string): boolean {
   const [, hex, decimal] = /^&#(?:x([\da-f]+)|(\d+))/i.exec(reference) ?? [];
