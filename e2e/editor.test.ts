@@ -14,7 +14,7 @@ beforeAll(async () => void (world = await openWorld()));
 afterAll(() => world.close());
 beforeEach(async () => {
   page = await world.open('/gallery/text-editor');
-  message = page.getByLabel('Message Northlight...');
+  message = page.locator('[contenteditable]').and(page.getByLabel('Message Northlight...'));
   await message.click();
 });
 afterEach(() => page.close());

@@ -24,7 +24,7 @@ test('what is picked while typing leaves the title, and the caret stays where it
   await keyboard.press('Home');
   await keyboard.type('WIN: Now ');
   await keyboard.press('End');
-  await keyboard.type(' :shop');
+  await keyboard.type(':shop');
   await page.getByRole('option', { name: 'Online Shop' }).click();
   await keyboard.type('today');
   expect(await shown(page)).toEqual({
@@ -54,6 +54,13 @@ test('undo leads back through a pick, and the reset of the form keeps the title'
   }
   await title.evaluate((field: HTMLInputElement) => field.form!.reset());
   expect(await title.inputValue()).toBe('Fix now');
+
+  await page.keyboard.type(' :WIN the map');
+  expect(await title.inputValue()).toBe('Fix now the map');
+  while ((await title.inputValue()) !== 'Fix now :WIN ') await page.keyboard.press('Control+Z');
+  await page.keyboard.type('the map');
+  await page.keyboard.press('Enter');
+  await page.getByText('Created: Fix now :WIN the map').waitFor();
   await world.close();
 });
 

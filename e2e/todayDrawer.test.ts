@@ -23,6 +23,11 @@ test("today's note keeps what is typed through a reload, beside what was written
   await text.getByText('Bring the map.').click();
   await page.keyboard.press('End');
   await page.keyboard.type(' And a pen.');
+  await page.keyboard.press('Control+End');
+  for (let line = 0; line < 9; line++) await page.keyboard.press('Enter');
+  await page.keyboard.type('Below all');
+  const last = await text.getByText('Below all').boundingBox();
+  expect(last!.y).toBeLessThan(page.viewportSize()!.height); // it scrolls to what is typed
   await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect.poll(notes).toContain('<p>Bring the map. And a pen.</p>');
   expect(world.complaints).toEqual([]);

@@ -1,6 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
-import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
+import { useTitleProject } from '#components/tasks/title/useTitleProject.ts';
+import type { Project } from '#core/records/project.ts';
 import { people, projects } from '#testing/samples/agency.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
@@ -9,7 +10,7 @@ import { Specimen } from './Specimen.tsx';
 export default function TaskTitles({ isDark }: SectionProps) {
   return (
     <SampleStore isDark={isDark}>
-      <Specimen label="What is picked leaves the title and stands beside it; so does a project code at either end">
+      <Specimen label="What is picked leaves the title and stands beside it; so does a project code">
         <NewTask />
       </Specimen>
       <Specimen label="What nobody takes out stays, marked; several lines; disabled" className="flex flex-col gap-2">
@@ -33,13 +34,24 @@ function NewTask() {
     setTitle((now) => now.replace(`@[${display}](${id})`, ''));
     setPicked((now) => [...now, display]);
   };
-  useTitleProjectDetection(title, setTitle, projects, ({ name }) => setPicked((now) => [...now, name]));
+  const [project, setProject] = useState<Project>();
+  const typing = useTitleProject(title, {
+    projects,
+    project,
+    onType(text, choice) {
+      setTitle(text);
+      if (!choice) return;
+      setProject(choice.project);
+      setPicked((now) => [...now, choice.project?.name ?? 'No project']);
+    },
+  });
   // Not as the form's `action`: React would empty the title only after the first letters of the next one.
   const create = (event: FormEvent) => {
     event.preventDefault();
     setCreated(title.trim());
     setTitle('');
     setPicked([]);
+    setProject(undefined);
   };
   return (
     <form onSubmit={create} className="w-full max-w-[560px]">
@@ -48,7 +60,7 @@ function NewTask() {
           aria-label="Title of the new task"
           placeholder="Add a new task..."
           value={title}
-          onChange={({ target }) => setTitle(target.value)}
+          {...typing}
           users={people}
           onAddUser={takeOut}
           onAddPriority={takeOut}

@@ -1,5 +1,6 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { loadWithRetries } from '#core/lib/loadWithRetries.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
@@ -18,7 +19,8 @@ import { StickyTopBar } from './StickyTopBar.tsx';
 import { usePageHeading } from './usePageHeading.ts';
 import { startUp } from './workspaceStart.ts';
 
-const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./DeferredShell.tsx')));
+const deferredShell = () =>
+  whenIdle().then(() => loadWithRetries(() => loadOnDemand(() => import('./DeferredShell.tsx'))));
 
 /** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {

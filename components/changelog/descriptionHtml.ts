@@ -1,5 +1,5 @@
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
+import { holdsTag } from '#core/lib/tags.ts';
 
 /** A feature's description as markup. Who wrote it without any tag reads it as it was typed. */
 export const descriptionHtml = (description: string) =>
-  isHtmlText(description) ? description : description.replaceAll('<', '&lt;').replace(/\r?\n/g, '<br>');
+  holdsTag(description) ? description : description.replaceAll('<', '&lt;').replace(/\r?\n/g, '<br>');

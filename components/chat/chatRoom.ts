@@ -40,6 +40,8 @@ export interface ChatRoom {
   readonly unreadCount?: number;
   /** Unread messages that do not count, such as those of bots. */
   readonly quietCount?: number;
+  /** The chat has lost it, or the person their place in it: what they have begun there can't be sent. */
+  readonly isClosed?: boolean;
   /** The room with support. */
   readonly isTicket?: boolean;
   readonly ticketCreatorId?: string | null;

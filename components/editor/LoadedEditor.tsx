@@ -2,15 +2,22 @@ import type { SuggestionProps } from '@tiptap/suggestion';
 import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { continuePlainStart } from './continuePlainStart.ts';
 import { createEditor } from './createEditor.ts';
 import { MentionList, type MentionListHandle } from './MentionList.tsx';
+import type { PlainStart } from './plainStart.ts';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
 import { RichTextToolbar } from './RichTextToolbar.tsx';
 
 type CreatedEditor = ReturnType<typeof createEditor>;
 
+interface LoadedEditorProps extends RichTextEditorProps {
+  /** What was done before it was there. */
+  readonly plainStart?: PlainStart | undefined;
+}
+
 /** What `RichTextEditor` loads. */
-export default function LoadedEditor({ placeholder = 'Write something ...', ...props }: RichTextEditorProps) {
+export default function LoadedEditor({ plainStart, placeholder = '', ...props }: LoadedEditorProps) {
   const { ref, value, chatStatus, mentionList = [], isFocused = false, className = '' } = props;
   const { 'aria-invalid': isInvalid, 'aria-describedby': note } = props;
   const frame = useRef<HTMLDivElement>(null);
@@ -49,12 +56,23 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
   const opened = useRef<readonly unknown[]>([]);
   const open = useEffectEvent((...occasion: readonly unknown[]) => {
     if (occasion.every((part, at) => Object.is(part, opened.current[at]))) return;
+    const [before] = opened.current;
     opened.current = occasion;
-    editor?.open(value ?? '');
+    if (!editor) return;
+    if (before || !plainStart) return editor.open(value ?? '');
+    const isOutdated = !Object.is(plainStart.chatStatus, chatStatus);
+    continuePlainStart(editor, isOutdated ? { ...plainStart, html: value ?? '', steps: [] } : plainStart);
+    if (plainStart.pictures.length > 0) {
+      const focused = document.activeElement;
+      uploads!.embed(editor, plainStart.pictures);
+      if (!plainStart.marked && focused instanceof HTMLElement) focused.focus(); // somebody writes elsewhere by now
+    }
   });
   useLayoutEffect(() => open(editor, chatStatus), [editor, chatStatus]);
+  const hadFocus = useRef(plainStart !== undefined); // the plain field took it, and it may have gone on since
   useLayoutEffect(() => {
-    if (isFocused) editor?.commands.focus('end');
+    if (!isFocused) hadFocus.current = false;
+    else if (!hadFocus.current) editor?.commands.focus('end');
   }, [editor, isFocused]);
   // It reads them anew then.
   useLayoutEffect(() => editor?.view.dispatch(editor.state.tr), [editor, placeholder, isInvalid, note]);

@@ -1,12 +1,14 @@
 import './editor.css';
-import { lazy, Suspense, type Ref, useState } from 'react';
+import { type ComponentType, type Ref, useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { loadWithRetries } from '#core/lib/loadWithRetries.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { SafeHtml } from '#ui/html/SafeHtml.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { AvatarPerson } from '../people/UserAvatar.tsx';
+import { PlainField, type PlainFieldHandle, type PlainFieldProps } from './PlainField.tsx';
+import type { PlainStart } from './plainStart.ts';
 
 /** Somebody who can be mentioned. */
 export interface MentionCandidate extends Pick<CompanyUser, 'id' | 'name'>, Omit<AvatarPerson, 'name'> {
@@ -51,53 +53,51 @@ export interface RichTextEditorProps {
   readonly 'aria-describedby'?: string | undefined;
 }
 
-/** For a view that shows an editor later, but soon. */
-export const loadEditor = () => loadOnDemand(() => import('./LoadedEditor.tsx'));
-const LoadedEditor = lazy(loadEditor);
+let LoadedEditor: ComponentType<RichTextEditorProps & { readonly plainStart?: PlainStart | undefined }> | undefined;
 
-/** The one editor for formatted text. Its code is loaded when the first one is shown; without it the text can be read. */
-export function RichTextEditor(props: RichTextEditorProps) {
-  /** The focus has come here before the editor. */
-  const [isAwaited, setIsAwaited] = useState(false);
-  const leave = () => {
-    setIsAwaited(false);
-    props.onBlur?.();
-  };
-  const withoutEditor = () => (
-    <>
-      <FailureNotice className="mb-2">
-        The editor didn't load. Check your connection, then reload the page to write here.
-      </FailureNotice>
-      <Preview {...props} />
-    </>
-  );
+/** For a view that shows an editor later, but soon. */
+export async function loadEditor(): Promise<void> {
+  const part = await loadOnDemand(() => import('./LoadedEditor.tsx'));
+  LoadedEditor = part.default;
+}
+
+/** The one editor for formatted text. Its code is loaded when the first one is shown; until then a plain field stands below the text. */
+export function RichTextEditor({ placeholder = 'Write something ...', ...others }: RichTextEditorProps) {
+  const props = { placeholder, ...others };
   return (
-    <ErrorBoundary label="editor" fallback={withoutEditor}>
-      <Suspense fallback={<Preview {...props} onAwaited={setIsAwaited} />}>
-        <LoadedEditor {...props} isFocused={props.isFocused || isAwaited} onBlur={leave} />
-      </Suspense>
+    <ErrorBoundary label="editor" fallback={() => <PlainField {...props} hasFailed />}>
+      <EditorOnceLoaded {...props} />
     </ErrorBoundary>
   );
 }
 
-interface PreviewProps extends RichTextEditorProps {
-  /** While the editor is loading: called when the focus comes here, which the editor then takes over, and when it leaves. */
-  readonly onAwaited?: (isAwaited: boolean) => void;
-}
+/** In milliseconds, until somebody who is in the middle of something may be done. */
+const PAUSE = 50;
 
-/** The text can be read, at its place, while there is no editor. */
-function Preview({ value, className = '', onAwaited }: PreviewProps) {
-  return (
-    <div
-      className={`tlm-editor ${className}`}
-      aria-busy={onAwaited !== undefined}
-      // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- or Tab would lead past the field
-      tabIndex={onAwaited && 0}
-      onFocus={() => onAwaited?.(true)}
-      onBlur={() => onAwaited?.(false)}
-    >
-      <div className="tlm-editor-tools h-9" />
-      <SafeHtml className="tlm-rich-text" html={value} />
-    </div>
-  );
+function EditorOnceLoaded(props: PlainFieldProps) {
+  const field = useRef<PlainFieldHandle>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [broken, setBroken] = useState<{ readonly error: unknown }>();
+  const [wasLoaded] = useState(LoadedEditor !== undefined);
+  const [plainStart, setPlainStart] = useState<PlainStart>();
+  const isReplaced = wasLoaded || plainStart !== undefined;
+  useEffect(() => {
+    if (isReplaced) return;
+    const left = new AbortController();
+    const { signal } = left;
+    const replace = () => {
+      if (signal.aborted) return;
+      const start = field.current?.leave();
+      if (!start) return void setTimeout(replace, PAUSE);
+      flushSync(() => setPlainStart(start)); // at once, or the next letter would find no field
+    };
+    loadWithRetries(loadEditor, { signal, onFailure: () => setHasFailed(true) }).then(
+      replace,
+      (error: unknown) => signal.aborted || setBroken({ error }),
+    );
+    return () => left.abort();
+  }, [isReplaced]);
+  if (broken) throw broken.error;
+  if (isReplaced && LoadedEditor) return <LoadedEditor {...props} plainStart={plainStart} />;
+  return <PlainField {...props} handle={field} hasFailed={hasFailed} />;
 }

@@ -1,11 +1,10 @@
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
-import { stripHtmlTags } from '#core/lib/html.ts';
 import { isOtherWindowHeld } from '#core/navigation/leavePage.ts';
 import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
 import { describePlace } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { unsentWords } from '#core/session/unsentWords.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 
 /**
@@ -18,9 +17,10 @@ export async function askAboutUnsent(): Promise<boolean> {
   const isOtherHeld = await isOtherWindowHeld();
   if (unsentTexts.now().size + elsewhere.length === 0 && !isOtherHeld) return true;
   await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now(), ...elsewhere].flatMap(([place, { text, from, sent }]) => {
+  const [first, ...others] = [...unsentTexts.now(), ...elsewhere].flatMap(([place, unsent]) => {
+    const { text, from, sent } = unsent;
     const isAsGiven = text === from && sent === undefined;
-    return describePlace(place)?.waitsForPerson || isAsGiven ? [] : wordsOf(place, text) || [];
+    return describePlace(place)?.waitsForPerson || isAsGiven ? [] : unsentWords(place, unsent) || [];
   });
   if (!first && !isOtherHeld) return true;
   const start = first && first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
@@ -35,10 +35,6 @@ export async function askAboutUnsent(): Promise<boolean> {
     confirmLabel: 'Sign out',
   });
 }
-
-/** An edited message may have been written with markup or without. */
-const wordsOf = (place: string, text: string) =>
-  (describePlace(place)?.isFormatted && isHtmlText(text) ? stripHtmlTags(text) : text).trim();
 
 /** The same for somebody who signs in where another person has typed; they don't get to read it. */
 export async function askAboutTextsOfOthers({ user_id }: Pick<UserData, 'user_id'>): Promise<boolean> {

@@ -24,7 +24,7 @@ const TITLE = '[^\\]]{1,1000}'; // bounded, or a text of openings alone would ta
 /** Where two could start at the same place, the first counts. */
 const PIECES = new RegExp(
   [
-    '(?<address>https?://[^\\s<]*[^\\s<.,:;"\')\\]])',
+    '(?<address>https?://[^\\s<>"]*[^\\s<>.,:;"\')\\]])', // in a tag, the address ends with its quotes
     '(?<mail>(?<![a-z\\d._%+-])[a-z\\d._%+-]+@[a-z\\d.-]+\\.[a-z]{2,})',
     '(?<=^|\\s)@(?<mentioned>[\\p{L}\\p{M}\\p{N}_]+)',
     `\\[#(?<acronym>${ACRONYM}):(?<color>#?[a-z\\d]+):(?<colored>${UUID}):(?<coloredTitle>${TITLE})\\]`,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { extractDate, extractProjectFromText, findProjectsByQuery } from './titles.ts';
+import { extractDate, extractProjectFromText, findProjectByWord, findProjectsByQuery } from './titles.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -11,7 +11,7 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-test.each([
+test.each<readonly [string, string | undefined, string]>([
   ['Call Bob !tomorrow', '2026-12-26', 'Call Bob'],
   ['Call !tod Bob', '2026-12-25', 'Call  Bob'],
   ['Demo !fri', '2027-01-01', 'Demo'],
@@ -20,14 +20,40 @@ test.each([
   ['Plan !1/2/27', '2027-01-02', 'Plan'],
   ['Plan !1/2/1999', '1999-01-02', 'Plan'],
   ['Plan !1/2/50', '1950-01-02', 'Plan'],
-  ['Plan !2/28', '2026-02-28', 'Plan'],
+  ['Demo !Fri', '2027-01-01', 'Demo'],
+  ['Call Bob !tomorrow, then !fri.', '2026-12-26', 'Call Bob , then !fri.'],
   ['Oh!mon call !mon', '2026-12-28', 'Oh!mon call'],
   ['Fix !13/45', undefined, 'Fix !13/45'],
   ['Fix !2/30', undefined, 'Fix !2/30'],
   ['!today call', undefined, '!today call'],
-  ['Call !Today', undefined, 'Call !Today'],
+  ['Fix !2/30 !12/28', '2026-12-28', 'Fix !2/30'],
+  ...['!tomato', "!tom's car", '!mon-fri', '!saté', '!12/251', '!1/5/99999', '!1/5/027'].map(
+    (word) => [`Buy ${word}`, undefined, `Buy ${word}`] as const,
+  ),
 ])('"%s" is due %s', (title, date, newTitle) => {
   expect(extractDate(title)).toEqual({ date, newTitle });
+});
+
+test.each([
+  ['2026-12-28', '!1/5', '2027-01-05'],
+  ['2026-12-28', '!11/28', '2026-11-28'],
+  ['2026-12-28', '!11/27', '2027-11-27'],
+  ['2027-01-02', '!12/25', '2027-12-25'],
+  ['2027-12-28', '!2/29', '2028-02-29'],
+  ['2028-12-28', '!2/29', undefined],
+  ['2027-02-20', '!2/29', undefined],
+])('on %s, "%s" without a year is %s', (today, typed, date) => {
+  vi.setSystemTime(new Date(`${today}T12:00:00-05:00`));
+  expect(extractDate(`Pay ${typed}`).date).toBe(date);
+});
+
+test('a date that stood in the title before it was corrected is text', () => {
+  const before = 'Reveiw the !Friday notes';
+  expect(extractDate('Review the !Friday notes', before).date).toBeUndefined();
+  expect(extractDate('Review the !Friday notes !mon', before)).toEqual({
+    date: '2026-12-28',
+    newTitle: 'Review the !Friday notes',
+  });
 });
 
 test('words for days mean those of this machine, wherever it is', () => {
@@ -64,4 +90,14 @@ test.each([
 ])('"%s" belongs to %s', (text, name, cleanedText) => {
   const { project, ...rest } = extractProjectFromText(text, projects);
   expect([project?.name, rest]).toEqual([name, { cleanedText }]);
+});
+
+test.each([
+  ['app', 'Shop'],
+  ['apple', 'Apple pie'],
+  ['acme', 'Apple pie'],
+  ['web', undefined],
+  ['s', undefined],
+])('in a title, ":%s " names %s', (word, name) => {
+  expect(findProjectByWord(word, projects)?.name).toBe(name);
 });

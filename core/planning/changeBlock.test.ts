@@ -144,6 +144,25 @@ test('what got no answer stays, is told once, and is made once though the server
   expect(shownIn(store)).toEqual(kept);
 });
 
+test.each([
+  ['arrived', saveBlocks],
+  ['did not arrive', async () => undefined],
+])('a block that is brought back stays where its removal got no answer and %s', async (_, arrive) => {
+  const store = await open();
+  vi.mocked(savePlanBlocks).mockImplementationOnce(async (...sent) => {
+    await arrive(...sent);
+    return { success: false, status: 502 };
+  });
+  await changeBlock(store, DAY, { former: REPORT });
+  await changeBlock(store, DAY, { changed: REPORT });
+  await loadPlanner(store);
+  await vi.waitFor(() => expect(unsentTexts.now().size).toBe(0));
+  expect([kept, shownIn(store)]).toEqual([
+    [CALL, LUNCH, REPORT],
+    [CALL, LUNCH, REPORT],
+  ]);
+});
+
 test('refused words are told, and the next ones find their block', async () => {
   const store = await open();
   const [former, first, second] = [shownIn(store)[0], { ...CALL, label: 'Priya' }, { ...CALL, label: 'Priya, at ten' }];

@@ -109,7 +109,7 @@ function add(date: string, edit: BlockEdit): Unsaved {
 /** Merges an unsent edit of the same block into this one: somebody who types makes one with every key. */
 function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   const { former: waiting } = edit;
-  if (!waiting) return edit;
+  if (!waiting) return withoutRemoval(date, edit);
   const isBefore = ({ changed }: BlockEdit) => changed !== undefined && isSameBlock(changed, waiting);
   const before = [...unsaved].find((one) => one.date === date && one.state !== 'sent' && isBefore(one.edit));
   if (!before) return edit;
@@ -118,6 +118,19 @@ function withWaiting(date: string, edit: BlockEdit): BlockEdit {
   const { former, earlier } = before.edit;
   const mayBeThere = [waiting, ...(otherVersions.get(waiting) ?? [])];
   return { ...edit, former, earlier: before.state === 'unanswered' ? mayBeThere : earlier };
+}
+
+/** Takes back a removal without an answer whose block is brought back: sent again later, it would take that away. */
+function withoutRemoval(date: string, edit: BlockEdit): BlockEdit {
+  const { changed } = edit;
+  const isOfIt = ({ edit: other }: Unsaved) =>
+    changed !== undefined && !other.changed && versionsOf(other).some((version) => isSameBlock(version, changed));
+  const removal = [...unsaved].find((one) => one.date === date && one.state !== 'sent' && isOfIt(one));
+  if (!removal) return edit;
+  unsaved.delete(removal);
+  removal.shown.remove();
+  const { former, earlier } = removal.edit;
+  return former && changed && !isSameBlock(former, changed) ? { ...edit, former, earlier } : edit;
 }
 
 /** Resolves to nothing when it went along with another one, or somebody else has signed in. */

@@ -59,7 +59,7 @@ export function eventNotice(event: ChatEvent): Notice | undefined {
   };
 }
 
-function plainText({ message, isFile }: ChatEvent): string {
-  const text = plainTextOf((typeof message === 'object' ? message?.message : message) ?? '');
+function plainText({ message, isFile, ...author }: ChatEvent): string {
+  const text = plainTextOf(typeof message === 'string' ? { ...author, message } : (message ?? {}));
   return isFile ? withoutDirectionMarks(text) : text; // a file's message is its name
 }

@@ -28,7 +28,7 @@ export type ChatMessageType =
 export interface ChatMessage {
   /** Made by the client that sends a task message, by the server for all others. */
   readonly id: string;
-  /** Text with references and list lines, or HTML. */
+  /** Text with references and list lines, or HTML: `isFormatted` tells. */
   readonly message: string;
   readonly company_user_id: number | null;
   readonly user_id: number | null;

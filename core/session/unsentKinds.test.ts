@@ -45,6 +45,7 @@ const KEPT: Readonly<Record<UnsentKind, Readonly<Record<string, readonly string[
   messageWithoutRoom: { 'chat task 5f1c-a': ['task', '5f1c-a'] },
   sentMessage: { 'message direct 4 88f2-c': ['direct', '4', '88f2-c'] },
   editedMessage: { 'edited message project 140': ['project', '140'] },
+  pendingFiles: { 'files of page 0c1d-e for chat task 5f1c-a 101': ['0c1d-e', 'chat task 5f1c-a 101'] },
   formattedMessage: { 'formatted chat invoice 6 999999': ['invoice', '6', '999999'] },
   sentFormattedMessage: { 'formatted chat invoice 6 2 sending 88f2-c': ['invoice', '6', '2', '88f2-c'] },
   markdownFile: { 'markdown file 3': ['file 3'], 'markdown Read me.md': ['Read me.md'] },
@@ -75,6 +76,7 @@ test('only what is written in a conversation, or applied to an invoice, is the s
     'messageWithoutRoom',
     'sentMessage',
     'editedMessage',
+    'pendingFiles',
     'formattedMessage',
     'sentFormattedMessage',
   ]);

@@ -6,7 +6,7 @@ interface Kind {
   readonly key: string;
   /** What people call it; by its "<field>" where it has one. */
   readonly name: string | Readonly<Record<string, string>>;
-  /** It holds markup; with the name of a field, only there. */
+  /** It may hold markup; with the name of a field, only there. */
   readonly isFormatted?: true | string;
   /** Its record is there already, and takes it in: it is saved, all else is sent. */
   readonly isField?: true;
@@ -140,13 +140,15 @@ export const unsentKinds = {
   message: { key: 'chat <chat> <id> <room>', name: 'message', isOfAnyCompany: true },
   /** Earlier versions kept one for all rooms. */
   messageWithoutRoom: { key: 'chat <chat> <id>', name: 'message', isOfAnyCompany: true },
-  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', isOfAnyCompany: true },
+  sentMessage: { key: 'message <chat> <id> <message>', name: 'message', isFormatted: true, isOfAnyCompany: true },
   editedMessage: {
     key: 'edited message <chat> <message>',
     name: 'edited message',
     isFormatted: true,
     isOfAnyCompany: true,
   },
+  /** Names of the files that a page has for the message of that place. */
+  pendingFiles: { key: 'files of page <page> for <message words>', name: 'file', isOfAnyCompany: true },
   formattedMessage: {
     key: 'formatted chat <chat> <id> <room>',
     name: 'message',

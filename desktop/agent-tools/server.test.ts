@@ -115,8 +115,11 @@ test('an agent reads its task, talks to the team and hands the task in', async (
     metadata: '{"source":"claude-code"}',
     message: '<p><strong>Done</strong>\u2028&lt;b&gt;x&lt;/b&gt; ***</p>',
   });
+  const theo = await signIn(workspace, 4);
+  const asked = 'Put a <title> into the <head>, then <b>stop';
+  await theo('POST new_task_messages', { id: 'asked', task_id, room_type: 999999, message: asked });
   const { messages, has_older } = JSON.parse(await use('get_messages', { task_id }));
-  expect(messages.at(-1)).toMatchObject({ sender_name: 'Theo Okafor', is_bot: true });
+  expect(messages.slice(-2)).toMatchObject([{ sender_name: 'Theo Okafor', is_bot: true }, { message: asked }]);
   expect(has_older).toBe(true);
   const older = JSON.parse(await use('get_messages', { task_id, before: messages[0].timestamp }));
   expect(older.messages.at(-1).timestamp).toBeLessThan(messages[0].timestamp);

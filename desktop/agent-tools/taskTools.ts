@@ -1,4 +1,5 @@
 import { apiPath } from '#core/lib/apiPath.ts';
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import type { AskWorkspace } from './askWorkspace.ts';
 import { type Fields, fieldsOf, listOf } from './fields.ts';
 import { markdownToHtml } from './markdownToHtml.ts';
@@ -45,6 +46,7 @@ export const TASK_TOOLS: Readonly<Record<string, Tool>> = {
       return {
         messages: listOf(messages).map((message) => ({
           ...pick(message, 'sender_name', 'is_bot', 'created_at', 'timestamp', 'message', 'file_name'),
+          ...(Boolean(message.message) && !isFormatted(message) && { message: message.message }), // each sign of it is seen
           files: listOf(message.attachments).map(fileOf),
         })),
         has_older,

@@ -1,5 +1,5 @@
 import { useState, useSyncExternalStore } from 'react';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 
 /**
  * The text under edit, undefined while there is none. Who leaves without saving finds it again on coming back, wherever
@@ -12,8 +12,8 @@ export function useDraft(key: string) {
     draft: typed ?? untouched,
     begin: setUntouched,
     /** `from` is what the server's text said when this was begun. */
-    type(text: string, from?: string) {
-      unsentTexts.keep(key, from === undefined ? { text } : { text, from });
+    type(text: string, from?: string, data?: UnsentText['data']) {
+      unsentTexts.keep(key, { text, ...(from !== undefined && { from }), ...(data && { data }) });
       setUntouched(undefined);
     },
     end() {

@@ -5,8 +5,8 @@ interface MentionFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 
   readonly ref: RefObject<HTMLInputElement | null>;
   readonly pieces: readonly MentionPiece[];
   readonly singleLine: boolean;
-  /** Called with the new value, and where the caret stands in the text. */
-  readonly onType: (value: string, caret: number) => void;
+  /** Called with the new value, where the caret stands in the text, and whether the browser's history led there. */
+  readonly onType: (value: string, caret: number, isFromHistory: boolean) => void;
   /** The word under which suggestions stand, and what marks its place. */
   readonly word: TypedTrigger | undefined;
   readonly wordRef: Ref<HTMLElement>;
@@ -36,6 +36,8 @@ export function MentionField({
   const isWriting = useRef(false);
   /** What texts with links stood for, since undoing and redoing bring back nothing but their letters. */
   const shown = useRef(new Map<string, string>());
+  /** Where the caret stood in texts that were replaced here: undoing that would select the part that comes back. */
+  const carets = useRef(new Map<string, number>());
   /** The last step through the browser's history, and the value that it led to. */
   const step = useRef<{ readonly command?: 'undo' | 'redo'; readonly to?: string }>({});
   useLayoutEffect(() => {
@@ -49,6 +51,7 @@ export function MentionField({
       if (input.value === text) return;
       // Undone to the moment before typed or pasted markup became a link, which it would do again.
       if (command && to === value && document.execCommand(command)) return;
+      carets.current.set(input.value, input.selectionEnd ?? input.value.length);
       isWriting.current = true;
       writeText(input, text);
       isWriting.current = false;
@@ -59,11 +62,13 @@ export function MentionField({
   });
 
   const type = (input: HTMLInputElement, inputType: string | undefined) => {
-    const caret = input.selectionEnd ?? input.value.length;
     const command = inputType === 'historyUndo' ? 'undo' : inputType === 'historyRedo' ? 'redo' : undefined;
+    const before = command && carets.current.get(input.value);
+    if (before !== undefined) input.setSelectionRange(before, before);
+    const caret = input.selectionEnd ?? input.value.length;
     const to = (command && shown.current.get(input.value)) ?? typeInto(pieces, input.value, caret);
     step.current = command ? { command, to } : {};
-    onType(to, caret);
+    onType(to, caret, command !== undefined);
   };
 
   const Field = (singleLine ? 'input' : 'textarea') as 'input';

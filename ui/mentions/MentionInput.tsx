@@ -27,7 +27,8 @@ interface MentionInputProps<Trigger extends string, Entry extends { readonly id:
   readonly ref?: Ref<HTMLInputElement>;
   /** The value, whose links are shown by their names. */
   readonly pieces: readonly MentionPiece[];
-  readonly onType: (value: string) => void;
+  /** `isFromHistory`: somebody has undone a change, or made it again. */
+  readonly onType: (value: string, isFromHistory?: boolean) => void;
   readonly singleLine?: boolean;
   /** The characters that offer something at the start of a word, with the names of their lists. */
   readonly triggers: Readonly<Record<Trigger, string>>;
@@ -118,8 +119,8 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
         singleLine={singleLine}
         word={isOpen ? word : undefined}
         wordRef={wordRef}
-        onType={(value, at) => {
-          onType(value);
+        onType={(value, at, isFromHistory) => {
+          onType(value, isFromHistory);
           setCaret(at);
           list.setHighlighted(-1);
         }}

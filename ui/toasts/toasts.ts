@@ -1,6 +1,8 @@
 import type { ToastOptions } from 'react-toastify/unstyled';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { loadWithRetries } from '#core/lib/loadWithRetries.ts';
 import { subscribeToNotifications } from '#core/notify.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 
 /** For the pages on the way in. */
 export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
@@ -8,8 +10,26 @@ export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, paus
 /** Has the code there that draws them. */
 export const loadToasts = () => loadOnDemand(() => import('./drawToast.tsx'));
 
-function draw(toast: (toasts: Awaited<ReturnType<typeof loadToasts>>) => void): void {
-  loadToasts().then(toast, (error: unknown) => console.warn('[Toast] A toast could not be drawn:', error));
+type Toasts = Awaited<ReturnType<typeof loadToasts>>;
+let firstLoad: Promise<Toasts> | undefined;
+let isLoaded = false;
+/** How often all toasts were taken away. */
+let clearings = 0;
+
+/** However late the code comes, each is drawn once, in order. `onDropped`: it was taken away before, or its reader has gone. */
+function draw(toast: (toasts: Toasts) => void, onDropped?: () => void): void {
+  firstLoad ??= loadWithRetries(loadToasts);
+  const reader = isLoaded ? undefined : currentSender();
+  const before = clearings;
+  // Loaded again, it comes a moment later, when the page has drawn what the message tells of.
+  (isLoaded ? loadToasts() : firstLoad).then(
+    (toasts) => {
+      isLoaded = true;
+      if (before === clearings && (!reader || isStillSignedIn(reader))) toast(toasts);
+      else onDropped?.();
+    },
+    (error: unknown) => console.warn('[Toast] A toast could not be drawn:', error),
+  );
 }
 
 export function toastSuccess(message: string, options?: ToastOptions): void {
@@ -32,6 +52,7 @@ export function toastWarning(message: string, options?: ToastOptions): void {
 
 /** Takes all toasts away: what they told is over. */
 export function clearToasts(): void {
+  clearings++;
   draw((toasts) => toasts.clearToasts());
 }
 
@@ -46,12 +67,12 @@ export interface OfferOptions {
 
 /** Tells of a change that is already made; `undo` takes it back. */
 export function toastUndoable(message: string, undo: () => unknown, options?: OfferOptions): void {
-  draw((toasts) => toasts.toastUndoable(message, undo, options));
+  draw((toasts) => toasts.toastUndoable(message, undo, options), options?.onClose);
 }
 
 /** Offers the step that may follow, such as "Open" for what was just made. */
 export function toastWithStep(message: string, label: string, step: () => unknown, options?: OfferOptions): void {
-  draw((toasts) => toasts.toastWithStep(message, label, step, options));
+  draw((toasts) => toasts.toastWithStep(message, label, step, options), options?.onClose);
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */

@@ -1,6 +1,7 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { useLayoutEffect, useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
 import { createTask } from '#core/services/tasks.ts';
@@ -8,7 +9,7 @@ import { NO_FILTERS, type TaskFilters } from '#core/tasks/taskFilters.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
 import { ProjectTasks } from './ProjectTasks.tsx';
 
@@ -17,7 +18,7 @@ vi.mock('#core/services/tasks.ts', () => ({ createTask: vi.fn() }));
 vi.mock('#core/services/taskBlockers.ts', () => ({ getActiveBlockers: async () => ({ success: true, blockers: [] }) }));
 
 const load = vi.mocked(loadProjectTasks);
-const projects = ['p1', 'p2'].map((id) => sampleProject({ id, name: `Project ${id}`, status: 'open' }));
+let projects: Project[];
 const task = (id: string, fields: Partial<Task> = {}) =>
   sampleTask({ id, title: `Task ${id}`, project_id: 'p1', priority: 'regular', ...fields });
 
@@ -28,6 +29,7 @@ let reachEnd: () => Promise<void>;
 beforeEach(() => {
   vi.resetAllMocks();
   reachEnd = stubListEnd();
+  projects = ['p1', 'p2'].map((id) => sampleProject({ id, name: `Project ${id}`, status: 'open' }));
   stored = { p1: [task('a'), task('b'), task('c')], p2: [task('x', { project_id: 'p2' })] };
   load.mockImplementation(async (id) => ({
     success: true,
@@ -148,6 +150,30 @@ test('the finished tasks of one kind stand alone, whatever else is loaded or com
   expect([load.mock.calls.length, vi.mocked(loadTasksByStatus).mock.calls.length]).toEqual([1, 2]);
   await user.click(button('Done'));
   expect(shown()).toBe('Task a,Task b,Task c');
+});
+
+test("a company's own finished statuses are chosen by their titles; where one isn't offered, the completed tasks stand", async () => {
+  vi.mocked(loadTasksByStatus).mockResolvedValue({ success: true, tasks: [], task_users: [] });
+  projects[0] = { ...projects[0]!, status_list: 'open,closed,published' };
+  projects[1] = { ...projects[1]!, status_list: 'open,live' };
+  const { user, store } = await open();
+  const row = (value: string, title: string) => sampleStatus({ value, title, bucket: 'done' });
+  const statusLists = [sampleStatus({ value: 'open' }), row('published', 'Online'), row('live', 'Live')];
+  act(() => store.setItem('statusLists', statusLists));
+  const offered = () =>
+    within(screen.getByRole('heading', { name: 'Done' }).parentElement!)
+      .getAllByRole('button')
+      .map((one) => (one.getAttribute('aria-pressed') === 'true' ? `[${one.textContent}]` : one.textContent));
+  for (const name of ['Filters', 'Done', 'Online']) await user.click(button(name));
+  expect(offered()).toEqual(['Completed', 'Closed', '[Online]', 'Deleted']);
+  await act(async () => choose('p2'));
+  await user.click(button('Done'));
+  expect(offered()).toEqual(['[Completed]', 'Closed', 'Live', 'Deleted']);
+  expect(vi.mocked(loadTasksByStatus).mock.calls.map(([id, status]) => `${id} ${status}`)).toEqual([
+    'p1 completed',
+    'p1 published',
+    'p2 completed',
+  ]);
 });
 
 test('of the finished tasks those in view can be selected; whoever chooses a project begins with its open ones', async () => {

@@ -124,7 +124,7 @@ export function ProjectTasks({
           />
         </ColumnHeads>
         {done ? (
-          <DoneHeading status={done} onChoose={view.setDoneStatus} />
+          <DoneHeading choices={view.doneChoices} status={done} onChoose={view.setDoneStatus} />
         ) : (
           <QuickAddTaskRow activeTag={filters.tag} defaultProjectId={projectId} />
         )}

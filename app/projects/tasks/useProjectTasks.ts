@@ -12,7 +12,6 @@ import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { inBacklogOrder } from '#core/tasks/moveInBacklog.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { sortTasks, taskSortRequest } from '#core/tasks/taskSorts.ts';
-import type { DoneStatus } from './DoneHeading.tsx';
 import { findDone } from './findDone.ts';
 import { isProjectSort } from './projectSorts.ts';
 import type { TaskView } from './useTaskView.ts';
@@ -51,7 +50,7 @@ export function useProjectTasks(
     }
     return answer;
   };
-  const loadDone = async (way: DoneStatus, signal: AbortSignal): Promise<ServiceResult<TaskAnswer>> => {
+  const loadDone = async (way: Task['status'], signal: AbortSignal): Promise<ServiceResult<TaskAnswer>> => {
     const answer = await loadTasksByStatus(projectId, way, signal);
     if (!answer.success || signal.aborted) return answer;
     setDoneIds(answer.tasks.map(({ id }) => id));

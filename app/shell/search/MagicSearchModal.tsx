@@ -3,13 +3,13 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { focusTitle } from '#components/tasks/row/stepToTitle.ts';
 import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '#components/tasks/title/titleMarkup.ts';
-import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { SearchFilterRow } from './SearchFilterRow.tsx';
 import { SearchResults } from './SearchResults.tsx';
 import { toTaskQuery, type SearchFilters } from './toTaskQuery.ts';
+import { useSearchedProject } from './useSearchedProject.ts';
 import { useTaskSearch } from './useTaskSearch.ts';
 
 const SORTS = [
@@ -37,7 +37,7 @@ export default function MagicSearchModal() {
   );
   const chosen = company_users.filter(({ id }) => id === person);
 
-  useTitleProjectDetection(
+  useSearchedProject(
     text,
     (title) => change({ text: title }),
     projects,
@@ -78,6 +78,7 @@ export default function MagicSearchModal() {
             onChange={({ target }) => change({ text: target.value })}
             onKeyDown={onFieldKey}
             users={others}
+            projects={projects}
             onAddUser={(id, display) => person === undefined && change({ person: id, text: without(id, display) })}
             onAddPriority={(id, display) => change({ priority: id, text: without(id, display) })}
             onProject={(id, display) => {

@@ -204,21 +204,21 @@ test('the search for a task takes no words, whatever ends it', async () => {
   const { user, unmount } = open();
   const inSearch = () =>
     waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
-  await user.type(field(), 'kes:');
+  await user.type(field(), 'KES:');
   await inSearch();
   await user.keyboard(' looks good{Escape}');
-  expect(field().value).toBe('kes: looks good');
+  expect(field().value).toBe('KES: looks good');
   expect(document.activeElement).toBe(field());
 
-  await user.keyboard('{Shift>}{Enter}{/Shift}kes:');
+  await user.keyboard('{Shift>}{Enter}{/Shift}KES:');
   await inSearch();
   await user.keyboard(' closed on');
   unmount();
   await open().user.type(field(), ' Monday @nobody{Enter}');
-  expect(send.mock.calls[0]![0].text).toBe('kes: looks good\nkes: closed on Monday @nobody');
+  expect(send.mock.calls[0]![0].text).toBe('KES: looks good\nKES: closed on Monday @nobody');
 
-  await user.type(field(), 'kes:');
+  await user.type(field(), 'KES:');
   await inSearch();
   await user.keyboard(' closed on Monday{Enter}');
-  expect(field().value).toBe('[#KES] closed on Monday');
+  expect(field().value).toBe('[#KES] closed on Monday ');
 });

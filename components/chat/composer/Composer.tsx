@@ -15,6 +15,7 @@ import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { pastedPictures } from '#components/files/upload/pastedPictures.ts';
 import { refusalOf } from '#components/files/upload/storing.ts';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
+import { typedMessage } from '#core/chat/typedMessage.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
@@ -26,8 +27,11 @@ import { useChatViewer } from '../chatViewer.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
 import { isOwnRoom } from '../rooms/isOwnRoom.ts';
+import { ClosedRoom } from './ClosedRoom.tsx';
 import { ComposerToolbar } from './ComposerToolbar.tsx';
 import { editField } from './editField.ts';
+import { forgetLost } from './files/lostFiles.ts';
+import { LostFiles } from './files/LostFiles.tsx';
 import { type PendingFile, pendingFiles } from './files/pendingFiles.ts';
 import { PendingFileTiles } from './files/PendingFileTiles.tsx';
 import { toAttachment } from './files/toAttachment.ts';
@@ -43,6 +47,7 @@ import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
 import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
+import { noteWriting, useIsShut } from './writing.ts';
 
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
@@ -85,6 +90,7 @@ export function Composer(props: ComposerProps) {
     if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
   }, [isOwn, place, entityType, entityId, roomType]);
 
+  if (useIsShut(place, room.isClosed)) return <ClosedRoom key={place} place={place} />;
   return <RoomComposer {...props} key={place} place={place} />;
 }
 
@@ -100,7 +106,7 @@ function RoomComposer({
   typing,
   send,
 }: ComposerProps & { readonly place: string }) {
-  const { entityType, viewerId, rain } = useChat();
+  const { entityType, viewerId, mentionUsers, rain } = useChat();
   const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const field = useRef<HTMLTextAreaElement>(null);
@@ -119,6 +125,7 @@ function RoomComposer({
   );
   const translation = useTranslationOffer(field);
   const write = (typed: string) => {
+    noteWriting(place);
     keepText(place, typed);
     typing.startTyping();
     translation.follow(typed);
@@ -178,13 +185,14 @@ function RoomComposer({
     const now = typedAt(place);
     // While the files were on their way, the next message may have been begun behind this one.
     const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
-    const message = written.trim();
+    const message = typedMessage(written.trim(), mentionUsers);
     const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
     else if (message) void send({ text: message, replyTo }, room.roomType);
     for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
+    forgetLost(place);
     if (pendingFiles.at(place).files.length === 0) endDraft(place, now, replyTo);
     else keepText(place, ''); // the files that are left answer the same message
     if (next) keepText(place, next);
@@ -193,7 +201,8 @@ function RoomComposer({
   }
 
   async function submit() {
-    if (isEmpty || isUploading) return;
+    if (isEmpty || isUploading || room.isClosed) return;
+    noteWriting(place); // the next message may follow at once
     typing.stopTyping();
     suggestions.end();
     if (files.length === 0) handOver([]);
@@ -220,7 +229,7 @@ function RoomComposer({
       suggestions.onKeyDown(event) ||
       (key === 'Tab' && edit((typed, selection) => indentLine(typed, selection, shiftKey))) ||
       (key === 'Enter' && !shiftKey && edit(continueList));
-    if (!isDone && key === 'Enter' && !shiftKey) {
+    if (!isDone && key === 'Enter' && !shiftKey && !room.isClosed) {
       if (!event.repeat) void submit(); // a key that is still held from a choice sends nothing
     } else if (!isDone) return;
     event.preventDefault();
@@ -243,6 +252,7 @@ function RoomComposer({
         {...dropProps}
       >
         <PendingFileTiles files={files} isUploading={isUploading} onRemove={removeFile} />
+        <LostFiles place={place} className="pt-1.5 pr-1.5 pl-3" onDismiss={() => field.current?.focus()} />
         <div className="flex flex-wrap items-center justify-between py-1.5 pr-2.5 pl-1.5">
           <ComposerToolbar
             isUploading={isUploading}
@@ -283,7 +293,7 @@ function RoomComposer({
             className="tlm-btn btn-primary btn-icon"
             aria-label="Send"
             aria-busy={isUploading}
-            disabled={isEmpty || isUploading}
+            disabled={isEmpty || isUploading || room.isClosed}
             onClick={submit}
           >
             {isUploading ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { memo } from 'react';
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { MessageText } from '../text/MessageText.tsx';
@@ -25,7 +26,10 @@ export const ReplyBar = memo(function ReplyBar({ message, onCancel }: ReplyBarPr
           Replying to {resolveSender(message).name}
         </button>
         <div className="h-5 overflow-hidden *:*:truncate [&_:is(a,button)]:relative">
-          <MessageText text={message.message || (message.attachments[0]?.name ?? '')} />
+          <MessageText
+            text={message.message || (message.attachments[0]?.name ?? '')}
+            isFormatted={isFormatted(message)}
+          />
         </div>
       </div>
       <button type="button" className="tlm-btn btn-ghost btn-icon btn-sm" aria-label="Cancel reply" onClick={onCancel}>

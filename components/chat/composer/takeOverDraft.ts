@@ -3,6 +3,7 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import { placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { moveLost } from './files/lostFiles.ts';
 import { pendingFiles } from './files/pendingFiles.ts';
 
 interface Room {
@@ -24,6 +25,7 @@ export async function takeOverDraft(place: string, { type, id, room }: Room): Pr
 /** Brings what is begun in one room to another one, behind what is begun there. */
 export function moveDraft(former: string, place: string, isAnswerThere = false): void {
   pendingFiles.move(former, place);
+  moveLost(former, place);
   const left = unsentTexts.now().get(former);
   if (!left) return;
   const typed = unsentTexts.now().get(place);

@@ -5,31 +5,50 @@ import type { ChatType, RoomId } from '#core/records/chat.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import { forgetLost } from './files/lostFiles.ts';
 import { pendingFiles } from './files/pendingFiles.ts';
+import { writing } from './writing.ts';
 
 /** The place of what somebody has typed in a room and not sent, in `unsentTexts`. */
 export const draftPlace = (type: ChatType, id: Id, room: RoomId) => placeOf('message', type, id, room);
 
-/** The places of all that is begun in the rooms of a chat: words, files and the messages that they answer. */
-export function draftPlaces(type: ChatType, id: Id): readonly string[] {
-  return [...new Set([...unsentTexts.now().keys(), ...pendingFiles.places()])].filter((place) => {
-    const [chat, ofChat] = partsAt('message', place) ?? partsAt('messageWithoutRoom', place) ?? [];
+/** Formatted messages are begun in a composer of their own. */
+export type DraftKind = 'message' | 'formattedMessage';
+
+/**
+ * The places of all that is begun in the rooms of a chat: words, files, also lost ones, and the messages that they answer;
+ * and those where somebody is writing.
+ */
+export function draftPlaces(type: ChatType, id: Id, kind: DraftKind = 'message'): readonly string[] {
+  const kept = [...unsentTexts.now().keys()].map((place) => partsAt('pendingFiles', place)?.[1] ?? place);
+  return [...new Set([...kept, ...pendingFiles.places(), ...writing.now().keys()])].filter((place) => {
+    const [chat, ofChat] =
+      partsAt(kind, place) ?? (kind === 'message' ? partsAt('messageWithoutRoom', place) : undefined) ?? [];
     return chat === type && sameId(ofChat, id);
   });
 }
 
 /** Calls back whenever `draftPlaces` or `isBegun` may answer something else. */
 export function subscribeToDrafts(listener: () => void): () => void {
-  const stops = [unsentTexts.subscribe(listener), pendingFiles.subscribe(listener)];
+  const stops = [unsentTexts, pendingFiles, writing].map(({ subscribe }) => subscribe(listener));
   return () => stops.forEach((stop) => stop());
 }
 
 /** Whether a message there has words or files. */
 export const isBegun = (place: string): boolean => typedAt(place) !== '' || pendingFiles.at(place).files.length > 0;
 
-export function forgetDraft(place: string): void {
+/** Returns what brings it back, before all that is begun there by then. */
+export function forgetDraft(place: string): () => void {
+  const draft = unsentTexts.now().get(place);
+  const { files } = pendingFiles.at(place);
   unsentTexts.remove(place);
-  pendingFiles.remove(place, ...pendingFiles.at(place).files);
+  pendingFiles.remove(place, ...files);
+  forgetLost(place);
+  return () => {
+    const text = [draft?.text, typedAt(place)].filter(Boolean).join('\n');
+    if (draft) unsentTexts.keep(place, { ...draft, text });
+    if (files.length > 0) pendingFiles.restore(place, files);
+  };
 }
 
 /** What the person has typed in a room and not sent yet, with the message that it answers. */

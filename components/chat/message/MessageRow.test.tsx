@@ -10,6 +10,7 @@ import { sampleChat, sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import { editPlace } from './edit/editPlace.ts';
 import { MessageRow } from './MessageRow.tsx';
 
 vi.mock(import('#core/services/taskMessages.ts'), { spy: true });
@@ -95,6 +96,32 @@ test('an edit outlives another one, a refusal and the panel, until the server ha
   expect(edit).toHaveBeenLastCalledWith('m1', 'Blue or green', 'Blue');
   expect(screen.queryByRole('textbox')).toBeNull();
   expect(unsentTexts.now().size).toBe(0);
+});
+
+test('who corrects a message keeps the tags in it, and typed ones become no markup', async () => {
+  const edit = vi.fn(() => Promise.resolve(true));
+  const written = ['Use <div> for the bx', 'Hello', 'Use <b> there'].map((message) => ({
+    company_user_id: ME,
+    message,
+  }));
+  // As an earlier version has left it.
+  unsentTexts.keep(editPlace('task', 'm3'), { text: '<p>Use <strong>it</strong></p>', from: 'Use <b> there' });
+  const { user, row, choose } = show(written, { conversation: { ...sampleChat().conversation, edit } });
+  choose('m1', 'Edit');
+  await user.keyboard('{Backspace}ox{Escape}');
+  await user.click(row('m1').getByRole('button', { name: 'Continue' }));
+  await user.keyboard('{Enter}');
+  expect(edit).toHaveBeenLastCalledWith('m1', 'Use <div> for the box', 'Use <div> for the bx');
+
+  choose('m2', 'Edit');
+  await user.keyboard('{Control>}a{/Control}<br>{Escape}');
+  await user.click(row('m2').getByRole('button', { name: 'Continue' }));
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('<br>');
+  await user.keyboard('{Enter}');
+  expect(edit).toHaveBeenLastCalledWith('m2', '<p>&lt;br&gt;</p>', 'Hello');
+
+  await user.click(row('m3').getByRole('button', { name: 'Continue' }));
+  expect(row('m3').getByText('it').tagName).toBe('STRONG');
 });
 
 test("a bot's message is reported once, and what was written stays after a refusal", async () => {

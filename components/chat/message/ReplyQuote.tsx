@@ -9,7 +9,7 @@ export function ReplyQuote({ parent }: { readonly parent: NonNullable<ChatMessag
   const isGone = Boolean(deleted_at) || message === null;
   return (
     <button type="button" className="tlm-quote" onClick={() => showMessage(id)}>
-      <strong>{sender_name || 'Unknown'}</strong> {isGone ? <em>Message deleted</em> : plainTextOf(message) || 'File'}
+      <strong>{sender_name || 'Unknown'}</strong> {isGone ? <em>Message deleted</em> : plainTextOf(parent) || 'File'}
     </button>
   );
 }

@@ -1,3 +1,4 @@
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ReadReceipt } from '#core/records/chat.ts';
@@ -77,6 +78,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
       {!isFileName && (
         <MessageText
           text={text}
+          isFormatted={isFormatted(message)}
           zone={zone}
           isEdited={Boolean(edited_at)}
           onToggleCheckbox={delivery ? undefined : onToggle}

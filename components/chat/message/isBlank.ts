@@ -1,8 +1,8 @@
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
+import { beginsWithTag } from '#core/lib/tags.ts';
 
-/** Whether a text shows nothing: no word, no picture. */
+/** Whether what somebody has written shows nothing: no word, no picture. */
 export function isBlank(text: string): boolean {
-  if (!isHtmlText(text)) return !text.trim();
+  if (!beginsWithTag(text)) return !text.trim();
   return !/<img\b/i.test(text) && !stripHtmlTags(text).trim();
 }

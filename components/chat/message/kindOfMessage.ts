@@ -1,5 +1,5 @@
+import { isFromProgram } from '#core/lib/isFromProgram.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
-import { isFromProgram } from './isFromProgram.ts';
 
 type KindFields = Parameters<typeof isFromProgram>[0] & Pick<ChatMessage, 'message' | 'deleted_at' | 'is_deleted'>;
 

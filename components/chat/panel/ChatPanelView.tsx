@@ -84,7 +84,9 @@ export function ChatPanelView(props: ChatPanelViewProps) {
       <PanelFrame
         {...props}
         // What is dropped on a direct chat is sent at once, by the view around it.
-        onFiles={room && entityType !== 'direct' ? (files) => composer.current!.addFiles(files) : undefined}
+        onFiles={
+          room && !room.isClosed && entityType !== 'direct' ? (files) => composer.current!.addFiles(files) : undefined
+        }
       >
         {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}
         {failure || !room ? (

@@ -158,7 +158,7 @@ export function MessageList({
         onWheel={({ deltaY }) => isPlaced && deltaY < 0 && older.onScroll()} // at the very top nothing scrolls any more
       >
         {messages.length > 0 && <div className="flex-1" />}
-        <Beginning older={older} isEmpty={messages.length === 0} />
+        {!(room.isClosed && messages.length === 0) && <Beginning older={older} isEmpty={messages.length === 0} />}
         <LongList
           handle={list}
           label="Messages"

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { present } from '#core/lib/clock.ts';
+import { isFromProgram } from '#core/lib/isFromProgram.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { isFromProgram } from '../message/isFromProgram.ts';
 import { timeOf } from '../message/timeOf.ts';
 
 /** Has screen readers say what others write while the room is open. */
@@ -24,7 +24,7 @@ export function NewestMessage({ messages }: { readonly messages: readonly ShownM
 function Said({ message }: { readonly message: ShownMessage }) {
   const { resolveSender } = useChat();
   const [text] = useState(() => {
-    const words = plainTextOf(message.message) || message.attachments[0]?.name || message.file_name || 'File';
+    const words = plainTextOf(message) || message.attachments[0]?.name || message.file_name || 'File';
     return isFromProgram(message) ? words : `${resolveSender(message).name}: ${words}`;
   });
   return text;

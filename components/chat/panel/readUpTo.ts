@@ -1,8 +1,8 @@
+import { isFromProgram } from '#core/lib/isFromProgram.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { ChatRoom, ShownMessage } from '../chatRoom.ts';
-import { isFromProgram } from '../message/isFromProgram.ts';
 import { timeOf } from '../message/timeOf.ts';
 
 /** How many messages are new to the person in each room of a chat, as the server names the rooms. */

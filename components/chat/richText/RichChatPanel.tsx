@@ -137,7 +137,7 @@ function OpenRichChat(props: RichChatPanelProps) {
   return (
     <ChatPanelContext value={context}>
       <RichChatContext value={lets}>
-        <div role="presentation" className="relative h-full min-h-0" {...dropProps}>
+        <div role="presentation" className="relative h-full min-h-0" {...(!room.isClosed && dropProps)}>
           <PanelFrame>
             <MessageList
               key={room.roomType}

@@ -16,8 +16,12 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import { useChatViewer } from '../chatViewer.ts';
+import { ClosedRoom } from '../composer/ClosedRoom.tsx';
+import { forgetLost } from '../composer/files/lostFiles.ts';
+import { LostFiles } from '../composer/files/LostFiles.tsx';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
+import { noteWriting, useIsShut } from '../composer/writing.ts';
 import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
@@ -60,6 +64,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const viewer = useChatViewer();
   // The server knows no rooms: what it has of a task is what was written to the person's own company.
   const isOwn = isOwnRoom(room, rooms, viewer);
+  const isShut = useIsShut(place, room.isClosed);
   const { loaded, ...draft } = useServerDraft(chat);
   const serverDraft = isOwn ? loaded : '';
   const { text, revision, refused, onType } = useRichDraft(
@@ -78,7 +83,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const { isAwaited, runOnceLoaded } = useOnceLoaded(fetchLoading, `${place} ${text}`, () => void send(text, files));
   const isEmpty = isBlank(text) && files.length === 0;
 
-  const focus = () => box.current?.querySelector<HTMLElement>('[contenteditable="true"]')?.focus();
+  const focus = () => box.current?.querySelector<HTMLElement>('[contenteditable="true"], textarea')?.focus();
   const addFiles = (added: Iterable<File>) => {
     pendingFiles.add(place, added);
     void pendingFiles.upload(place);
@@ -103,7 +108,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
       onType(text.slice(html.length));
       return;
     }
-    if (isBusy || isAsking || (isBlank(html) && sentFiles.length === 0)) return;
+    if (room.isClosed || isBusy || isAsking || (isBlank(html) && sentFiles.length === 0)) return;
     if (fetchLoading) return html === text ? runOnceLoaded() : undefined;
     if (stripPendingInlineImages(html).stripped > 0) {
       toastError('A picture in your message is not uploaded. Try it again, or remove it.');
@@ -115,9 +120,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     if (!target) return;
     if (target !== room) chat.setChatRoom?.(target.roomType);
 
+    noteWriting(place); // the next message may follow at once
     typing.stopTyping();
     const isDraftDone = isOwn && (draft.hasStored || isFromServer(place, serverDraft));
     const taken = takeText(place, html, text.slice(html.length), serverDraft);
+    forgetLost(place);
     const sent = isBlank(html) ? undefined : beginSending(placeOf(target), taken);
     onSend();
     const isTaken = await deliver({ place, room: target.roomType, text: sent, files: sentFiles }, callbacks);
@@ -141,6 +148,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     return answer && { here: room, there: guests }[answer];
   }
 
+  if (isShut) return <ClosedRoom place={place} />;
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
   const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
@@ -173,6 +181,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           focus(); // the button that was pressed goes with the file
         }}
       />
+      <LostFiles place={place} onDismiss={focus} />
       {failed.length > 0 && !isUploading && (
         <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.{' '}
@@ -188,6 +197,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           placeholder={hasTabs ? `Message ${room.name || 'chat'}...` : 'Write a message...'}
           mentionList={mentionUsers}
           onChange={(editor) => {
+            noteWriting(place);
             onType(editor.getHTML());
             typing.startTyping();
           }}
@@ -202,7 +212,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           className="tlm-btn btn-primary btn-icon absolute right-1.5 bottom-1.5"
           aria-label="Send"
           aria-busy={isBusy || isAwaited}
-          disabled={isEmpty || isBusy || isAwaited}
+          disabled={isEmpty || isBusy || isAwaited || room.isClosed}
           onMouseDown={(event) => event.preventDefault()} // the editor keeps the focus
           onClick={() => void send(text, files)}
         >

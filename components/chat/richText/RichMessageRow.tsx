@@ -1,5 +1,6 @@
 import { Pencil, Trash2 } from 'lucide-react';
 import { memo, type MouseEvent, useMemo, useState } from 'react';
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
@@ -101,6 +102,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
       {!isFileMessage(message) && (
         <MessageText
           text={shown.message}
+          isFormatted={isFormatted(message)} // what is left beside its pictures may begin without a tag
           isEdited={Boolean(edited_at)}
           onToggleCheckbox={canEdit && !delivery ? onToggle : undefined}
         />

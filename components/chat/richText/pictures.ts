@@ -1,4 +1,5 @@
 import { parseInertly } from '#core/lib/html.ts';
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import type { ChatAttachment } from '#core/records/chat.ts';
 import { settings } from '#core/settings.ts';
 import type { ShownMessage } from '../chatRoom.ts';
@@ -13,7 +14,7 @@ function addressOf(image: HTMLImageElement): string | undefined {
 
 /** A message with the pictures of its text above it, where the viewer finds them. */
 export function liftPictures(message: ShownMessage): ShownMessage {
-  if (!/<img\b/i.test(message.message)) return message;
+  if (!/<img\b/i.test(message.message) || !isFormatted(message)) return message;
   const body = parseInertly(message.message);
   const pictures = [...body.querySelectorAll('img[src]')].filter((image) => isStored(image as HTMLImageElement));
   if (pictures.length === 0) return message;

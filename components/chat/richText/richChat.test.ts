@@ -21,6 +21,7 @@ test.each<[html: string, text: string, ...pictures: string[]]>([
   [`<p>Two:</p><p><img src="${A}"><img src='${B}'></p>`, '<p>Two:</p>', A, B],
   [`<img src="${A}"> `, '', A],
   ['<p>None</p>', '<p>None</p>'],
+  [`The <img src="${A}"> is too big`, `The <img src="${A}"> is too big`],
   ['<p>Cut off <img src="blob:x" title="loading"></p>', '<p>Cut off <img src="blob:x" title="loading"></p>'],
 ])('the pictures of %s stand above its text, each with its own address', (message, text, ...pictures) => {
   const shown = liftPictures(sampleMessage({ message }));

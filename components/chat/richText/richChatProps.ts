@@ -10,7 +10,7 @@ import type { ChatPanelProps } from '../panel/chatPanelProps.ts';
 import type { LinkPreview } from './linkPreviews.ts';
 
 /** A room as the view around the panel has it. */
-export interface RichRoom extends Pick<ChatRoom, 'name' | 'users' | 'isTicket'> {
+export interface RichRoom extends Pick<ChatRoom, 'name' | 'users' | 'isTicket' | 'isClosed'> {
   readonly id: RoomId;
   /** Oldest first. */
   readonly messages: readonly ShownMessage[];

@@ -24,6 +24,12 @@ export function withClosedRooms(
   if (closed.size === 0) return rooms;
   return [
     ...rooms,
-    ...[...closed].map(([roomType, left]) => ({ roomType, name: 'Not sent', users: [], messages: left })),
+    ...[...closed].map(([roomType, left]) => ({
+      roomType,
+      name: 'Not sent',
+      users: [],
+      messages: left,
+      isClosed: true,
+    })),
   ];
 }

@@ -1,5 +1,4 @@
 import { Fragment, useMemo } from 'react';
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import type { Piece } from '#core/chat/parseLine.ts';
 import { safeLink } from '#core/lib/links.ts';
 import type { Dayjs } from '#core/lib/time.ts';
@@ -14,6 +13,8 @@ import { TaskChip } from './TaskChip.tsx';
 
 interface MessageTextProps {
   readonly text: string;
+  /** As `isFormatted` says of the message; a text alone doesn't tell. */
+  readonly isFormatted: boolean;
   /** The sender's time zone. Readers elsewhere see what their own clocks show at the times in the text. */
   readonly zone?: string | null | undefined;
   readonly isEdited?: boolean;
@@ -22,20 +23,19 @@ interface MessageTextProps {
 }
 
 /** What somebody wrote in a chat, with its links, mentions, references and check boxes. */
-export function MessageText({ text, zone, isEdited, onToggleCheckbox }: MessageTextProps) {
+export function MessageText({ text, isFormatted, zone, isEdited, onToggleCheckbox }: MessageTextProps) {
   const { openTask, openProject } = useChat();
   if (!text) return null;
-  const isHtml = isHtmlText(text);
   return (
     <div className="tlm-message-text">
-      {isHtml && <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />}
-      {!isHtml && <Lines text={text} zone={zone} onToggleCheckbox={onToggleCheckbox} />}
+      {isFormatted && <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />}
+      {!isFormatted && <Lines text={text} zone={zone} onToggleCheckbox={onToggleCheckbox} />}
       {isEdited && <span className="text-11 text-ink-3"> (edited)</span>}
     </div>
   );
 }
 
-function Lines({ text, zone, onToggleCheckbox }: MessageTextProps) {
+function Lines({ text, zone, onToggleCheckbox }: Omit<MessageTextProps, 'isFormatted'>) {
   const { mentionUsers } = useChat();
   const lines = useMemo(() => parseText(text, mentionUsers), [text, mentionUsers]);
   return lines.map((line, at) => (

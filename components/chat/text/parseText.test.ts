@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { type Line, parseText } from './parseText.ts';
 
@@ -26,6 +25,7 @@ test.each<[line: string, ...pieces: string[]]>([
   ['@theo okafor has it', 'mention:theo okafor', ' has it'],
   ['Ask @Theodora now', 'Ask ', 'mention:Theodora', ' now'],
   ["@王伟 and @Jean-Luc O'Neil", 'mention:王伟', ' and ', "mention:Jean-Luc O'Neil"],
+  ['<a href="https://example.test/">', '<a href="', 'link:https://example.test/|https://example.test/', '">'],
   ['@Theo https://example.test', 'mention:Theo', ' ', 'link:https://example.test|https://example.test'],
   ['mail@ me', 'mail@ me'],
   [`On [#KES:#1f7a5c:${TASK}:The map]!`, 'On ', `task:${TASK}|The map|KES|#1f7a5c`, '!'],
@@ -63,9 +63,10 @@ test('a text that would keep a careless search busy for minutes is read at once'
   expect(performance.now() - start).toBeLessThan(15_000);
 });
 
-test('only a whole tag makes a text HTML, and quotes show neither tags nor references', () => {
-  expect(['a <b>c</b>', 'x<br/>y', '<P class="a">'].filter(isHtmlText)).toHaveLength(3);
-  expect(['a <b and c', 'a < b > c', 'List<pre', '<script>'].filter(isHtmlText)).toEqual([]);
-  expect(plainTextOf('<p>One</p><p>two</p>')).toBe('One two');
-  expect(plainTextOf(`@Theo: [#KES:#fff:${TASK}:The map], [#KES]`)).toBe('@Theo: The map, KES');
+test('quotes show neither tags nor references, but each sign that somebody typed', () => {
+  const said = (message: string, type: 'system' | null = null) => plainTextOf({ message, type, company_user_id: 7 });
+  expect(said('<p>One</p><p>two</p>')).toBe('One two');
+  expect(said(`@Theo: [#KES:#fff:${TASK}:The map], [#KES]`)).toBe('@Theo: The map, KES');
+  expect(said('Use <div> for the box')).toBe('Use <div> for the box');
+  expect(said("Mara changed 'detail' to <p>The map</p>", 'system')).toBe("Mara changed 'detail' to The map");
 });

@@ -43,7 +43,7 @@ export function TodayNote() {
       <RichTextEditor
         value={note}
         chatStatus={revision.shown}
-        className="h-[190px] rounded-none not-has-[.ProseMirror-focused]:outline-0"
+        className="h-[190px] rounded-none not-has-[.ProseMirror-focused,textarea:focus]:outline-0"
         placeholder="Write today note..."
         onChange={(editor) => {
           typeTodayNote(store, revision.own(editor.getHTML()));

@@ -9,6 +9,7 @@ import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { SortableList } from '#ui/lists/SortableList.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { type EditedResource, useOpenProject } from '../openProject.ts';
+import { warnBeforeRemoving } from '../state/vaultWarnings.ts';
 import { EditEntryDialog } from './EditEntryDialog.tsx';
 import { movedPlaces } from './movedPlaces.ts';
 import { NoteDialog } from './NoteDialog.tsx';
@@ -33,7 +34,13 @@ export function ResourceList() {
   const remove = (entry: EditedResource) =>
     ask({
       title: `Remove "${withoutDirectionMarks(labelOf(entry))}"?`,
-      message: 'It goes for everyone, with the logins that are kept with it.',
+      message: 'It goes for everyone.',
+      ...(isStored(entry) && {
+        warning: warnBeforeRemoving({
+          id: entry.id,
+          resource_type: isFile(entry) ? 'file' : 'project_resource',
+        }),
+      }),
       confirmLabel: 'Remove',
       async onConfirm() {
         if (isFile(entry) || !isStored(entry)) return removeFile(entry);

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { BrowserVaultItem } from '#core/records/vault.ts';
-import { getBrowserVaultItems, getVaultItems } from '#core/services/vault.ts';
-import { warnBeforeDeleting } from './vaultWarnings.ts';
+import { getBrowserVaultItems, getPersonalEntries, getSharedEntries, getVaultItems } from '#core/services/vault.ts';
+import { warnBeforeDeleting, warnBeforeRemoving } from './vaultWarnings.ts';
 
 vi.mock('#core/services/vault.ts');
 
@@ -23,4 +23,21 @@ test.each([
   const warning = await warnBeforeDeleting('p1');
   if (expected) expect(warning).toMatch(expected);
   else expect(warning).toBeUndefined();
+});
+
+test.each([
+  ['a shared login', [{}], [], /^The logins .* go, too/],
+  ['a login of the person alone', [], [{}], /^The logins .* go, too/],
+  ['none', [], [], /^$/],
+  ['some, perhaps: the server refuses to say', undefined, [], /^If logins/],
+])('before an entry is removed with which are kept: %s', async (_, vault_logins, personal_logins, expected) => {
+  const [shared, own] = [
+    { vault_logins: vault_logins ?? [], vault_notes: [], has_vault_data: false },
+    { personal_logins, personal_notes: [] },
+  ];
+  vi.mocked(getSharedEntries).mockResolvedValue(
+    vault_logins ? { success: true, data: shared, ...shared } : { success: false, status: 403 },
+  );
+  vi.mocked(getPersonalEntries).mockResolvedValue({ success: true, data: own, ...own });
+  expect((await warnBeforeRemoving({ id: 1, resource_type: 'file' })) ?? '').toMatch(expected);
 });

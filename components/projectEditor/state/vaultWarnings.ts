@@ -1,7 +1,13 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { within } from '#core/lib/within.ts';
 import type { Project } from '#core/records/project.ts';
-import { getBrowserVaultItems, getVaultItems } from '#core/services/vault.ts';
+import {
+  getBrowserVaultItems,
+  getPersonalEntries,
+  getSharedEntries,
+  getVaultItems,
+  type VaultResource,
+} from '#core/services/vault.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { isLastKeeper } from './isLastKeeper.ts';
 
@@ -21,6 +27,21 @@ export async function warnBeforeDeleting(projectId: Project['id']): Promise<stri
   const areThere = await within(PATIENCE_MS, hasLogins(projectId));
   if (areThere === false) return undefined;
   return areThere ? 'The logins that are kept there go, too.' : 'If logins are kept there, they go, too.';
+}
+
+/** The same for one file, link or note. */
+async function hasLoginsWith(entry: VaultResource): Promise<boolean | undefined> {
+  const [shared, own] = await Promise.all([getSharedEntries(entry), getPersonalEntries(entry)]);
+  if (shared.success && shared.vault_logins.length + shared.vault_notes.length > 0) return true;
+  if (own.success && own.personal_logins.length + own.personal_notes.length > 0) return true;
+  return shared.success && own.success ? false : undefined;
+}
+
+/** For the question before a file, link or note is removed. */
+export async function warnBeforeRemoving(entry: VaultResource): Promise<string | undefined> {
+  const areThere = await within(PATIENCE_MS, hasLoginsWith(entry));
+  if (areThere === false) return undefined;
+  return areThere ? 'The logins that are kept with it go, too.' : 'If logins are kept with it, they go, too.';
 }
 
 /** For the question before the person leaves a project. */

@@ -28,11 +28,12 @@ import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { StatusSelect } from '../status/StatusSelect.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
-import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { useTitleProject } from '../title/useTitleProject.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import type { NewTaskForm } from './newTaskForm.ts';
 import { NewTaskPeople } from './NewTaskPeople.tsx';
 import { NewTaskTags } from './NewTaskTags.tsx';
+import { useOfferedTags } from './useOfferedTags.ts';
 
 interface NewTaskFieldsProps {
   readonly form: NewTaskForm;
@@ -46,10 +47,9 @@ interface NewTaskFieldsProps {
 
 /** All that a new task can be given. */
 export function NewTaskFields({ form, change, files, setFiles, lost, titleField }: NewTaskFieldsProps) {
-  const projects = useSelect('projects', (all) => all);
-  const project = projects.find(({ id }) => sameId(id, form.project_id));
-  const chooseProject = (id: string) =>
-    change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
+  const project = useSelect('projects', (all) => all.find(({ id }) => sameId(id, form.project_id)));
+  const chooseProject = (id: string, others: Partial<NewTaskForm> = {}) =>
+    change({ ...others, project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
   const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
 
   const contracts = useTaskContracts(form.project_id);
@@ -58,7 +58,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
     <>
       <ProjectField project={project} onChoose={({ id }) => chooseProject(id)} />
       {lost.length > 0 && <p className="-mb-2 text-12 text-danger-ink">{describeLost(lost)}</p>}
-      <TitleLine {...{ form, change, project, projects, files, setFiles, chooseProject, assign, titleField }} />
+      <TitleLine {...{ form, change, project, files, setFiles, chooseProject, assign, titleField }} />
       <div className="grid grid-cols-[1fr_168px] gap-3">
         <TextArea
           rows={2}
@@ -87,13 +87,15 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
   );
 }
 
+const useOpenProjects = () => useSelect('projects', (all) => all.filter(({ status }) => status === 'open'));
+
 interface ProjectFieldProps {
   readonly project: Project | undefined;
   readonly onChoose: (project: Project) => void;
 }
 
 function ProjectField({ project, onChoose }: ProjectFieldProps) {
-  const open = useSelect('projects', (all) => all.filter(({ status }) => status === 'open'));
+  const open = useOpenProjects();
   const color = project?.client_color || DEFAULT_CLIENT_COLOR;
   return (
     <div>
@@ -134,33 +136,20 @@ function ProjectField({ project, onChoose }: ProjectFieldProps) {
 
 interface TitleLineProps extends Omit<NewTaskFieldsProps, 'lost'> {
   readonly project: Project | undefined;
-  readonly projects: readonly Project[];
-  readonly chooseProject: (id: string) => void;
+  readonly chooseProject: (id: string, others?: Partial<NewTaskForm>) => void;
   readonly assign: (id: number) => void;
 }
 
-function TitleLine({
-  form,
-  change,
-  files,
-  setFiles,
-  project,
-  projects,
-  chooseProject,
-  assign,
-  titleField,
-}: TitleLineProps) {
+function TitleLine({ form, change, files, setFiles, project, chooseProject, assign, titleField }: TitleLineProps) {
   const { title, assigned } = form;
-  const storedTags = useSelect('tags', (all) => all);
-  const tags = project?.tags.length ? project.tags : storedTags;
+  const tags = useOfferedTags(project);
   const { assignableUsers, isGrouped, mentionUsers } = useAssignable(project?.users, assigned);
-  useTitleProjectDetection(
-    title,
-    (text) => change({ title: text }),
-    projects,
-    ({ id }) => chooseProject(id),
-    { isChosen: project !== undefined },
-  );
+  const typing = useTitleProject(title, {
+    projects: useOpenProjects(),
+    project,
+    onType: (text, choice) =>
+      choice ? chooseProject(choice.project?.id ?? '', { title: text }) : change({ title: text }),
+  });
 
   const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);
   const mayAdd = (person: Pick<CompanyUser, 'id' | 'name'>) => {
@@ -193,6 +182,7 @@ function TitleLine({
           <div className="min-w-0 flex-1">
             <TaskTitleMentionsInput
               {...control}
+              {...typing}
               ref={titleField}
               className="w-full text-14 font-semibold"
               placeholder="Please write title..."
@@ -200,19 +190,20 @@ function TitleLine({
               users={mentionUsers}
               tags={tags}
               onPaste={onPaste}
-              onChange={({ target }) => change({ title: target.value })}
               onAddUser={(id, display) => {
                 change({ title: withoutToken(id, display) });
                 assign(id);
               }}
               onAddPriority={(id, display) => change({ title: withoutToken(id, display), priority: id })}
-              onAddTag={(id, display) => change({ title: withoutToken(id, display), tags: [id] })}
-              onProject={(id, display) => {
-                change({ title: withoutToken(id, display) });
-                chooseProject(id);
-              }}
+              onAddTag={(id, display) =>
+                change({ title: withoutToken(id, display), tags: [...new Set([...form.tags, id])] })
+              }
+              onProject={(id, display) => chooseProject(id, { title: withoutToken(id, display) })}
             />
-            <NewTaskTags tags={tags.filter(({ id }) => form.tags.includes(id))} onRemove={() => change({ tags: [] })} />
+            <NewTaskTags
+              tags={tags.filter(({ id }) => form.tags.includes(id))}
+              onRemove={(id) => change({ tags: form.tags.filter((one) => one !== id) })}
+            />
           </div>
           <NewTaskFiles files={files} setFiles={setFiles} />
           <NewTaskPeople

@@ -3,7 +3,7 @@ import { counted } from '#core/lib/counted.ts';
 import { containsFiles } from '#core/lib/files.ts';
 import { plainAmount } from '#core/lib/money.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
+import { extractDate } from '#core/lib/titles.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
@@ -15,6 +15,7 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useWrittenRooms } from '../../chat/composer/useWrittenRooms.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
+import { findRoom } from '../../chat/panel/roomChoice.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { describeUnstored } from '../../files/upload/describeUnstored.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
@@ -28,6 +29,7 @@ import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';
 import { useNewTaskForm } from './useNewTaskForm.ts';
 import { useNewTaskRooms } from './useNewTaskRooms.ts';
+import { useOfferedTags } from './useOfferedTags.ts';
 
 interface NewTaskModalProps {
   readonly isOpen: boolean;
@@ -53,8 +55,9 @@ const ON_PHONES =
 
 function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<NewTaskModalProps, 'isOpen'>) {
   const store = useContext(StoreContext)!;
-  const projects = useSelect('projects', (all) => all);
   const { form, change, isChanged, draft, create, end } = useNewTaskForm(preselectedProject?.id, isForMe);
+  const project = useSelect('projects', (all) => all.find(({ id }) => sameId(id, form.project_id)));
+  const tags = useOfferedTags(project);
   const { files, setFiles, lost } = useFormFiles(form, change);
   const [pane, setPane] = useState<'task' | 'messages'>('task');
   const [isDraggedOver, setIsDraggedOver] = useState(false);
@@ -68,14 +71,19 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
   const save = async () => {
     const { newTitle, date } = extractDate(form.title);
     if (!newTitle.trim()) return { errors: { title: 'Title field is required.' } };
-    const { project, cleanedText } = extractProjectFromText(newTitle, projects);
-    const project_id = project?.id ?? form.project_id;
+    const { project_id } = form;
     if (!project_id) return { errors: { project_id: 'Please select a Project.' } };
     const errors = findAmountErrors(form);
     if (errors) return { errors };
     if (form.isWriting) {
-      setAskedRoom(writtenRooms[0]);
-      return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
+      const [begun] = writtenRooms;
+      setAskedRoom(begun);
+      setPane('messages');
+      const isOpen = begun === undefined || findRoom(rooms, begun);
+      const steps = isOpen
+        ? 'Press Enter there to send it along, or delete it.'
+        : 'Copy it if you need it, and delete it.';
+      return { message: `You have begun a message. ${steps}` };
     }
     const stored = await whenStored(now, setFiles);
     if (!stored) {
@@ -85,11 +93,11 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
 
     const { answer } = await create({
       id: form.id,
-      title: cleanedText.trim(),
+      title: newTitle.trim(),
       project_id,
-      project_contract_id: sameId(project_id, form.project_id) ? form.project_contract_id : null,
+      project_contract_id: form.project_contract_id,
       priority: form.priority,
-      tags: form.tags,
+      tags: project ? form.tags.filter((id) => tags.some((tag) => tag.id === id)) : form.tags, // those that are shown
       due_date: date ?? form.due_date,
       users: form.assigned,
       attachments: stored.attachments,
@@ -105,9 +113,7 @@ function Form({ onClose, preselectedProject, isForMe = false, onCreated }: Omit<
 
     const created = { task: answer.task, task_users: answer.task_users };
     listNewTask(store, created);
-    // A project that the title has named only now has other clients, and the same team.
-    const open = sameId(project_id, form.project_id) ? rooms : rooms.slice(0, 1);
-    void sendInTurn(store, 'task', form.id, inRooms(messages, open));
+    void sendInTurn(store, 'task', form.id, inRooms(messages, rooms));
     end(); // not earlier: the messages are kept elsewhere from now on
     const opens = messages.length > 0;
     if (opens || !toastLeftOut(store, created)) toastSuccess('Task created');

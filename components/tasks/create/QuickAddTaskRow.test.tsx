@@ -53,6 +53,14 @@ test('a line needs a project, which can be typed; the next one waits for nothing
   expect(store.now().tasks.map((task) => task.title)).toEqual(['Order maps', 'Order pins']);
 });
 
+test('in the list of one project, no word names another', async () => {
+  create.mockClear();
+  const { user } = renderInApp(<QuickAddTaskRow />, { state: { projects, selectedProject: projects[0] } });
+  const title = screen.getByRole('combobox', { name: 'New task' });
+  for (const words of ['Ask :kes', 'Ask :KES now', 'KES: ask']) await user.type(title, `${words}{Enter}`);
+  await waitFor(() => expect(sent().map((task) => task.title)).toEqual(['Ask :kes', 'Ask :KES now', 'KES: ask']));
+});
+
 test('pictures that are to become tasks need a project, too, which can be made on the way', async () => {
   const { user } = renderInApp(<QuickAddTaskRow showProjectSelector />, {
     state: { projects: [], projectsAge: () => 0 },

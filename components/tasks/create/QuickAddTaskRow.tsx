@@ -25,7 +25,7 @@ import { type QuickTaskOptions, useQuickTask } from './useQuickTask.ts';
 export function QuickAddTaskRow(options: QuickTaskOptions) {
   const { showProjectSelector = false } = options;
   const task = useQuickTask(options);
-  const { form, change, setTitle, title, project, openProjects, chooseProject, lacksProject } = task;
+  const { form, change, typing, title, project, openProjects, namedProjects, chooseProject, lacksProject } = task;
   const { tags, chosenTags, assigned, assign, status, files, setFiles, lost, takeFiles, isBusy, create } = task;
   const isDark = useSelect('dark', Boolean);
   const statusLists = useSelect('statusLists', (rows) => rows);
@@ -87,10 +87,12 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             value={form.title}
             users={mentionUsers}
             tags={tags}
-            onChange={({ target }) => setTitle(target.value)}
+            projects={namedProjects}
+            onChange={typing.onChange}
             onFocus={() => setIsFocused(true)}
             onBlur={() => {
               setIsFocused(false);
+              typing.onBlur();
               if (!words) change({ priority: '' });
             }}
             onPaste={onPaste}
@@ -112,7 +114,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             }
             onProject={(id, display) => {
               change({ title: takeToken(id, display) });
-              if (showProjectSelector) chooseProject({ id });
+              chooseProject({ id });
             }}
           />
           {isInUse && (

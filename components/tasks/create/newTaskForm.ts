@@ -1,3 +1,4 @@
+import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { type FormFiles, NO_FILES } from '../../files/upload/useFormFiles.ts';
 import { type TaskData, toTaskData } from '../open/taskData.ts';
@@ -32,7 +33,7 @@ export const NEW_TASK_PARTS = [
     label: 'Task',
     fields: Object.keys(blankTask()) as (keyof WrittenTask)[],
     words: ({ title, note, detail, messages }: WrittenTask) =>
-      [title, note, stripHtmlTags(detail), ...messages.map(({ text }) => text)]
+      [title, note, stripHtmlTags(detail), ...messages.map(({ text }) => plainTextOf({ message: text }))]
         .map((text) => text.trim())
         .filter(Boolean)
         .join(', '),

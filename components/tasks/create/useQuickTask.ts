@@ -15,9 +15,10 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { type FormFiles, NO_FILES, useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { useProject } from '../../projects/useProject.ts';
-import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { useTitleProject } from '../title/useTitleProject.ts';
 import { takePlaceOf, useFirstPeople } from './firstPeople.ts';
 import { useImageTasks } from './useImageTasks.ts';
+import { useOfferedTags } from './useOfferedTags.ts';
 import { writtenTasks } from './writtenTasks.ts';
 
 export interface QuickTaskOptions {
@@ -59,6 +60,7 @@ const BLANK: Form = {
 };
 const PARTS = [{ label: 'Task', fields: Object.keys(BLANK) as (keyof Form)[], words: ({ title }: Form) => title }];
 const NOBODY: readonly number[] = [];
+const NO_PROJECTS: readonly Project[] = [];
 
 /** The task that somebody writes in the first row of a list; it stays on this machine until it is made. */
 export function useQuickTask({
@@ -99,25 +101,31 @@ export function useQuickTask({
   if (chosen.given !== defaultProjectId) setChosen(given);
   const chosenId = form.projectId ?? chosen.id;
   const project = showProjectSelector ? openProjects.find(({ id }) => sameId(id, chosenId)) : listProject;
-  const chooseProject = ({ id }: { readonly id: string }, isByWord = false) => {
-    setChosen((now) => ({ ...now, id, isByWord }));
+  const chooseProject = ({ id }: { readonly id: string }) => {
+    setChosen((now) => ({ ...now, id, isByWord: false }));
     if (form.title) change({ projectId: id });
     setLacksProject(false);
   };
 
-  const setTitle = (title: string) =>
-    change({ title, ...(showProjectSelector && chosenId && { projectId: chosenId }) });
-  useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, {
-    enabled: showProjectSelector,
-    isChosen: project !== undefined && !chosen.isByWord, // the next title may begin with another one
+  const namedProjects = showProjectSelector ? openProjects : NO_PROJECTS;
+  const typing = useTitleProject(form.title, {
+    projects: namedProjects,
+    project,
+    isLoose: chosen.isByWord, // the next title may begin with another one
+    onType(text, choice) {
+      const id = choice ? (choice.project?.id ?? '') : chosenId;
+      change({ title: text, ...(showProjectSelector && (choice || id) && { projectId: id }) });
+      if (!choice) return;
+      setChosen((now) => ({ ...now, id, isByWord: choice.isByWord }));
+      setLacksProject(false);
+    },
   });
 
   const created = useSteadyCallback(() => onTaskCreated?.());
   const { newTitle, date } = extractDate(form.title);
   const title = newTitle.trim();
 
-  const storedTags = useSelect('tags', (tags) => tags);
-  const tags = project?.tags.length ? project.tags : storedTags;
+  const tags = useOfferedTags(project);
   const chosenTags = tags.filter(({ id }) => form.tags.includes(id));
   const firstStatus = useSelect('statusLists', (rows) => newTaskStatus(rows, project));
   const status = form.status || firstStatus;
@@ -169,10 +177,12 @@ export function useQuickTask({
   return {
     form,
     change,
-    setTitle,
+    typing,
     title,
     project,
     openProjects,
+    /** Those that can be named in the title. */
+    namedProjects,
     chooseProject,
     lacksProject,
     tags,

@@ -37,7 +37,8 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
   const wrong = isAmount ? findAmountErrors({ [name]: text })?.[name] : undefined;
   const isUnsaved = saved !== undefined && text !== String(saved[name] ?? '');
 
-  const notice = wrong ?? (isUnsaved && saving === 0 ? 'Not saved yet. Press Enter to try again.' : undefined);
+  const unsaved = saved?.deleted_at ? 'Not saved' : 'Not saved yet. Press Enter to try again.';
+  const notice = wrong ?? (isUnsaved && saving === 0 ? unsaved : undefined);
   const shown = isTyping ? undefined : notice;
   const errors = useMemo(() => (shown ? { [name]: shown } : undefined), [name, shown]);
 

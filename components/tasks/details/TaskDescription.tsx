@@ -85,7 +85,8 @@ export function TaskDescription({
         <span role="status" className="text-12 font-medium text-success-ink">
           {isSavedShown && !isUnsaved && 'Saved'}
         </span>
-        {isUnsaved && (
+        {isUnsaved && saved.deleted_at && <span className="text-12 text-ink-3">Not saved</span>}
+        {isUnsaved && !saved.deleted_at && (
           <button
             type="button"
             className="tlm-btn btn-primary btn-sm"

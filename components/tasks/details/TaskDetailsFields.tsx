@@ -141,35 +141,37 @@ function Fields({
         onImageClick={openPicture}
         onSave={onSaveDescription}
       />
-      <div className="@container">
-        <div className="grid grid-cols-2 gap-4 *:min-w-0">
-          <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
-          {isAdmin && !hideClientRates && (
-            <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
-          )}
-          {isAdmin && isPriced && !hideWorkerRates && !hideProfit && <WorkerPayoutFields {...edited} />}
-          {projectContracts.length > 0 && (
-            <div className={`col-span-full ${saved ? '@min-[420px]:col-span-1' : ''}`}>
-              <TaskContractSelect {...edited} contracts={projectContracts} />
-            </div>
-          )}
-          {saved && (
-            <div className="col-span-full @min-[420px]:col-span-1">
-              <SavedField
-                {...edited}
-                name="branch"
-                label="Git Branch"
-                icon={<GitBranch className="tlm-i tlm-i-14" />}
-                placeholder="feature/task-branch-name"
-              />
-            </div>
-          )}
+      <fieldset disabled={Boolean(saved?.deleted_at)} className="contents *:min-w-0">
+        <div className="@container">
+          <div className="grid grid-cols-2 gap-4 *:min-w-0">
+            <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
+            {isAdmin && !hideClientRates && (
+              <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
+            )}
+            {isAdmin && isPriced && !hideWorkerRates && !hideProfit && <WorkerPayoutFields {...edited} />}
+            {projectContracts.length > 0 && (
+              <div className={`col-span-full ${saved ? '@min-[420px]:col-span-1' : ''}`}>
+                <TaskContractSelect {...edited} contracts={projectContracts} />
+              </div>
+            )}
+            {saved && (
+              <div className="col-span-full @min-[420px]:col-span-1">
+                <SavedField
+                  {...edited}
+                  name="branch"
+                  label="Git Branch"
+                  icon={<GitBranch className="tlm-i tlm-i-14" />}
+                  placeholder="feature/task-branch-name"
+                />
+              </div>
+            )}
+          </div>
         </div>
-      </div>
-      {saved && <RecurrenceSettings taskData={taskData} onOpenTask={openTask} />}
-      {saved && setSubTasks && !saved.parent_task_id && (
-        <Subtasks parent={taskData} subTasks={subTasks} setSubTasks={setSubTasks} isLoading={subTaskLoading} />
-      )}
+        {saved && <RecurrenceSettings taskData={taskData} onOpenTask={openTask} />}
+        {saved && setSubTasks && !saved.parent_task_id && (
+          <Subtasks parent={taskData} subTasks={subTasks} setSubTasks={setSubTasks} isLoading={subTaskLoading} />
+        )}
+      </fieldset>
       <section id="task-section-resources" aria-labelledby={resourcesId}>
         <h3 id={resourcesId} className="input-label">
           Resources

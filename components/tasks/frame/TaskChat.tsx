@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useWrittenRooms } from '#components/chat/composer/useWrittenRooms.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
 import { richMessages } from '#components/chat/richText/richMessages.ts';
@@ -32,7 +33,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   const conversation = useConversation('task', id);
   const { failure, add, hasOlder } = conversation;
   const sender = { thread_id: id, company_user_id: me };
-  const { rooms } = useTaskRooms(conversation);
+  const { rooms } = useTaskRooms(conversation, useWrittenRooms('task', id, 'formattedMessage'));
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
   const { mentionList } = useTaskPeople(taskData, task.projectUsersForTask);
   const isOwnTicket = useIsOwnTicket();

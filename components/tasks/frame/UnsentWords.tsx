@@ -1,19 +1,19 @@
 import { useMemo, useSyncExternalStore } from 'react';
-import { stripHtmlTags } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { describePlace } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { unsentWords } from '#core/session/unsentWords.ts';
 
 /** What the person has written on a task or project that can't be shown: its fields and its chat are out of sight. */
 export function UnsentWords({ subjectId }: { readonly subjectId: (Task | Project)['id'] }) {
   const texts = useSyncExternalStore(unsentTexts.subscribe, unsentTexts.now);
   const words = useMemo(
     () =>
-      [...texts].flatMap(([place, { text, from }]) => {
+      [...texts].flatMap(([place, unsent]) => {
         const about = describePlace(place);
-        if (!about?.ids.includes(subjectId) || text === from) return [];
-        const written = (about.isFormatted ? stripHtmlTags(text) : text).trim();
+        if (!about?.ids.includes(subjectId) || unsent.text === unsent.from) return [];
+        const written = unsentWords(place, unsent);
         return written ? [{ ...about, place, written }] : [];
       }),
     [texts, subjectId],

@@ -11,6 +11,7 @@ import { useOpenTask } from '../open/openTask.ts';
 import { useTaskRights } from '../people/useTaskRights.ts';
 import { PlanStar } from '../star/PlanStar.tsx';
 import { AgentControl } from '../work/AgentControl.tsx';
+import { Choices } from './Choices.tsx';
 
 interface HeaderActionsProps {
   readonly isFolded: boolean;
@@ -19,7 +20,7 @@ interface HeaderActionsProps {
 
 /** What can be done with the open task as a whole, and the person's own work on it. */
 export function HeaderActions({ isFolded, onOpenCommitment }: HeaderActionsProps) {
-  const { openTaskId, taskData, saved, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
+  const { openTaskId, taskData, isDeleted, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
   const { mayDelete } = useTaskRights();
   const isBusy = loading !== '';
   return (
@@ -31,17 +32,17 @@ export function HeaderActions({ isFolded, onOpenCommitment }: HeaderActionsProps
         copy={(address) => copyWithToast(address, 'URL copied to clipboard!')}
         icon={<Link className="tlm-i tlm-i-14" />}
       />
-      {mayDelete(taskData) && (
-        <IconButton Icon={Trash2} label="Delete task" disabled={isBusy} onClick={handleDeleteTask} />
+      {mayDelete(taskData) && !isDeleted && (
+        <IconButton
+          Icon={Trash2}
+          label="Delete task"
+          disabled={isBusy && loading !== 'updating'} // the press itself may have begun a save, by leaving a field
+          onClick={handleDeleteTask}
+        />
       )}
       <IconButton Icon={Copy} label="Clone task" disabled={isBusy} onClick={handleCloneTask} />
       {onOpenCommitment && (
-        <IconButton
-          Icon={Handshake}
-          label="New commitment"
-          disabled={Boolean(saved?.deleted_at)}
-          onClick={onOpenCommitment}
-        />
+        <IconButton Icon={Handshake} label="New commitment" disabled={isDeleted} onClick={onOpenCommitment} />
       )}
       {!isFolded && <OwnWork />}
       <HoverTooltip text="Close" className="ml-auto inline-flex">
@@ -61,7 +62,9 @@ function OwnWork() {
   return (
     <>
       <i aria-hidden className="mx-2 h-4 w-px bg-line max-sm:hidden" />
-      <PlanStar task={task} />
+      <Choices>
+        <PlanStar task={task} />
+      </Choices>
       <TaskTimerButton task={task} isInLine />
       <SaveProgressButton task={task} />
       <AgentControl task={task} isTaskOpen />

@@ -1,7 +1,7 @@
 import { useTypedText } from './useTypedText.ts';
 
 export function HeaderNote({ className = '' }: { readonly className?: string }) {
-  const { text, type, save } = useTypedText('note');
+  const { text, isReadOnly, type, save } = useTypedText('note');
   return (
     <textarea
       className={`tlm-quiet-input tlm-scrollbar bg-fill px-3 py-2 ${className}`}
@@ -9,6 +9,7 @@ export function HeaderNote({ className = '' }: { readonly className?: string }) 
       placeholder="Note"
       aria-label="Note"
       value={text}
+      readOnly={isReadOnly}
       onChange={({ target }) => type(target.value)}
       onBlur={save}
     />

@@ -10,14 +10,13 @@ import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 
 /** The status of the open task, who changed it last, and whether the job board offers it. */
 export function HeaderStatus() {
-  const { taskData, saved, handleChangeStatus } = useOpenTask();
+  const { taskData, saved, isDeleted, handleChangeStatus } = useOpenTask();
   const record = useEditedTask(saved);
   const statusLists = useSelect('statusLists', (rows) => rows);
   const isDark = useSelect('dark', Boolean);
   const project = useProject(taskData.project_id);
   const changedBy = useColleague(record?.changed_status_by);
   const hasJobBoard = useHasJobBoard();
-  const isDeleted = Boolean(saved?.deleted_at);
   const isListed = taskData.status === 'available';
   return (
     <>

@@ -16,9 +16,9 @@ interface HeaderTitleProps {
 
 /** The title of the open task. What is picked in it changes the task and leaves the text. */
 export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
-  const { openTaskId, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
+  const { openTaskId, taskData, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
   const { mentionUsers, assign } = useHeaderPeople();
-  const { text, type, save } = useTypedText('title');
+  const { text, isReadOnly, type, save } = useTypedText('title');
 
   const onPick =
     <Id extends string | number>(change: (id: Id, display: string) => unknown) =>
@@ -40,6 +40,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
       aria-label="Title"
       placeholder={HINT}
       value={text}
+      readOnly={isReadOnly}
       users={mentionUsers}
       tags={projectTags}
       onChange={({ target }) => type(target.value)}
@@ -47,7 +48,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
       onKeyDown={onKeyDown}
       onAddUser={onPick((id: number, name) => assign({ id, name }))}
       onAddPriority={onPick((priority: TaskPriority) => handleAutoUpdateTask('priority', priority))}
-      onAddTag={onPick((tag: number) => handleAutoUpdateTags([tag]))}
+      onAddTag={onPick((tag: number) => handleAutoUpdateTags([...new Set([...taskData.tags, tag])]))}
       onProject={onPick((id: string) => onProject(id))}
     />
   );

@@ -92,13 +92,26 @@ test('a person, a priority and a tag that are picked in the title change the tas
   expect(title.value).toBe('Fix the map '); // for the next word
   expect(actions.onAddNewUser.mock.calls).toEqual([[THEO.id]]);
   expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'urgent']]);
-  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[2]]]);
+  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[1, 2]]]);
 });
 
-test('a sub-task stays in the project of its parent, and a deleted task off the job board', () => {
-  renderInApp(<Task saved={{ ...saved, parent_task_id: 'a0', deleted_at: '2026-01-06 09:00:00' }} />, { state });
+test('a sub-task stays in the project of its parent', () => {
+  renderInApp(<Task saved={{ ...saved, parent_task_id: 'a0' }} />, { state });
   expect(screen.queryByRole('combobox', { name: 'Project' })).toBeNull();
-  expect(screen.queryByText(/Job Board/)).toBeNull();
+});
+
+test.each([false, true])('a deleted task says so, and has its words alone in use: %s', async (isDeleted) => {
+  const { user } = renderInApp(<Task isDeleted={isDeleted} />, {
+    state: { ...state, allowedFeatures: ['job-board'] },
+  });
+  expect(screen.queryByText(/was deleted and takes no more changes/) !== null).toBe(isDeleted);
+  expect(screen.queryByText(/Job Board/) === null).toBe(isDeleted);
+  await user.click(screen.getByRole('button', { name: 'Remove tag Bug' }));
+  expect(actions.handleAutoUpdateTags).toHaveBeenCalledTimes(isDeleted ? 0 : 1);
+  for (const name of ['Title', 'Note']) {
+    const field = screen.getByLabelText<HTMLTextAreaElement>(name);
+    expect([field.readOnly, field.matches(':disabled')]).toEqual([isDeleted, false]); // to be copied
+  }
 });
 
 test.each([

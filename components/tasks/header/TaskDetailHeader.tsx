@@ -2,6 +2,8 @@ import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
+import { Choices } from './Choices.tsx';
+import { DeletedNotice } from './DeletedNotice.tsx';
 import { HeaderActions } from './HeaderActions.tsx';
 import { DueDate, NextWorkDate } from './HeaderDays.tsx';
 import { HeaderNote } from './HeaderNote.tsx';
@@ -39,11 +41,16 @@ export function TaskDetailHeader({ isNarrow, onOpenCommitment }: TaskDetailHeade
 function FoldedFields({ onUnfold }: { readonly onUnfold: () => void }) {
   const { taskData } = useOpenTask();
   return (
-    <div className="flex min-h-11 items-center gap-2 pr-2 pb-2 pl-3">
-      <HeaderWaitingOn />
-      <h1 className="min-w-0 flex-1 truncate text-16 font-semibold">{taskData.title}</h1>
-      <IconButton Icon={ChevronDown} label="Unfold" aria-expanded={false} onClick={onUnfold} />
-    </div>
+    <>
+      <div className="flex min-h-11 items-center gap-2 pr-2 pb-2 pl-3">
+        <Choices>
+          <HeaderWaitingOn />
+        </Choices>
+        <h1 className="min-w-0 flex-1 truncate text-16 font-semibold">{taskData.title}</h1>
+        <IconButton Icon={ChevronDown} label="Unfold" aria-expanded={false} onClick={onUnfold} />
+      </div>
+      <DeletedNotice className="-mt-1 px-3 pb-2" />
+    </>
   );
 }
 
@@ -54,16 +61,19 @@ function NarrowFields({ onFold }: { readonly onFold: () => void }) {
         <TitleLine isSmall />
         <IconButton Icon={ChevronUp} label="Fold" aria-expanded onClick={onFold} />
       </div>
-      <div className="-mr-3 flex items-center gap-2 overflow-x-auto [scrollbar-width:none]">
-        <HeaderWaitingOn />
-        <DueDate />
-        <NextWorkDate />
-        <HeaderTags />
-      </div>
-      <div className="flex items-center gap-2">
-        <HeaderStatus />
-      </div>
-      <HeaderPeople />
+      <DeletedNotice />
+      <Choices>
+        <div className="-mr-3 flex items-center gap-2 overflow-x-auto [scrollbar-width:none]">
+          <HeaderWaitingOn />
+          <DueDate />
+          <NextWorkDate />
+          <HeaderTags />
+        </div>
+        <div className="flex items-center gap-2">
+          <HeaderStatus />
+        </div>
+        <HeaderPeople />
+      </Choices>
       <HeaderNote />
     </div>
   );
@@ -74,21 +84,26 @@ function WideFields() {
     <div className="flex flex-wrap items-start gap-x-5 gap-y-3 px-6 pt-1 pb-4">
       <div className="min-w-[200px] flex-1 basis-full @min-[1024px]:basis-0">
         <TitleLine />
-        <div className="mt-1.5 flex flex-wrap items-center gap-1.5">
-          <HeaderWaitingOn />
-          <HeaderTags />
+        <DeletedNotice className="mt-1" />
+        <Choices>
+          <div className="mt-1.5 flex flex-wrap items-center gap-1.5">
+            <HeaderWaitingOn />
+            <HeaderTags />
+          </div>
+        </Choices>
+      </div>
+      <Choices>
+        <div className="flex flex-none flex-col items-start gap-1.5">
+          <DueDate />
+          <NextWorkDate />
         </div>
-      </div>
-      <div className="flex flex-none flex-col items-start gap-1.5">
-        <DueDate />
-        <NextWorkDate />
-      </div>
-      <div className="flex h-14 items-center">
-        <HeaderPeople />
-      </div>
-      <div className="flex flex-none flex-col items-start gap-1">
-        <HeaderStatus />
-      </div>
+        <div className="flex h-14 items-center">
+          <HeaderPeople />
+        </div>
+        <div className="flex flex-none flex-col items-start gap-1">
+          <HeaderStatus />
+        </div>
+      </Choices>
       <HeaderNote className="h-14 w-[170px]! flex-none" />
     </div>
   );

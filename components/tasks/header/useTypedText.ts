@@ -4,11 +4,13 @@ import { TEXT_NAMES } from '../open/typedTexts.ts';
 
 /** A text of the open task that is saved when its field is left, where it has changed. A refused one stays in the field. */
 export function useTypedText(field: 'title' | 'note') {
-  const { taskData, setTaskData, saved, conflicts, handleAutoUpdateTask } = useOpenTask();
+  const { taskData, setTaskData, saved, isDeleted, conflicts, handleAutoUpdateTask } = useOpenTask();
   const isTyped = useRef(false);
   const text = taskData[field];
   return {
     text,
+    /** It stays to be copied. */
+    isReadOnly: isDeleted,
     type(next: string) {
       isTyped.current = true;
       setTaskData({ [field]: next });

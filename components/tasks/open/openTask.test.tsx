@@ -108,6 +108,13 @@ test('only what the person has changed is sent, and a date in the title counts o
   expect(task.taskData).toMatchObject({ title: 'Fix the map', due_date: '2030-12-24' });
 });
 
+test('a date that stood in the saved title stays there when a letter of it is corrected', async () => {
+  server({ title: 'Raed the !Friday notes' });
+  await open();
+  await act(() => task.handleAutoUpdateTask('title', 'Read the !Friday notes'));
+  expect(sent()).toEqual([{ title: 'Read the !Friday notes' }]);
+});
+
 test('what a colleague does reaches the open task at once, except what the person is typing', async () => {
   const { store } = await open();
   act(() => task.setTaskData({ note: 'Mine', detail: '<p>Mine</p>' }));
@@ -344,6 +351,42 @@ test('words for a task that is gone are told, since they have no place any more'
   await saveLeftTexts(createAppStore({ userData: sampleUserData() }), false);
   expect(vi.mocked(toastError).mock.lastCall![0]).toMatch(/note wasn't saved.*“Ask Sam”/);
   expect(unsentTexts.now().size).toBe(0);
+});
+
+test('words that failed because their task is gone are told once, and open it no more', async () => {
+  const { store } = await open();
+  const gone = { success: false, status: 404, message: 'Task not found.' } as const;
+  vi.mocked(getTaskQuick).mockResolvedValue(gone);
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue(gone);
+  await act(async () => void (await task.handleAutoUpdateTask('note', 'Ask Sam')));
+  await act(async () => task.reload());
+  act(() => task.handleClose());
+  await act(() => saveLeftTexts(store, false));
+  expect(vi.mocked(toastError).mock.lastCall![0]).toMatch(/note wasn't saved.*“Ask Sam”/);
+  expect([store.now().editTaskId, unsentTexts.now().size]).toEqual([undefined, 0]);
+});
+
+test('a task that a colleague deletes keeps what was typed, sends nothing, and goes on once it is restored', async () => {
+  const { store } = await open();
+  act(() => task.setTaskData({ note: 'Mine', detail: '<p>Mine</p>' }));
+  act(() => patchTask(store, 'a1', { deleted_at: '2026-01-06 09:00:00' }));
+  const gone = { success: false, status: 404, message: 'Task not found.' } as const;
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValueOnce(gone);
+  await act(async () => task.reload());
+  vi.mocked(toastError).mockClear();
+  expect(await act(() => task.handleAutoUpdateTask('note', 'Mine'))).toBe(false);
+  expect(toastError).not.toHaveBeenCalled();
+  expect(await act(() => task.handleAutoUpdateTask('priority', 'high'))).toBe(false);
+  expect(vi.mocked(toastError).mock.lastCall![0]).toMatch('was deleted');
+  await act(() => saveLeftTexts(store, false));
+  expect([task.isDeleted, task.taskData.note, task.taskData.detail, sent()]).toEqual([true, 'Mine', '<p>Mine</p>', []]);
+  act(() => task.handleClose());
+  await screen.findByText('Unsaved description, note');
+  await act(async () => screen.getByRole('button', { name: 'Go back' }).click());
+
+  act(() => patchTask(store, 'a1', { deleted_at: null }));
+  expect(await act(() => task.handleSaveTask())).toBe(true);
+  expect(stored[0]).toMatchObject({ note: 'Mine', detail: '<p>Mine</p>' });
 });
 
 test('what is typed while a text of a closed program is looked up stays', async () => {

@@ -35,6 +35,8 @@ export interface OpenTask {
   readonly saved: Task | undefined;
   /** The whole answer about the task, which comes after the first look at it. */
   readonly details: TaskDetails | undefined;
+  /** Somebody else has deleted it, while it is open: it stays to be read, and takes no changes until it is restored. */
+  readonly isDeleted: boolean;
   /** Names and companies of its project. */
   readonly project: Partial<TaskProject>;
   readonly projectUsersForTask: readonly ProjectMember[];
@@ -82,6 +84,8 @@ export interface OpenTask {
   readonly handleClose: () => void;
   readonly goToParentTask: (() => void) | undefined;
 }
+
+export const TASK_DELETED = 'This task was deleted and takes no more changes.';
 
 export const OpenTaskContext = createContext<OpenTask | undefined>(undefined);
 

@@ -35,8 +35,11 @@ export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promis
     if (!taskId || !field) return;
     const isDecided = isLeaving && (field !== 'detail' || isSaving(taskId));
     const isRetry = hasFailed(taskId, field, typedIn(taskId)[field]) && !isKnownConflict(store, taskId, field);
-    if (isDecided || isRetry) {
+    const isOpen = store.now().openTasks.some(({ id }) => sameId(id, taskId));
+    if (isDecided || (isRetry && (isOpen || isLeaving))) {
       await saveTask(store, taskId, [field], isLeaving);
+    } else if (isRetry) {
+      await saveLeft(store, taskId, field); // the task may be gone, and would open at each try
     } else if (field !== 'detail') await sendLeftText(place, () => saveLeft(store, taskId, field));
   });
   await Promise.all([...saves, newSubtasks.sendLeft(store)]);
@@ -55,7 +58,7 @@ async function saveLeft(store: AppStore, taskId: Task['id'], field: TextField): 
   if (!typed) return;
   const answer = await getTaskQuick(taskId);
   if (!answer.success) {
-    if (answer.status !== 404) return;
+    if (answer.status !== 404 || field === 'detail') return; // too long for a message, it was shown when it failed
     forgetText(taskId, field);
     const words = typed.text.trim();
     if (words)

@@ -35,12 +35,17 @@ export async function saveTask(
   parts: readonly Part[] = ALL_PARTS,
   isQuiet = false,
 ): Promise<boolean> {
+  if (isKnownDeleted(store, taskId)) return false;
   const fail: OnFailure = (answer) => !isQuiet && tellFailure(store, taskId, answer);
   const saved = await Promise.all(
     parts.map((part) => (part === 'files' ? saveFiles(store, taskId, fail) : saveText(store, taskId, part, fail))),
   );
   return saved.every(Boolean);
 }
+
+/** Its view says so, and keeps what was typed to be copied. */
+const isKnownDeleted = (store: AppStore, taskId: Task['id']) =>
+  store.now().openTasks.some(({ id, deleted_at }) => sameId(id, taskId) && deleted_at);
 
 /** Saves everything, also files whose upload has failed: they are sent once more. */
 export function saveAgain(store: AppStore, id: Task['id']): void {
@@ -78,7 +83,8 @@ export async function saveText(
   const send = async () => {
     // Another window has sent it, with what was typed there since.
     if (readText(taskId, field) === undefined) return { success: true };
-    const changes = field === 'title' ? readTitle(text) : { [field]: toSentText(field, text) };
+    const changes =
+      field === 'title' ? readTitle(text, readText(taskId, field)?.from) : { [field]: toSentText(field, text) };
     const sent = changes.title ?? text;
     // An earlier text that got no answer is known until the newest one is there.
     if (!isGuarded(field) || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, sent);
@@ -95,9 +101,9 @@ export async function saveText(
 
 type Changes = Omit<TaskChanges, 'id'>;
 
-/** With the due date that is typed in it. */
-function readTitle(text: string): Changes {
-  const { date, newTitle } = extractDate(text);
+/** With the due date that is typed in it, unless it stood there before. */
+function readTitle(text: string, before: string | undefined): Changes {
+  const { date, newTitle } = extractDate(text, before);
   return { title: newTitle, ...(date && { due_date: date }) };
 }
 
@@ -171,7 +177,7 @@ type OnFailure = (answer: ServiceFailure) => false;
 
 /** What was not saved must not go unseen: the task opens again with it. */
 export function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
-  if (answer.signedOut || answer.authExpired) return false;
+  if (answer.signedOut || answer.authExpired || isKnownDeleted(store, id)) return false;
   toastFailure(answer, 'Failed to update task info.');
   bringBack(store, id);
   return false;

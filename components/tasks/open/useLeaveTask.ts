@@ -7,6 +7,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { findUndecided } from './findUndecided.ts';
 import { ownFiles } from './ownFiles.ts';
 import { ALL_PARTS, discardParts, saveAgain, saveTask } from './saveTask.ts';
@@ -35,11 +36,7 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
     if (!isAsked) void ask(undecided);
   };
   const ask = async (undecided: readonly Part[]) => {
-    const answer = await askToChoose({
-      ...wordsFor(undecided),
-      answers: { discard: 'Discard', save: 'Save' },
-      cancelLabel: 'Keep editing',
-    });
+    const answer = await (saved?.deleted_at ? askToGiveUp(undecided) : askToSave(undecided));
     const { task, page } = steps.current ?? {};
     steps.current = undefined;
     if (!answer) return;
@@ -80,7 +77,7 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
 
   // Whatever has closed it. What nobody was asked about waits for the next opening.
   const saveRest = useEffectEvent(() => {
-    if (!saved || !store.now().userData) return;
+    if (!saved || saved.deleted_at || !store.now().userData) return;
     const undecided = findUndecided(id, saved);
     const rest = ALL_PARTS.filter((part) => !undecided.includes(part));
     void saveTask(store, id, rest);
@@ -118,16 +115,36 @@ function isLostWithPage(id: Task['id'], saved: Task | undefined): boolean {
   return saved !== undefined && !isSameDescription(typedIn(id).detail ?? saved.detail, saved.detail);
 }
 
+const askToSave = (undecided: readonly Part[]) =>
+  askToChoose({
+    ...wordsFor(undecided),
+    answers: { discard: 'Discard', save: 'Save' },
+    cancelLabel: 'Keep editing',
+  });
+
+/** The task was deleted meanwhile. */
+async function askToGiveUp(undecided: readonly Part[]): Promise<'discard' | undefined> {
+  const isSure = await confirmed({
+    title: titleFor(undecided),
+    message: "The task was deleted, so this can't be saved any more. Copy what you want to keep.",
+    confirmLabel: 'Discard',
+    cancelLabel: 'Go back',
+  });
+  return isSure ? 'discard' : undefined;
+}
+
+const titleFor = (undecided: readonly Part[]) =>
+  `Unsaved ${undecided.map((part) => (part === 'files' ? 'files' : TEXT_NAMES[part])).join(', ')}`;
+
 function wordsFor(undecided: readonly Part[]): { readonly title: string; readonly message: string } {
   if (undecided.join() === 'detail') {
     return {
-      title: 'Unsaved description',
+      title: titleFor(undecided),
       message: "You've edited the description but haven't saved it. Everything else was saved automatically.",
     };
   }
-  const names = undecided.map((part) => (part === 'files' ? 'files' : TEXT_NAMES[part]));
   return {
-    title: `Unsaved ${names.join(', ')}`,
+    title: titleFor(undecided),
     message: `The server doesn't have this yet. Everything else was saved automatically.`,
   };
 }

@@ -11,7 +11,7 @@ import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
 import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
-import type { Busy, OpenTask } from './openTask.ts';
+import { type Busy, type OpenTask, TASK_DELETED } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
 import { isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
@@ -42,6 +42,9 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
   const { saved, shown, details, overview, failure, isLoading, reload } = useTaskRecord(id, initialTask);
   const { assigned, add, remove } = useAssignees(id);
   const [busy, setBusy] = useState<Busy>('');
+  /** The person has deleted it, and the view closes. */
+  const [isRemoved, setIsRemoved] = useState(false);
+  const isDeleted = Boolean(saved?.deleted_at) && busy !== 'deleting' && !isRemoved;
 
   const stored = useMemo(() => toTaskData(shown ?? { id }), [shown, id]);
   const edited = useEditedTask(shown);
@@ -59,12 +62,16 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
   };
   /** Changes the task, once it is loaded. */
   const update = async (work: () => Promise<boolean>, stillLoading = STILL_LOADING) => {
-    if (saved) return during('updating', work);
-    toastError(stillLoading);
+    if (saved && !isDeleted) return during('updating', work);
+    toastError(saved ? TASK_DELETED : stillLoading);
     return false;
   };
   const type = (field: TextField, value: unknown) => typeText(id, field, String(value ?? ''), stored[field]);
   const choose = async (changes: Omit<TaskChanges, 'id'>) => {
+    if (isDeleted) {
+      toastError(TASK_DELETED);
+      return false;
+    }
     const owner = changes.owner && companyUsers.find((user) => sameId(user.id, changes.owner));
     return (await change(id, changes, owner ? { owner_data: owner } : {})).success;
   };
@@ -85,12 +92,14 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     },
     saved,
     details,
+    isDeleted,
     project: overview?.project ?? {},
     projectUsersForTask: overview?.project_users ?? NONE,
     projectTags,
     projectContracts: useTaskContracts(taskData.project_id),
     assigned,
     ...files,
+    setFiles: isDeleted ? () => toastError(TASK_DELETED) : files.setFiles,
     ...subtasks,
     statusHistory: useMemo(() => withPresent(details?.status_history ?? NONE, edited), [details, edited]),
     isLoading,
@@ -101,16 +110,21 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     setLoading: setBusy,
     embedded,
 
-    handleAutoUpdateTask: (field, value) =>
-      update(async () => {
+    handleAutoUpdateTask: async (field, value) => {
+      if (isDeleted && isTextField(field)) return false; // whoever leaves the field has read why
+      return update(async () => {
         if (!isTextField(field)) return choose({ [field]: value });
         type(field, value);
         return saveTask(store, id, [field]);
-      }),
+      });
+    },
     handleAutoUpdateTags: (tagIds) =>
       update(() => {
-        const chosen = projectTags.filter((tag) => tagIds.includes(tag.id));
-        return changeTags({ id, tags: edited?.tags ?? NONE }, chosen);
+        const tags = edited?.tags ?? NONE;
+        // A colleague may have made one since the task was opened.
+        const newer = tags.filter((tag) => !projectTags.some((known) => known.id === tag.id));
+        const chosen = [...projectTags, ...newer].filter((tag) => tagIds.includes(tag.id));
+        return changeTags({ id, tags }, chosen);
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
     handleChangeStatus: (status) => update(() => changeStatus(id, status)),
     removeAssigned: remove,
@@ -119,7 +133,11 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     handleSaveTask: () =>
       update(() => saveTask(store, id), 'Still loading this task — nothing was saved. Try again in a moment.'),
     ...useCopyAndDelete({
-      ...{ id, isLoaded: saved !== undefined, taskData, assigned, during, onClose },
+      ...{ id, isLoaded: saved !== undefined, taskData, assigned, during },
+      onClose() {
+        setIsRemoved(true);
+        onClose();
+      },
       files: files.files,
       subTasks: subtasks.subTasks,
     }),

@@ -71,7 +71,8 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     () => ask(getTaskDetailsWithoutMessages(id, 0)),
     (answer) => {
       if (!answer.success) {
-        if (details && !isOutOfReach(answer)) return;
+        const isStillRead = record?.deleted_at && kindOf(answer) === 'notfound';
+        if (details && (isStillRead || !isOutOfReach(answer))) return;
         setFailure(kindOf(answer));
         setDetails(undefined);
         setOverview(undefined);

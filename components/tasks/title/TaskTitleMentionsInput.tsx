@@ -2,11 +2,13 @@ import {
   useCallback,
   useEffectEvent,
   useLayoutEffect,
+  useMemo,
   useState,
   type InputHTMLAttributes,
   type Ref,
   type RefObject,
 } from 'react';
+import type { Project } from '#core/records/project.ts';
 import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { MentionInput } from '#ui/mentions/MentionInput.tsx';
@@ -22,16 +24,24 @@ import {
 import { TitleEntryLine } from './TitleEntryLine.tsx';
 import { readTitle, toMarkup } from './titleMarkup.ts';
 
+export interface TitleChange {
+  readonly target: { readonly value: string };
+  /** Somebody has undone a change, or made it again. */
+  readonly isFromHistory?: boolean | undefined;
+}
+
 interface TaskTitleMentionsInputProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
   /** The field itself. */
   readonly ref?: Ref<HTMLElement>;
   /** The title; what was picked stands in it as "@[display](id)" until the caller takes it out. */
   readonly value: string;
-  readonly onChange: (event: { readonly target: { readonly value: string } }) => void;
+  readonly onChange: (event: TitleChange) => void;
   /** Offered after "@". */
   readonly users?: readonly TitlePerson[];
   /** Offered after "["; the store's unless given. */
   readonly tags?: readonly TitleTag[] | null;
+  /** Offered after ":"; the store's open ones unless given. */
+  readonly projects?: readonly Project[];
   readonly onAddUser?: (id: number, display: string) => void;
   readonly onAddPriority?: (id: TaskPriority, display: string) => void;
   readonly onAddTag?: (id: number, display: string) => void;
@@ -55,6 +65,7 @@ export function TaskTitleMentionsInput({
   onChange,
   users = NOBODY,
   tags,
+  projects: givenProjects,
   onAddUser,
   onAddPriority,
   onAddTag,
@@ -66,7 +77,11 @@ export function TaskTitleMentionsInput({
   ...attributes
 }: TaskTitleMentionsInputProps) {
   const { state } = useAppContext();
-  const { projects, clients } = state;
+  const { projects: storedProjects, clients } = state;
+  const projects = useMemo(
+    () => givenProjects ?? storedProjects.filter(({ status }) => status === 'open'),
+    [givenProjects, storedProjects],
+  );
   const me = state.userData?.companyUser.id;
   const offeredTags = tags ?? state.tags;
   const hasClients = onClient !== undefined;
@@ -102,7 +117,7 @@ export function TaskTitleMentionsInput({
       ref={ref as Ref<HTMLInputElement>}
       className={`text-14 font-semibold ${className}`}
       pieces={readTitle(value.replace(/\r\n|[\r\n]/g, singleLine ? ' ' : '\n'), users)} // as the field holds lines
-      onType={(title) => onChange({ target: { value: title } })}
+      onType={(title, isFromHistory) => onChange({ target: { value: title }, isFromHistory })}
       singleLine={singleLine}
       triggers={TRIGGERS}
       offer={offer}

@@ -8,6 +8,7 @@ const SOURCES = {
   people: named(['Jonathan Reuter', 'Ines Duarte', 'Nathan Cole', 'Mara Nathansen']),
   tags: [{ id: 1, title: 'Booking' }],
   projects: [
+    sampleProject({ id: 'p0', name: 'Bikes', acronym: 'BIK' }),
     sampleProject({ id: 'p1', name: 'Trail Finder', acronym: 'KES' }),
     sampleProject({ id: 'p2', name: 'Colouring Book' }),
   ],
@@ -18,8 +19,8 @@ test.each<[Trigger, string, ...string[]]>([
   ['@', 'NATHAN', 'Mara Nathansen', 'Nathan Cole', 'Jonathan Reuter'],
   ['!', 'cri', 'Critical'],
   ['[', 'book', 'Booking'],
-  [':', '', 'KES-Trail Finder', 'CB-Colouring Book'],
-  [':', 'kes', 'KES-Trail Finder'],
+  [':', '', 'BIK-Bikes', 'KES-Trail Finder', 'CB-Colouring Book'],
+  [':', 'kes', 'KES-Trail Finder', 'BIK-Bikes'],
   [';', 'bloom', 'Birch & Bloom'],
 ])('%s%s offers', (trigger, query, ...expected) => {
   expect(filterTitleEntries(listTitleEntries(trigger, SOURCES), query, 4).map(({ display }) => display)).toEqual(

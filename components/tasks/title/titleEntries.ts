@@ -51,7 +51,7 @@ export function listTitleEntries(trigger: Trigger, { people, tags, projects, cli
   }
 }
 
-/** Those whose text contains `query`; people sorted by how likely they are meant, with `me` first. */
+/** Those whose text contains `query`; people and projects sorted by how likely they are meant, with `me` first. */
 export function filterTitleEntries<Entry extends { readonly kind: string; readonly id: Id; readonly display: string }>(
   entries: readonly Entry[],
   query: string,
@@ -59,7 +59,12 @@ export function filterTitleEntries<Entry extends { readonly kind: string; readon
 ): readonly Entry[] {
   const sought = foldText(query);
   const found = sought ? entries.filter(({ display }) => foldText(display).includes(sought)) : entries;
-  if (entries[0]?.kind !== 'person') return found;
-  const rank = ({ id, display }: Entry) => (sameId(id, me) ? 0 : foldText(display).startsWith(sought) ? 1 : 2);
+  const kind = entries[0]?.kind;
+  if (kind !== 'person' && kind !== 'project') return found;
+  const rank = ({ id, display }: Entry) => {
+    const text = foldText(display);
+    const isFirst = kind === 'person' ? sameId(id, me) : text.startsWith(`${sought}-`); // the whole code of a project
+    return isFirst ? 0 : text.startsWith(sought) ? 1 : 2;
+  };
   return found.toSorted((a, b) => rank(a) - rank(b));
 }

@@ -10,12 +10,15 @@ const PICKED = /(@\[(?:(?!@\[).)+?\]\([\w-]+\))/;
 
 export const toMarkup = (id: string | number, display: string) => `@[${display}](${id})`;
 
-/** The title without a pick that went elsewhere. One space stays: the next word is often typed right behind. */
+/** The title without a pick that went elsewhere. */
 export function takeOutPick(value: string, id: string | number, display: string): string {
   const [before = '', ...rest] = value.split(toMarkup(id, display));
-  if (rest.length === 0) return value;
-  return [before.trimEnd(), rest.join('').trimStart()].join(before.trim() && ' ');
+  return rest.length === 0 ? value : joinAround(before, rest.join(''));
 }
+
+/** What stood around something that was taken out. One space stays: the next word is often typed right behind. */
+export const joinAround = (before: string, after: string) =>
+  [before.trimEnd(), after.trimStart()].join(before.trim() && ' ');
 
 /**
  * The title in its pieces; what was picked stands in the value as "@[display](id)". The markup doesn't tell what that is:

@@ -32,7 +32,10 @@ interface AllowedRequest {
 const FILE = ['name', 'type', 'description', 'file_path', 'url', 'body'];
 const TASK = ['id', 'title', 'status', 'priority', 'due_date', 'parent_task_id'];
 const WHOLE_TASK = [...TASK, 'detail', 'note', 'estimate', 'branch', 'pr', 'project_id', 'external_task_url'];
-const MESSAGE = ['sender_name', 'is_bot', 'created_at', 'timestamp', 'message', 'file_name'];
+const MESSAGE = [
+  ...['sender_name', 'is_bot', 'created_at', 'timestamp', 'message', 'file_name'],
+  ...['company_user_id', 'is_system', 'type'], // who speaks decides whether it is markup
+];
 
 const LONGEST_BODY = 1_000_000;
 /** Anybody on this machine can connect, and each connection takes one of the files that the program may have open. */

@@ -33,7 +33,7 @@ export function unansweredMessages(call: Call): UnansweredMessage[] {
     .map((row) => {
       const task = tasks.get(row.chat_id)!;
       const { project, client } = projectOf(task, records);
-      const text = plainText(row.message);
+      const text = plainText(row);
       return {
         message_id: row.id,
         client: client ? { name: client.name } : null,
@@ -47,7 +47,7 @@ export function unansweredMessages(call: Call): UnansweredMessage[] {
     });
 }
 
-function reasonOf({ message }: Pick<MessageRow, 'message'>): 'question' | 'request' | undefined {
+function reasonOf(message: MessageRow): 'question' | 'request' | undefined {
   const text = plainText(message);
   if (/[?？]/.test(text)) return 'question';
   return REQUEST.test(text) ? 'request' : undefined;

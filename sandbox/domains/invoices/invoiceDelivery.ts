@@ -1,9 +1,9 @@
 import { getTimerNotes } from '#core/lib/names.ts';
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import { htmlToText } from '../../decodeHtml.ts';
 import { line } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';
-import { plainText } from '../chat/plainText.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import { changeInvoice } from './changeInvoice.ts';
 import { numberedInvoice } from './invoiceDocuments.ts';
@@ -47,7 +47,7 @@ export const invoiceDelivery: Routes = {
         from: line(sent.senderName) ?? undefined,
         to: to.join(', '),
         subject: String(sent.subject),
-        text: plainText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
+        text: htmlToText(String(sent.bodyText ?? '').replace(/<style>.*?<\/style>/gs, '')),
         link: `/clients/invoices/${token}`,
         attachment: String(sent.fileName),
       });

@@ -51,7 +51,7 @@ function capture(chatType: ChatType): Route {
       if (records.commitments.some((row) => row.source_message_id === message.id)) return { reused: true };
       if (maker === me.id) throw new Refusal(422, 'Others capture what you promise.');
 
-      const description = plainText(message.message);
+      const description = plainText(message);
       const row: CommitmentRow = {
         id: nextId(records.commitments),
         description,

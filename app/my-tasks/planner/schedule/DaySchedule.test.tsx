@@ -128,18 +128,40 @@ test('only entries of the plan can be dropped', () => {
   expect(server.blocks).toEqual([{ taskId: 'a1', startMin: 1425, endMin: 1440 }]);
 });
 
+test('a block that is deleted by mistake comes back once, beside what was done meanwhile; an empty one just goes', async () => {
+  const [words, twin] = [{ ...promise, taskId: null, label: 'Ask Theo' }, map];
+  const { user, server } = renderSaved([map, twin, words, { taskId: null, startMin: 0, endMin: 60 }]);
+  await user.click(screen.getByRole('button', { name: 'Delete: Time block' }));
+  expect(screen.queryByRole('button', { name: 'Undo' })).toBeNull();
+  await user.click(block(/^Ask Theo/));
+  await user.click(screen.getByRole('button', { name: 'Delete' }));
+  const moved = { ...map, startMin: 900, endMin: 960 };
+  act(() => server.bring!([map, moved]));
+  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  expect(server.blocks).toEqual([map, moved, words]);
+
+  await user.click(screen.getAllByRole('button', { name: 'Delete: Fix the map' })[0]!);
+  act(() => server.bring!([map, moved, words])); // the server has refused
+  await user.keyboard('{Control>}z{/Control}');
+  expect(server.blocks).toEqual([map, moved, words]);
+});
+
 test('without a server the day stays on this machine, for a week', async () => {
   const daysAgo = (days: number) => dayIn(-days);
   localStorage.setItem(
     'tallowmere_today_schedule',
     JSON.stringify({ [daysAgo(0)]: [map], [daysAgo(7)]: [promise], [daysAgo(8)]: [promise] }),
   );
-  const { user } = renderInApp(<DaySchedule {...given} />);
+  const { user, rerender } = renderInApp(<DaySchedule {...given} />);
   await user.click(screen.getByRole('button', { name: 'Delete: Fix the map' }));
   expect(JSON.parse(localStorage.getItem('tallowmere_today_schedule')!)).toEqual({
     [daysAgo(0)]: [],
     [daysAgo(7)]: [promise],
   });
+  rerender(<DaySchedule {...given} key="opened again" />);
+  await user.click(await screen.findByRole('button', { name: 'Undo' }));
+  expect(block(/^Fix the map/)).toBeTruthy();
+  expect(JSON.parse(localStorage.getItem('tallowmere_today_schedule')!)[daysAgo(0)]).toEqual([map]);
 
   localStorage.clear(); // another window has signed out
   act(() => void window.dispatchEvent(new StorageEvent('storage', { key: 'tallowmere_today_schedule' })));

@@ -33,6 +33,6 @@ export function DaySchedule({ date, initialBlocks = NONE, onPersist, ...hours }:
 }
 
 function KeptHours(hours: Omit<HourGridProps, 'blocks' | 'onChange'>) {
-  const [blocks, setBlocks] = useKeptSchedule(hours.date);
-  return <HourGrid {...hours} blocks={blocks} onChange={setBlocks} />;
+  const [blocks, change] = useKeptSchedule(hours.date);
+  return <HourGrid {...hours} blocks={blocks} onChange={(_blocks, edit) => change(edit)} />;
 }

@@ -9,7 +9,9 @@ import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
+import { toastUndoable } from '#ui/toasts/toasts.ts';
 import { AddBlockMenu } from './AddBlockMenu.tsx';
 import { BlockEditor } from './BlockEditor.tsx';
 import { blockLook } from './blockLook.ts';
@@ -85,6 +87,15 @@ export function HourGrid({
     const edit = editIn(blocks, { former, changed, ...(others && { others }) });
     onChange(replaceBlock(blocks, edit), edit);
   };
+  const putBack = useSteadyCallback((block: TimeBlock, others: readonly TimeBlock[]) =>
+    change(undefined, block, others),
+  );
+  const remove = (block: TimeBlock) => {
+    change(block, undefined);
+    const others = replaceBlock(blocks, { former: block });
+    // An empty one is drawn again as quickly.
+    if (block.label || block.taskId) toastUndoable('Time block deleted', () => putBack(block, others));
+  };
   const { held, begin, wasGesture } = useBlockGesture(grid, change);
 
   const itemOf = (taskId: string | null) =>
@@ -139,7 +150,7 @@ export function HourGrid({
     },
     onStretchStart: (press: PointerPress) => begin(press, block, (minute) => stretchedBlock(block, minute)),
     onOpen: () => !wasGesture() && editor.open(block),
-    onDelete: () => change(block, undefined),
+    onDelete: () => remove(block),
   });
 
   return (
@@ -206,7 +217,7 @@ export function HourGrid({
             editor.take(changed);
           }}
           onDelete={() => {
-            change(edited.block, undefined);
+            remove(edited.block);
             editor.close();
           }}
           onClose={editor.close}

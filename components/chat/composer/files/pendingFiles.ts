@@ -6,6 +6,7 @@ import type { UserData } from '#core/records/person.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { hasExpired, readSession } from '#core/session/session.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import { forgetLost, keepNames } from './lostFiles.ts';
 
 /** A file that goes with the next message. */
 export interface PendingFile {
@@ -41,9 +42,13 @@ function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
   const now = pendingFiles.at(place);
   const next = { ...now, ...edit(now) };
   pending.set([place, next.files.length > 0 ? next : undefined]);
+  keepNames(
+    place,
+    next.files.map(({ file }) => file.name),
+  );
 }
 
-// They can't outlive the page.
+// They can't outlive the page; only their names do.
 window.addEventListener('beforeunload', (event) => {
   if (pending.now().size > 0) event.preventDefault();
 });
@@ -57,7 +62,15 @@ export const pendingFiles = {
     owner = readSession()?.user_id;
     const added = Array.from(files, (file) => ({ file: chooseFile(file) }));
     change(place, (now) => ({ files: [...now.files, ...added] }));
+    forgetLost(
+      place,
+      added.map(({ file }) => file.name),
+    );
   },
+
+  /** Brings back what was removed. */
+  restore: (place: string, removed: readonly PendingFile[]): void =>
+    change(place, ({ files }) => ({ files: [...removed, ...files] })),
 
   remove(place: string, ...removed: readonly PendingFile[]): void {
     change(place, ({ files }) => ({ files: files.filter((file) => !removed.includes(file)) }));

@@ -25,8 +25,8 @@ interface SuggestionListProps<Option extends { readonly id: Id }> {
   readonly box: RefObject<HTMLElement | null>;
   readonly label: string;
   readonly title?: string;
-  /** The list goes back to its first option when it changes. */
-  readonly query: string;
+  /** Who types on has chosen nothing yet: the list is as it was at first when this changes. */
+  readonly typed: string;
   /** At least one. */
   readonly options: readonly Option[];
   /** Enter takes the first option; else one that an arrow key has led to. */
@@ -44,17 +44,17 @@ export function SuggestionList<Option extends { readonly id: Id }>({
   box,
   label,
   title,
-  query,
+  typed,
   options,
   isFirstMeant,
   onPick,
   onClose,
   children,
 }: SuggestionListProps<Option>) {
-  const [reached, setReached] = useState<{ readonly query: string; readonly position: number }>();
+  const [reached, setReached] = useState<{ readonly typed: string; readonly position: number }>();
   const first = isFirstMeant ? 0 : -1;
-  const position = reached?.query === query ? Math.min(reached.position, options.length - 1) : first;
-  const setPosition = (next: number) => setReached({ query, position: next });
+  const position = reached?.typed === typed ? Math.min(reached.position, options.length - 1) : first;
+  const setPosition = (next: number) => setReached({ typed, position: next });
   const groups = useMemo(() => [{ key: 'all', title, options }], [title, options]);
   const listId = useId();
   const hasReached = position >= 0;

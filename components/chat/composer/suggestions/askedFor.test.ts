@@ -9,6 +9,7 @@ const projects = [
   project('2', 'KESW', 'Kestrel website'),
   project('3', 'BIR', 'Birch'),
   project('4', 'OLD', 'Kestrel of old', 'closed'),
+  project('5', 'Web', 'Pages'),
 ];
 
 test.each([
@@ -22,12 +23,14 @@ test.each([
   ['at 10:30', undefined],
   ['https:', undefined],
   ['KESTREL:', 'projects', 'kestrel', 0],
-  ['see kes: har', 'tasks', 'har', 4, '1'],
-  ['birch:', 'projects', 'birch', 0],
-  ['birch: ', 'tasks', '', 0, '3'],
-  ['bi: harbour', undefined],
-  ['old:', 'tasks', '', 0, '4'],
-  ['kes: the harbour', undefined],
+  ['see KES: har', 'tasks', 'har', 4, '1'],
+  ['Kes: har', 'projects', 'kes', 0],
+  ['WEB: open', 'projects', 'web', 0], // its code is written otherwise
+  ['Web: open', 'projects', 'web', 0],
+  ['Birch: ', 'projects', 'birch', 0],
+  ['Bi: harbour', undefined],
+  ['OLD:', 'tasks', '', 0, '4'],
+  ['KES: the harbour', undefined],
 ] as const)('%j asks for %s', (before, kind, query?: string, start?: number, id?: string) => {
   const asked = askedFor(before, projects);
   expect(asked?.kind).toBe(kind);
@@ -35,7 +38,7 @@ test.each([
 });
 
 test('offers open projects, the best match first', () => {
-  expect(projectsFor('', projects).map(({ id }) => id)).toEqual(['1', '2', '3']);
+  expect(projectsFor('', projects).map(({ id }) => id)).toEqual(['1', '2', '3', '5']);
   expect(projectsFor('kesw', projects).map(({ id }) => id)).toEqual(['2']);
   expect(projectsFor('k', projects).map(({ id }) => id)).toEqual(['1', '2']);
 });

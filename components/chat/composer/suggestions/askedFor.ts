@@ -15,7 +15,7 @@ export type Asked = {
 
 /** Not within an email address. */
 const PERSON = /(?<![\p{L}\p{N}._%+-])@([\p{L}\p{M}\p{N}_]*)$/u;
-/** "APP:", and the beginning of a task's title. */
+/** "APP:", and the beginning of a task's title; or any other word before a colon. */
 const PREFIX = /(?<=^|\s)([a-z][a-z\d-]{0,7}):([^\S\n]*)(\S*)$/i;
 /** The letters of a word that names a project without being its code. "Re: invoice" is none. */
 const SHORTEST_NAME = 3;
@@ -29,19 +29,23 @@ export function askedFor(before: string, projects: readonly Project[]): Asked | 
   const prefix = PREFIX.exec(before);
   if (prefix) {
     const [, code = '', gap, title = ''] = prefix;
-    const found = findProjectsByQuery(code, projects);
-    const [best] = found;
-    const isCode = best?.rank === 0;
-    // A sentence may end in a colon: the search takes only what is written behind it.
-    const goesOn = Boolean(gap || title);
-    if (best && (isCode || (found.length === 1 && goesOn && code.length >= SHORTEST_NAME)))
-      return { kind: 'tasks', ...placeOf(prefix), title, query: title, project: best.project };
-    if (found.some(({ project }) => isOpen(project)) && !(goesOn && code.length < SHORTEST_NAME))
+    const project = projectOfCode(code, projects);
+    if (project) return { kind: 'tasks', ...placeOf(prefix), title, query: title, project };
+    // Sentences begin like that as well: "Online: the map is there".
+    const isSentence = Boolean(gap || title) && code.length < SHORTEST_NAME;
+    if (!isSentence && projectsFor(code, projects).length > 0)
       return { kind: 'projects', ...placeOf(prefix), title, query: code.toLowerCase() };
   }
 
   const project = PROJECT.exec(before);
   return project ? { kind: 'projects', ...placeOf(project), title: '', query: project[1]! } : undefined;
+}
+
+/** Only in capitals: "Web: open until six" is a sentence, whatever the project's code is. */
+function projectOfCode(code: string, projects: readonly Project[]): Project | undefined {
+  if (code !== code.toUpperCase()) return undefined;
+  const found = projects.filter(({ acronym }) => acronym === code);
+  return found.find(isOpen) ?? found[0];
 }
 
 const placeOf = ({ index, 0: typed }: RegExpExecArray) => ({ start: index, typed });

@@ -80,7 +80,8 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
   function chooseTask(task: Task | undefined) {
     if (asked?.kind !== 'tasks') return;
     const reference = task ? taskReference(task) : projectReference(asked.project);
-    answer(`${reference} ${task ? '' : asked.query.trim()}`);
+    const words = task ? '' : asked.query.trim();
+    answer(words ? `${reference} ${words} ` : `${reference} `); // whoever takes it for sent types on
   }
 
   function closeTasks() {
@@ -137,7 +138,7 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
           <SuggestionList
             {...shared}
             label="People"
-            query={asked!.query}
+            typed={asked!.typed}
             options={candidates}
             isFirstMeant={isMeant(asked!, candidates[0]!)}
             onPick={({ name }) => answer(`@${name} `)}
@@ -161,7 +162,7 @@ export function useSuggestions({ field, box, people, onWrite }: SuggestionsOptio
             {...shared}
             label="Projects"
             title="Select a project to link tasks"
-            query={asked!.query}
+            typed={asked!.typed}
             options={offered}
             isFirstMeant={isMeant(asked!, offered[0]!)}
             onPick={chooseProject}

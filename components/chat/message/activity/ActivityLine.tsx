@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { SentenceBy } from '#components/people/SentenceBy.tsx';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
+import { isFromProgram } from '#core/lib/isFromProgram.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useChat } from '../../chatContext.ts';
 import type { ShownMessage } from '../../chatRoom.ts';
 import { BotMark } from '../BotMark.tsx';
-import { isFromProgram } from '../isFromProgram.ts';
 import { MessageTime } from '../MessageTime.tsx';
 
 const LONGEST = 120;
@@ -30,7 +30,7 @@ export function ActivityLine({ message }: { readonly message: ShownMessage }) {
   );
   // What somebody wrote never stands without a name.
   const actor = isFromProgram(message) ? member : resolveSender(message).name;
-  const text = plainTextOf(message.message);
+  const text = plainTextOf(message);
   const beginning = beginningOf(text);
   return (
     <p className="tlm-activity">

@@ -1,6 +1,6 @@
+import { isFromProgram } from '#core/lib/isFromProgram.ts';
 import { needed, neededNumber, record, text } from '#core/records/record.ts';
 import type { ShownMessage } from '../../chatRoom.ts';
-import { isFromProgram } from '../isFromProgram.ts';
 import { metadataOf } from '../metadataOf.ts';
 import { rowFocus } from '../rowFocus.ts';
 import { ActivityLine } from './ActivityLine.tsx';

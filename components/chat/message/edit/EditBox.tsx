@@ -1,8 +1,11 @@
 import { Check, X } from 'lucide-react';
 import { useContext, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
-import { isHtmlText } from '#core/chat/isHtmlText.ts';
+import { typedMessage } from '#core/chat/typedMessage.ts';
+import { isFormatted } from '#core/lib/isFormatted.ts';
+import { holdsTag } from '#core/lib/tags.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { TYPED_PLAINLY } from '#core/session/unsentWords.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -23,15 +26,22 @@ interface EditBoxProps {
 
 /** A message under edit. What is typed stays until the server has it, or the person gives it up. */
 export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
-  const { entityType, conversation, focusComposer } = useChat();
+  const { entityType, conversation, mentionUsers, focusComposer } = useChat();
   const place = editPlace(entityType, message.id);
   const { draft, type, end, endSaved } = useDraft(place);
   const [written] = useState(message.message); // a save shows the new text before the server has taken it
   const [begun] = useState(() => unsentTexts.now().get(place)?.from ?? written);
+  const [isMarkup] = useState(() => {
+    const left = unsentTexts.now().get(place);
+    // Earlier versions edited every message with a tag in it as a formatted one.
+    return left ? !left.data?.['isPlain'] && holdsTag(left.from ?? written) : isFormatted(message);
+  });
   const [isSaving, setIsSaving] = useState(false);
   const text = draft ?? written;
+  const edited = isMarkup ? text : typedMessage(text, mentionUsers);
   const box = useRef<HTMLDivElement>(null);
-  const onType = (typed: string) => (typed === written ? end() : type(typed, begun));
+  const onType = (typed: string) =>
+    typed === written ? end() : type(typed, begun, isMarkup ? undefined : TYPED_PLAINLY);
 
   const leave = () => {
     onClose();
@@ -39,7 +49,7 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   };
   /** What is typed stays with the message, as "Edit not saved". */
   const closeUnsaved = (go: () => void) => {
-    if (isBlank(text)) end();
+    if (isBlank(edited)) end();
     go();
   };
   useEscape(
@@ -47,13 +57,13 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
     useContext(BackdropLevel),
   );
   const save = async () => {
-    if (isSaving || isBlank(text)) return;
-    if (text === message.message) {
+    if (isSaving || isBlank(edited)) return;
+    if (edited === message.message) {
       end();
       return leave();
     }
     setIsSaving(true);
-    const isSaved = await conversation.edit(message.id, text, begun);
+    const isSaved = await conversation.edit(message.id, edited, begun);
     setIsSaving(false);
     if (!isSaved) return;
     endSaved(text);
@@ -62,12 +72,12 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
 
   return (
     <div ref={box} className="tlm-message-field">
-      {isHtmlText(written) ? (
+      {isMarkup ? (
         <FormattedField text={text} onType={onType} onSave={save} />
       ) : (
         <PlainField text={text} onType={onType} onSave={save} enterSaves={enterSaves} />
       )}
-      <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
+      <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(edited)} onClick={save} />
       <IconButton Icon={X} label="Cancel" onClick={() => closeUnsaved(leave)} />
     </div>
   );

@@ -1,3 +1,4 @@
+import { isFormatted } from '#core/lib/isFormatted.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { ShownMessage } from '../../chatRoom.ts';
 import { MessageText } from '../../text/MessageText.tsx';
@@ -36,7 +37,7 @@ export function TranslationText({ message }: { readonly message: ShownMessage })
   if (!isShown) return <small className="text-11">{button}</small>;
   return (
     <div className="my-1 border-l-2 border-fill-strong pl-2">
-      <MessageText text={text} />
+      <MessageText text={text} isFormatted={isFormatted(message) && isFormatted({ ...message, message: text })} />
       <small className="text-11 text-ink-3">
         {button}
         {from && ` · translated from ${from}`}

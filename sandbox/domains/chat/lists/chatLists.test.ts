@@ -79,6 +79,17 @@ it("gives a guest no word, count or room of the team's own", async () => {
   expect(said).toMatchObject({ results: { tasks: [{ matched_message: expect.stringContaining('share a cluster') }] } });
 });
 
+it('finds what somebody wrote by each word of it, tags included', async () => {
+  const mara = await signIn(server, 1);
+  const find = async (query: string) =>
+    (await mara<{ results: FoundChats }>('GET new-chats/search', { query })).results;
+  const written = { task_id: taskId(7), room_type: AGENCY };
+  await mara('POST new_task_messages', { ...written, id: 'one', message: 'Use <div> for the box' });
+  expect(await find('<div> for')).toMatchObject({ tasks: [{ matched_message: 'Use <div> for the box' }] });
+  await mara('POST new_task_messages', { ...written, id: 'two', message: '<p>&lt;h1&gt; is <b>too</b> big</p>' });
+  expect(await find('<h1> is too')).toMatchObject({ tasks: [{ matched_message: '<h1> is too big' }] });
+});
+
 it('gives two people one chat, unless it has a name', async () => {
   const [mara, priya] = [await signIn(server, 1), await signIn(server, 2)];
   const open = (ask: Ask, member: number, more = {}) =>

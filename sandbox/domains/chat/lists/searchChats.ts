@@ -52,8 +52,8 @@ function match(
   if (!sought || names.some((one) => one && foldText(one).includes(sought))) {
     return { isFound: sought !== '', matched_message: null };
   }
-  const said = messages.findLast((row) => foldText(plainText(row.message)).includes(sought));
-  return { isFound: said !== undefined, matched_message: said ? excerpt(plainText(said.message), sought) : null };
+  const said = messages.findLast((row) => foldText(plainText(row)).includes(sought));
+  return { isFound: said !== undefined, matched_message: said ? excerpt(plainText(said), sought) : null };
 }
 
 function excerpt(text: string, sought: string): string {

@@ -1,7 +1,6 @@
 import { extractProjectFromText, findProjectsByQuery, WHOLE_ACRONYM } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 
-/** A project, as far as typed codes name it. */
 export type CodedProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_name'>;
 
 const PREFIX = /^([A-Za-z0-9-]+):\s+/;
@@ -16,10 +15,10 @@ export interface NamedProject<P> {
 }
 
 /**
- * Takes the project code out of a title such as "ACR: Fix login" or "Fix login :ACR ", if a project has it. A first word
+ * Takes the project code out of a search such as "ACR: Fix login" or "Fix login :ACR ", if a project has it. A first word
  * counts only as a whole acronym, and where no project is chosen.
  */
-export function detectTitleProject<P extends CodedProject>(
+export function detectSearchedProject<P extends CodedProject>(
   title: string,
   projects: readonly P[],
   isChosen = false,

@@ -1,15 +1,15 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { useTitleProjectDetection } from './useTitleProjectDetection.ts';
+import { useSearchedProject } from './useSearchedProject.ts';
 
 const project = (id: string, acronym: string, name: string) => ({ id, acronym, name, client_name: null });
 const PROJECTS = [project('p1', 'ACRE', 'Farm Shop'), project('p2', 'ACR', 'Sign-in')];
 
-function watch({ enabled = true, isChosen = false } = {}) {
+function watch({ isChosen = false } = {}) {
   const onProject = vi.fn();
   const setText = vi.fn();
   const { rerender } = renderHook((text: string) =>
-    useTitleProjectDetection(text, setText, PROJECTS, onProject, { enabled, isChosen }),
+    useSearchedProject(text, setText, PROJECTS, onProject, { isChosen }),
   );
   return (text: string) => {
     setText.mockClear();
@@ -30,7 +30,6 @@ test.each([
   ['Fix :ACR login', undefined, undefined],
 ])('"%s" names project %s and becomes "%s"', (text, id, title) => {
   expect(watch()(text)).toEqual([id, title]);
-  expect(watch({ enabled: false })(text)).toEqual([undefined, undefined]);
 });
 
 test('a word at the beginning replaces no project that is chosen; a code does', () => {
@@ -39,7 +38,7 @@ test('a word at the beginning replaces no project that is chosen; a code does', 
   expect(type('Fix login :ACR ')).toEqual(['p2', 'Fix login ']);
 });
 
-test('the same project comes once until the title has been empty', () => {
+test('the same project comes once until the text has been empty', () => {
   const type = watch();
   expect(type('ACR: Fix')).toEqual(['p2', 'Fix']);
   expect(type('Fix :ACR ')).toEqual([undefined, undefined]);

@@ -1,0 +1,25 @@
+import { useSyncExternalStore } from 'react';
+import { SharedMap } from '#core/store/SharedMap.ts';
+
+/** Milliseconds without a new letter. */
+const PAUSE = 2000;
+
+/** Places of unsent messages that somebody is writing, also between the end of one and the first letter of the next. */
+export const writing = new SharedMap<true>();
+const pauses = new Map<string, ReturnType<typeof setTimeout>>();
+
+/** Call it whenever something is typed or sent. */
+export function noteWriting(place: string): void {
+  clearTimeout(pauses.get(place));
+  const end = () => {
+    pauses.delete(place);
+    writing.set([place, undefined]);
+  };
+  pauses.set(place, setTimeout(end, PAUSE));
+  if (!writing.now().has(place)) writing.set([place, true]);
+}
+
+/** Whether a room takes no message. Whoever writes there as it closes has its field until they pause, or letters were lost. */
+export function useIsShut(place: string, isClosed = false): boolean {
+  return useSyncExternalStore(writing.subscribe, () => isClosed && !writing.now().has(place));
+}
