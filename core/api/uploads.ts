@@ -1,5 +1,5 @@
 import { apiPath } from '../lib/apiPath.ts';
-import { drawableTexts } from '../records/drawableText.ts';
+import { withoutPiles } from '../lib/withoutPiles.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { answer, list, needed, type Reader, record } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
@@ -87,7 +87,7 @@ export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMeta
   const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
     data.success === false
       ? { success: false, status: 200, message: 'Metadata error' }
-      : { success: true, data: drawableTexts(data) };
+      : { success: true, data: withoutPiles(data) };
   return transferUnsigned(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(
     failedWith('Metadata error'),
   );

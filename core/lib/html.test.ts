@@ -12,6 +12,13 @@ test.each([
   expect(stripHtmlTags(html)).toBe(text);
 });
 
+test.each(['&#769;', '&#x301;', '\u0301<i></i>', '<b>\u0301</b>'])(
+  'no more than 30 marks are in a row, written as %j',
+  (mark) => {
+    expect(stripHtmlTags(`<p>o${mark.repeat(90)}e</p>`)).toBe(`o${'\u0301'.repeat(30)}e`);
+  },
+);
+
 test('images that are still uploading are taken out, and nothing else is touched', () => {
   expect(
     stripPendingInlineImages(

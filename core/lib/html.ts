@@ -1,4 +1,5 @@
 import { settings } from '../settings.ts';
+import { withoutPiles } from './withoutPiles.ts';
 
 const ESCAPED: Readonly<Record<string, string>> = {
   '&': '&amp;',
@@ -49,7 +50,20 @@ export function parseInertly(html: string): HTMLElement {
   const body = new DOMParser().parseFromString('', 'text/html').createElement('body');
   body.innerHTML = html; // parsed as the whole document, it would lose its leading spaces
   dissolveForms(body);
+  limitMarks(body);
   return body;
+}
+
+/** Marks that are written as references, or have tags between them, are in a row only now. */
+function limitMarks(body: HTMLElement): void {
+  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+  let before = '';
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    const limited = withoutPiles(before + text.data).slice(before.length);
+    if (limited !== text.data) text.data = limited;
+    before = (before + limited).slice(-60); // some marks take two places
+  }
 }
 
 /** A form's fields are properties of the form: one named "nodeName" hides the `nodeName` that readers of the tree rely on. */

@@ -6,7 +6,6 @@ test.each([
   ['<p>One<br>two &amp; "three"</p><p></p>', '<p>One<br />two &amp; &quot;three&quot;</p>\n', true],
   ['<p>One</p><p>Two</p>', '<p>One</p>\n<p>Two</p>', true],
   ['<p>One</p>', '<p><b>One</b></p>', false],
-  [`Zo${'\u0301'.repeat(90)}e`, `Zo${'\u0301'.repeat(30)}e`, true], // records are read without the others
   ['a <b and more', 'a <b', false],
   ['Ask Sam and Kim', 'Ask Sam\nand Kim', false],
 ])('%j and %j say the same: %s', (one, other, isSame) => {

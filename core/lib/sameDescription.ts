@@ -1,10 +1,6 @@
-import { drawableText } from '../records/drawableText.ts';
-
-/** Whether two descriptions say the same: blank paragraphs don't count, nor marks that records are read without. */
+/** Whether two descriptions say the same: blank paragraphs don't count. */
 export const isSameDescription = (one: string | null | undefined, other: string | null | undefined): boolean =>
   withoutBlanks(one) === withoutBlanks(other);
 
 const withoutBlanks = (html: string | null | undefined) =>
-  drawableText(html ?? '')
-    .replace(/<p>(?:\s|&nbsp;|<br\b[^<>]*>)*<\/p>/gi, '')
-    .trim();
+  (html ?? '').replace(/<p>(?:\s|&nbsp;|<br\b[^<>]*>)*<\/p>/gi, '').trim();

@@ -119,22 +119,4 @@ test('neither the server nor a fuller row gets a stand-in', () => {
   expect(withoutStandIns({ ...read, title: 'New' })).toEqual({ id: 7, note: 'Typed', title: 'New' });
 });
 
-test('no text of a row, however deep, has marks that stop a page', () => {
-  const [piled, read] = [100, 30].map((count) => `o${'\u0301'.repeat(count)}`);
-  const rowWith = (name: string | undefined) => ({
-    ...sent,
-    title: name,
-    client: { id: 1, name },
-    task: { tags: [name, { name }] },
-    unknown: name,
-  });
-  const given = rowWith(piled);
-  expect(page.read({ rows: [given], row: given, count: 1, people: [name(piled)] }, () => {}, '')).toMatchObject({
-    rows: [rowWith(read)],
-    people: [name(read)],
-  });
-  expect(given).toEqual(rowWith(piled)); // some rows go back as they came
-});
-
-const name = (text: string | undefined) => ({ name: text });
 const withoutSymbols = (value: object) => JSON.parse(JSON.stringify(value)) as unknown;

@@ -1,5 +1,3 @@
-import { drawableText, drawableTexts, MOST_MARKS } from './drawableText.ts';
-
 // "@__NO_SIDE_EFFECTS__" lets the build leave out the records that a page doesn't read.
 
 /**
@@ -163,28 +161,14 @@ function readFields<Row extends object>(
   deduce?: (sent: Partial<Row>) => Partial<Row>,
 ): Reader<Row>['read'] {
   const readers = Object.entries(fields).map(([name, field]) => [name, toReader(field)] as const);
-  let paths: readonly string[] = [];
-  let pathsIn: string | undefined; // the rows of a list are all in the same place
   return (sent, reportMissing, place) => {
     if (typeof sent !== 'object' || sent === null) return undefined;
     if (Array.isArray(sent) && sent.length > 0) return undefined; // a record without fields may arrive as an empty list
     const row: Record<string, unknown> = { ...sent };
     if (deduce) for (const [name, value] of Object.entries(deduce(sent as Partial<Row>))) row[name] ??= value;
-    // Also of fields without a reader. What a reader makes of lists and records has been through here.
-    for (const name in row) {
-      const value = row[name];
-      if (typeof value === 'string' ? value.length <= MOST_MARKS : typeof value !== 'object' || name in fields)
-        continue;
-      const limited = drawableTexts(value);
-      if (limited !== value) row[name] = limited;
-    }
     const standIns: Record<string, unknown> = {};
-    if (place !== pathsIn) paths = readers.map(([name]) => (place ? `${place}.${name}` : name));
-    pathsIn = place;
-    const own = paths;
-    for (let at = 0; at < readers.length; at++) {
-      const [name, reader] = readers[at]!;
-      const path = own[at]!;
+    for (const [name, reader] of readers) {
+      const path = place ? `${place}.${name}` : name;
       const value = reader.read(row[name], reportMissing, path);
       const isOptional = reader instanceof Maybe;
       if (value === undefined && !isOptional) reportMissing(path);
@@ -204,10 +188,10 @@ function toReader(field: unknown): Reader<unknown> {
   if (typeof field === 'boolean') return new Reader((sent) => toBoolean(sent) ?? undefined, field);
   if (typeof field === 'number') return new Reader((sent) => toNumber(sent) ?? undefined, field);
   if (typeof field === 'string') return new Reader(toText, field);
-  if (Array.isArray(field)) return new Reader((sent) => drawableTexts(toList(sent)), field);
+  if (Array.isArray(field)) return new Reader(toList, field);
   if (typeof field === 'object')
-    return new Reader((sent) => (typeof sent === 'object' ? drawableTexts(sent) : null) ?? undefined, field);
-  return new Reader((sent) => drawableTexts(sent) ?? undefined, field === needed ? undefined : field);
+    return new Reader((sent) => (typeof sent === 'object' ? sent : null) ?? undefined, field);
+  return new Reader((sent) => sent ?? undefined, field === needed ? undefined : field);
 }
 
 /** A list with gaps arrives as a record. */
@@ -217,7 +201,7 @@ function toList(sent: unknown): readonly unknown[] | undefined {
 }
 
 function toText(sent: unknown): string | undefined {
-  return typeof sent === 'string' || typeof sent === 'number' ? drawableText(String(sent)) : undefined;
+  return typeof sent === 'string' || typeof sent === 'number' ? String(sent) : undefined;
 }
 
 function toNumber(sent: unknown): number | null | undefined {

@@ -72,8 +72,6 @@ function set(element: Element, name: string, value: string | undefined): void {
 
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
-  const markup = html ?? '';
   // A form whose fields have misleading names would be left out with all its text.
-  const readable = /<form/i.test(markup) ? parseInertly(markup).innerHTML : markup;
-  return purifier.sanitize(readable, CONFIG[kind]);
+  return purifier.sanitize(parseInertly(html ?? '').innerHTML, CONFIG[kind]);
 }
