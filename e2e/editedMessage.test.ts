@@ -51,6 +51,7 @@ test('typed tags are read, quoted and corrected letter by letter', async () => {
     '</p> is missing',
     '<!-- <b>old</b> --> &amp; <br>',
     '<ul>\n  <li>one</li>\n\n</ul>',
+    'Into the <head>:\n\n  <title>Trails</title>',
   ];
   const before = records.messages.length;
   const field = mara.getByRole('textbox', { name: /^Message/ });
@@ -69,20 +70,29 @@ test('typed tags are read, quoted and corrected letter by letter', async () => {
     await page.locator(`#msg-${id}`).getByRole('button', { name, exact: true }).click();
   };
   for (const [at, { id }] of sent().entries()) {
-    const text = onOneLine(typed[at]!);
-    const words = async (page: Page) => onOneLine(await page.locator(`#msg-${id} .tlm-message-text`).innerText());
+    const text = typed[at]!;
+    /** As a copy of the message has them. */
+    const words = async (page: Page) => {
+      const copy = await page.locator(`#msg-${id} .tlm-message-text`).evaluate((message) => {
+        getSelection()!.selectAllChildren(message);
+        return String(getSelection());
+      });
+      return copy.replaceAll('\u00a0', ' ').replace(/\s+\(edited\)$/, '');
+    };
     expect([await words(mara), await words(priya)]).toEqual([text, text]);
 
     await press(priya, id, 'Reply');
     await priya.keyboard.type('Yes');
     await priya.keyboard.press('Enter');
-    await expect.poll(async () => onOneLine(await priya.locator('.tlm-quote').last().innerText())).toContain(text);
+    await expect
+      .poll(async () => onOneLine(await priya.locator('.tlm-quote').last().innerText()))
+      .toContain(onOneLine(text));
 
     await press(mara, id, 'Edit');
     await mara.locator(`#msg-${id}`).getByRole('textbox').and(mara.locator(':focus')).waitFor();
-    await mara.keyboard.type('!');
-    await mara.locator(`#msg-${id}`).getByRole('button', { name: 'Save' }).click();
-    await expect.poll(() => words(mara)).toBe(`${text}! (edited)`);
+    await mara.keyboard.type(' `!`');
+    await mara.keyboard.press('Enter');
+    await expect.poll(() => words(mara)).toBe(`${text} \`!\``);
   }
   await elsewhere.close();
   await world.close();

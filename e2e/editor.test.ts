@@ -207,6 +207,14 @@ test('a typed address becomes a link, whatever follows it', async () => {
   ).toEqual(['https://example.com/', 'https://example.test/a']);
 });
 
+test('signs format what they touch, and are text between blanks', async () => {
+  await page.keyboard.type('5 * 3 * 2, a == b || c == d, find *.js and *.ts, *new* and ==hot==');
+  await page.keyboard.type(', _id and user_id, _old_');
+  expect(await htmlOf(message)).toBe(
+    '<p>5 * 3 * 2, a == b || c == d, find *.js and *.ts, <em>new</em> and <mark>hot</mark>, _id and user_id, <em>old</em></p>',
+  );
+});
+
 test('Ctrl-Enter sends, and the next text begins empty, without the past of the last', async () => {
   await message.pressSequentially('On my way');
   await message.press('Control+Enter');

@@ -16,7 +16,7 @@ test('a list with two links goes with its slow file where its guest reads it, an
 
   await field.click();
   await chat.getByRole('button', { name: 'Bullet list' }).click();
-  await page.keyboard.type(`${sandbox.url}/login is new`);
+  await page.keyboard.type(`${sandbox.url}/login is  new`);
   await page.keyboard.press('Enter');
   await page.keyboard.type(`${sandbox.url}/apple-touch-icon.png is old @Grace`);
   await page.getByRole('option', { name: 'Grace Fennimore' }).click();
@@ -39,8 +39,8 @@ test('a list with two links goes with its slow file where its guest reads it, an
   await sent.getByText('Tallowmere').waitFor(); // the preview of the first link
   await sent.getByRole('button', { name: 'Image' }).waitFor(); // and of the second
   expect(await items.allInnerTexts()).toEqual([
-    `${sandbox.url}/login is new`,
-    `${sandbox.url}/apple-touch-icon.png is old @Grace Fennimore`,
+    `${sandbox.url}/login is  new`, // as it was typed, like the blank behind the name
+    `${sandbox.url}/apple-touch-icon.png is old @Grace Fennimore `,
   ]);
   await chat.getByRole('article').getByRole('button', { name: 'plan.csv' }).waitFor();
   await chat.getByRole('group', { name: 'Add to Task?' }).getByRole('button', { name: 'Add to Task' }).click();
@@ -49,7 +49,7 @@ test('a list with two links goes with its slow file where its guest reads it, an
   await items.first().click({ button: 'right', position: { x: 200, y: 5 } });
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await sent.getByRole('textbox').and(page.locator(':focus')).waitFor();
-  await page.keyboard.type(' too');
+  await page.keyboard.type('too');
   await page.keyboard.press('Control+Enter');
   await sent.getByText('(edited)').waitFor();
   expect(await items.last().innerText()).toContain('Grace Fennimore too');

@@ -40,6 +40,8 @@ export interface ChatRoom {
   readonly unreadCount?: number;
   /** Unread messages that do not count, such as those of bots. */
   readonly quietCount?: number;
+  /** Of a client without a company: the rooms of all of these have the same type. */
+  readonly clientId?: string | undefined;
   /** The chat has lost it, or the person their place in it: what they have begun there can't be sent. */
   readonly isClosed?: boolean;
   /** The room with support. */

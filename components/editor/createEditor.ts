@@ -1,4 +1,4 @@
-import { Extension } from '@tiptap/core';
+import { Extension, InputRule } from '@tiptap/core';
 import { Highlight } from '@tiptap/extension-highlight';
 import { Mention } from '@tiptap/extension-mention';
 import { Subscript } from '@tiptap/extension-subscript';
@@ -28,10 +28,19 @@ const Blocks = StarterKit.extend({
     return this.parent!().map((extension) => {
       // A pasted "1. May" is text: without this it would become a list, even in the middle of a line or of code.
       if (extension.name === 'orderedList') return extension.extend({ addProseMirrorPlugins: () => [] });
+      if (['bold', 'italic', 'strike'].includes(extension.name)) return extension.extend({ addInputRules: closeSigns });
       return extension.name === 'link' ? extension.extend({ addAttributes: withoutClass }) : extension;
     });
   },
 });
+
+/** The signs that mark text touch it: "5 * 3 * 2" and "a == b || c == d" are meant as they are. */
+function closeSigns(this: { readonly parent: (() => InputRule[]) | null | undefined }): InputRule[] {
+  return this.parent!().map(
+    ({ find, handler }) =>
+      new InputRule({ find, handler: (typed) => (/^\s|\s$/.test(typed.match.at(-1)!) ? null : handler(typed)) }),
+  );
+}
 
 /** Our classes in the markup of a stranger could lay a link over the whole page. */
 function withoutClass(this: { readonly parent: (() => object) | null | undefined }): object {
@@ -71,7 +80,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       RedoKeys,
       Subscript,
       Superscript,
-      Highlight.configure({ multicolor: true }),
+      Highlight.extend({ addInputRules: closeSigns }).configure({ multicolor: true }),
       ...TABLES,
       InlineImage,
       pendingPictures(uploads),
@@ -111,6 +120,12 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       transformPastedHTML: cleanPastedHtml,
       clipboardTextParser: readPlainText,
       clipboardTextSerializer: writePlainText,
+      handleTextInput: (view, _from, _to, text) => {
+        if (!/^[\p{L}\p{N}]/u.test(text) || !isBehindUnderscore(view)) return false;
+        editor.commands.undoInputRule();
+        view.dispatch(view.state.tr.insertText(text));
+        return true;
+      },
       handleKeyDown: (view, event) => {
         if (event.key === ' ' || event.key === 'Enter') linkWrittenAddress(view);
         if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return false;
@@ -153,6 +168,10 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
   });
   return { editor, uploads };
 }
+
+/** Whether "_" has just put text in italics or bold. A letter there shows that it is part of a name: "_id and user_id". */
+const isBehindUnderscore = ({ state }: EditorView) =>
+  state.plugins.some((plugin) => plugin.spec.isInputRules && plugin.getState(state)?.text === '_');
 
 /** Else Chromium writes the next letter above a table that was pasted into an empty text. */
 function placeCaretAnew({ dom }: EditorView): void {

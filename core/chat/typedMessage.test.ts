@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { typedMessage } from './typedMessage.ts';
+import { typedMessage, typedText } from './typedMessage.ts';
 
 const PEOPLE = [
   { id: 7, name: 'Mara Lindqvist' },
@@ -22,4 +22,14 @@ test.each([
     '<a> https://kes.example/?a=1&b=2.',
     '<p>&lt;a&gt; <a href="https://kes.example/?a=1&amp;b=2">https://kes.example/?a=1&amp;b=2</a>.</p>',
   ],
-])('%j is sent as %j', (typed, message) => expect(typedMessage(typed, PEOPLE)).toBe(message));
+])('%j is sent as %j, and corrected as it was typed', (typed, message) => {
+  expect(typedMessage(typed, PEOPLE)).toBe(message);
+  expect(typedText(message, PEOPLE)).toBe(typed);
+});
+
+test.each([
+  '<p>Hello</p>',
+  '<p>&lt;p&gt; is <strong>too</strong> big</p>',
+  '<p>&lt;p&gt;</p><p><img src="/map.png"></p>',
+  '<ul><li>&lt;li&gt;</li></ul>',
+])('%s is for the formatted editor', (message) => expect(typedText(message, PEOPLE)).toBeUndefined());

@@ -25,6 +25,16 @@ export function typedMessage(typed: string, people: People): string {
   return body.innerHTML;
 }
 
+/** What was typed, if that is all that a message shows; none for one that only the formatted editor can write. */
+export function typedText(message: string, people: People): string | undefined {
+  if (!beginsWithTag(message)) return message;
+  const body = parseInertly(message);
+  for (const end of body.querySelectorAll('br')) end.replaceWith('\n');
+  const paragraphs = [...body.children].map(({ textContent }) => textContent);
+  const text = paragraphs.join('\n\n').replaceAll('\u00a0', ' ');
+  return typedMessage(text, people) === message ? text : undefined;
+}
+
 /** Markup shows several blanks as one, and none at the beginning of a line: code would lose its shape. */
 const visibleBlanks = (text: string) => text.replaceAll('\t', '    ').replace(/^ | (?= )/gm, '\u00a0');
 

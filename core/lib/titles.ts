@@ -68,9 +68,10 @@ export function findProjectsByQuery<P extends Named>(query: string, projects: re
 
 /**
  * The project that a word in a title names: by its whole acronym, or as the first word of its name or its client's. A
- * single letter has to be the acronym.
+ * single letter has to be the acronym. What fits projects of several clients names the `chosen` one or none: another client
+ * would read the task.
  */
-export function findProjectByWord<P extends Named>(word: string, projects: readonly P[]): P | undefined {
+export function findProjectByWord<P extends Named>(word: string, projects: readonly P[], chosen?: P): P | undefined {
   const sought = word.toUpperCase();
   const restOf = (name: string | null) => {
     const whole = (name ?? '').toUpperCase();
@@ -85,8 +86,10 @@ export function findProjectByWord<P extends Named>(word: string, projects: reado
     ({ client_name }) => isWord(restOf(client_name)),
   ];
   for (const isNamed of word.length === 1 ? ways.slice(0, 1) : ways) {
-    const found = projects.find(isNamed);
-    if (found) return found;
+    const found = projects.filter(isNamed);
+    if (found.length === 0) continue;
+    if (chosen && found.includes(chosen)) return chosen;
+    return found.every(({ client_name }) => client_name === found[0]!.client_name) ? found[0] : undefined;
   }
   return undefined;
 }

@@ -158,6 +158,8 @@ export const reactions = answer<Pick<ChatMessage, 'reactions'>>({ reactions: byK
 /** What is sent to any chat; each kind adds where it goes. */
 export interface NewMessage {
   readonly message: string;
+  /** The client for whom it was written, where the room's type is that of several clients. */
+  readonly client_id?: string;
   readonly reply_to_id?: ChatMessage['id'];
   readonly attachments?: readonly ChatAttachment[];
 }

@@ -13,6 +13,8 @@ export interface UnsentText {
   readonly sent?: string;
   /** Lines of it that nobody typed there, such as the message of a commit. */
   readonly added?: string;
+  /** The client for whom a message is begun, where its place doesn't tell. */
+  readonly client?: string | undefined;
   /** What else the server is to get with it. */
   readonly data?: Readonly<Record<string, string | number | boolean>>;
 }

@@ -17,7 +17,7 @@ import { useHighlight } from '../lists/useHighlight.ts';
 import { copyLinks, pasteLinks } from './copiedLinks.ts';
 import { MentionField } from './MentionField.tsx';
 import { MentionSuggestions } from './MentionSuggestions.tsx';
-import { findTrigger, isMeant, replaceText, type MentionPiece } from './mentionText.ts';
+import { findTrigger, replaceText, type MentionPiece } from './mentionText.ts';
 
 interface MentionInputProps<Trigger extends string, Entry extends { readonly id: Id }> extends Omit<
   InputHTMLAttributes<HTMLInputElement>,
@@ -35,6 +35,8 @@ interface MentionInputProps<Trigger extends string, Entry extends { readonly id:
   /** All that a trigger offers. Keep this function and the next while nothing changes. */
   readonly offer: (trigger: Trigger) => readonly Entry[];
   readonly filter: (entries: readonly Entry[], query: string) => readonly Entry[];
+  /** Whether Enter takes the first entry. Else the text is meant as it stands, until an arrow key has led to one. */
+  readonly isMeant: (first: Entry, query: string) => boolean;
   /** What a pick writes into the value in place of the typed word. */
   readonly toMarkup: (entry: Entry) => string;
   /** Called after `onType`. */
@@ -56,6 +58,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
   triggers,
   offer,
   filter,
+  isMeant,
   toMarkup,
   onPick,
   host,
@@ -86,7 +89,7 @@ export function MentionInput<Trigger extends string, Entry extends { readonly id
     onPick?.(entry);
   };
 
-  const first = trigger && isMeant(trigger, query) ? 0 : -1;
+  const first = isOpen && isMeant(entries[0]!, query) ? 0 : -1;
   const list = useHighlight(entries.length, (at) => pick(entries[at]!), first);
   const hasReached = list.highlighted >= 0;
   const onKey = (event: KeyboardEvent<HTMLInputElement>) => {

@@ -89,11 +89,6 @@ export function findTrigger<Trigger extends string>(
   return { trigger, query: word.slice(trigger.length), start, end: caret };
 }
 
-/** Whether enough is typed to ask for the first suggestion. A sign of its own and a smiley are text. */
-export function isMeant(trigger: string, query: string): boolean {
-  return /[:;]/.test(trigger) ? /\p{L}[\p{L}\p{N}]/u.test(query) : query !== '';
-}
-
 function commonStart(one: string, other: string): number {
   let length = 0;
   while (length < one.length && one[length] === other[length]) length++;

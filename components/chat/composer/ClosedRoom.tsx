@@ -9,8 +9,17 @@ import { pendingFiles } from './files/pendingFiles.ts';
 import { PendingFileTiles } from './files/PendingFileTiles.tsx';
 import { forgetDraft, useMessageDraft } from './useMessageDraft.ts';
 
-/** In place of the field where a chat has lost a room: the message that is begun at `place`, to be used elsewhere. */
-export function ClosedRoom({ place }: { readonly place: string }) {
+interface ClosedRoomProps {
+  readonly place: string;
+  /** Another client has the room by now. */
+  readonly isOthers: boolean;
+}
+
+/**
+ * In place of the field where a chat has lost a room, or another client has it: the message that is begun at `place`, to be
+ * used elsewhere.
+ */
+export function ClosedRoom({ place, isOthers }: ClosedRoomProps) {
   const { text } = useMessageDraft(place);
   const isFormatted = describePlace(place)!.isFormatted;
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
@@ -24,7 +33,8 @@ export function ClosedRoom({ place }: { readonly place: string }) {
   return (
     <div className="flex flex-none flex-col gap-2 px-4 pt-1 pb-2.5">
       <p role="alert" className="tlm-notice is-warning">
-        This room is no longer part of the chat.{isBegun && " Your message wasn't sent."}
+        {isOthers ? 'This room belongs to another client now.' : 'This room is no longer part of the chat.'}
+        {isBegun && " Your message wasn't sent."}
       </p>
       {isBegun && (
         <div

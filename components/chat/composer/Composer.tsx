@@ -45,6 +45,7 @@ import { useSuggestions } from './suggestions/useSuggestions.tsx';
 import { takeOverDraft } from './takeOverDraft.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
+import { meantFor, useAddressee } from './useAddressee.ts';
 import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 import { noteWriting, useIsShut } from './writing.ts';
@@ -90,13 +91,24 @@ export function Composer(props: ComposerProps) {
     if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
   }, [isOwn, place, entityType, entityId, roomType]);
 
-  if (useIsShut(place, room.isClosed)) return <ClosedRoom key={place} place={place} />;
-  return <RoomComposer {...props} key={place} place={place} />;
+  const { client, isOthers } = useAddressee(place, room);
+  const isClosed = isOthers || room.isClosed === true;
+  if (useIsShut(place, isClosed)) return <ClosedRoom key={place} place={place} isOthers={isOthers} />;
+  return <RoomComposer {...props} key={place} place={place} client={client} isClosed={isClosed} />;
+}
+
+interface RoomComposerProps extends ComposerProps {
+  readonly place: string;
+  /** For whom the message is, where the room doesn't tell. */
+  readonly client: string | undefined;
+  readonly isClosed: boolean;
 }
 
 /** The composer of one room. */
 function RoomComposer({
   place,
+  client,
+  isClosed,
   handle,
   rooms,
   room,
@@ -105,7 +117,7 @@ function RoomComposer({
   projectMembers = NOBODY,
   typing,
   send,
-}: ComposerProps & { readonly place: string }) {
+}: RoomComposerProps) {
   const { entityType, viewerId, mentionUsers, rain } = useChat();
   const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
@@ -125,7 +137,7 @@ function RoomComposer({
   );
   const translation = useTranslationOffer(field);
   const write = (typed: string) => {
-    noteWriting(place);
+    noteWriting(place, client);
     keepText(place, typed);
     typing.startTyping();
     translation.follow(typed);
@@ -182,15 +194,17 @@ function RoomComposer({
 
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
+    noteWriting(place, client); // the next message may follow at once, or have begun
     const now = typedAt(place);
     // While the files were on their way, the next message may have been begun behind this one.
     const [written, next] = now.startsWith(text) ? [text, now.slice(text.length).trimStart()] : [now, ''];
     const message = typedMessage(written.trim(), mentionUsers);
     const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
-    if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
-    else if (message) void send({ text: message, replyTo }, room.roomType);
-    for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
+    const about = { replyTo, details: meantFor(client) };
+    if (first) void send({ text: message || first.name!, ...about, attachments: [first] }, room.roomType);
+    else if (message) void send({ text: message, ...about }, room.roomType);
+    for (const file of others) void send({ text: file.name!, ...about, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
     forgetLost(place);
     if (pendingFiles.at(place).files.length === 0) endDraft(place, now, replyTo);
@@ -201,8 +215,7 @@ function RoomComposer({
   }
 
   async function submit() {
-    if (isEmpty || isUploading || room.isClosed) return;
-    noteWriting(place); // the next message may follow at once
+    if (isEmpty || isUploading || isClosed) return;
     typing.stopTyping();
     suggestions.end();
     if (files.length === 0) handOver([]);
@@ -229,7 +242,7 @@ function RoomComposer({
       suggestions.onKeyDown(event) ||
       (key === 'Tab' && edit((typed, selection) => indentLine(typed, selection, shiftKey))) ||
       (key === 'Enter' && !shiftKey && edit(continueList));
-    if (!isDone && key === 'Enter' && !shiftKey && !room.isClosed) {
+    if (!isDone && key === 'Enter' && !shiftKey && !isClosed) {
       if (!event.repeat) void submit(); // a key that is still held from a choice sends nothing
     } else if (!isDone) return;
     event.preventDefault();
@@ -293,7 +306,7 @@ function RoomComposer({
             className="tlm-btn btn-primary btn-icon"
             aria-label="Send"
             aria-busy={isUploading}
-            disabled={isEmpty || isUploading || room.isClosed}
+            disabled={isEmpty || isUploading || isClosed}
             onClick={submit}
           >
             {isUploading ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}

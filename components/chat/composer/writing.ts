@@ -4,19 +4,22 @@ import { SharedMap } from '#core/store/SharedMap.ts';
 /** Milliseconds without a new letter. */
 const PAUSE = 2000;
 
-/** Places of unsent messages that somebody is writing, also between the end of one and the first letter of the next. */
-export const writing = new SharedMap<true>();
+/**
+ * Places of unsent messages that somebody is writing, also between the end of one and the first letter of the next; with the
+ * client for whom they began.
+ */
+export const writing = new SharedMap<{ readonly client: string | undefined }>();
 const pauses = new Map<string, ReturnType<typeof setTimeout>>();
 
 /** Call it whenever something is typed or sent. */
-export function noteWriting(place: string): void {
+export function noteWriting(place: string, client?: string): void {
   clearTimeout(pauses.get(place));
   const end = () => {
     pauses.delete(place);
     writing.set([place, undefined]);
   };
   pauses.set(place, setTimeout(end, PAUSE));
-  if (!writing.now().has(place)) writing.set([place, true]);
+  if (!writing.now().has(place)) writing.set([place, { client }]);
 }
 
 /** Whether a room takes no message. Whoever writes there as it closes has its field until they pause, or letters were lost. */

@@ -5,7 +5,7 @@ import type { ShownMessage } from '../chatRoom.ts';
 /** What formatted messages have besides their text. */
 export type MessageDetails = Pick<
   NewTaskMessage,
-  'thread_id' | 'company_user_id' | 'metadata' | 'is_file' | 'file_path' | 'file_type' | 'thumbnail'
+  'client_id' | 'thread_id' | 'company_user_id' | 'metadata' | 'is_file' | 'file_path' | 'file_type' | 'thumbnail'
 >;
 
 /** What somebody sends at once. */

@@ -123,6 +123,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
         chat.update({ isLoading: true, failure: undefined });
         void loader.load();
       },
+      refresh: () => void loader.load(),
       hasOlder: loader.hasOlder,
       loadOlder: (room: RoomId) => loader.loadOlder(kind.roomOf(room)),
       discard: (messageId: ChatMessage['id']) => chat.end(messageId),

@@ -21,6 +21,8 @@ export interface ConversationOf<Type extends ChatType> extends Conversation {
   readonly post: (draft: MessageDraft, room: RoomId) => Promise<ServiceResult>;
   /** Shows what was refused in such a view as "not sent". */
   readonly keepRefused: (draft: MessageDraft, room: RoomId) => void;
+  /** Brings what has changed, without a word. */
+  readonly refresh: () => void;
   /** Shows a line that the answer to another request has brought. */
   readonly add: (line: ChatMessage) => void;
   /** Takes away messages that such an answer has made out of date. */

@@ -21,6 +21,7 @@ import { forgetLost } from '../composer/files/lostFiles.ts';
 import { LostFiles } from '../composer/files/LostFiles.tsx';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
+import { useAddressee } from '../composer/useAddressee.ts';
 import { noteWriting, useIsShut } from '../composer/writing.ts';
 import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
@@ -61,10 +62,12 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const store = useContext(StoreContext)!;
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
+  const { client, isOthers } = useAddressee(place, room);
+  const isClosed = isOthers || room.isClosed === true;
   const viewer = useChatViewer();
   // The server knows no rooms: what it has of a task is what was written to the person's own company.
   const isOwn = isOwnRoom(room, rooms, viewer);
-  const isShut = useIsShut(place, room.isClosed);
+  const isShut = useIsShut(place, isClosed);
   const { loaded, ...draft } = useServerDraft(chat);
   const serverDraft = isOwn ? loaded : '';
   const { text, revision, refused, onType } = useRichDraft(
@@ -108,7 +111,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
       onType(text.slice(html.length));
       return;
     }
-    if (room.isClosed || isBusy || isAsking || (isBlank(html) && sentFiles.length === 0)) return;
+    if (isClosed || isBusy || isAsking || (isBlank(html) && sentFiles.length === 0)) return;
     if (fetchLoading) return html === text ? runOnceLoaded() : undefined;
     if (stripPendingInlineImages(html).stripped > 0) {
       toastError('A picture in your message is not uploaded. Try it again, or remove it.');
@@ -120,14 +123,15 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     if (!target) return;
     if (target !== room) chat.setChatRoom?.(target.roomType);
 
-    noteWriting(place); // the next message may follow at once
+    noteWriting(place, client); // the next message may follow at once
     typing.stopTyping();
     const isDraftDone = isOwn && (draft.hasStored || isFromServer(place, serverDraft));
     const taken = takeText(place, html, text.slice(html.length), serverDraft);
     forgetLost(place);
-    const sent = isBlank(html) ? undefined : beginSending(placeOf(target), taken);
+    const to = target === room ? { ...room, clientId: client } : target;
+    const sent = isBlank(html) ? undefined : beginSending(placeOf(to), { ...taken, client: to.clientId });
     onSend();
-    const isTaken = await deliver({ place, room: target.roomType, text: sent, files: sentFiles }, callbacks);
+    const isTaken = await deliver({ place, room: to, text: sent, files: sentFiles }, callbacks);
     if (!isTaken) return;
     if (isDraftDone) draft.store(''); // or it would be there again
     chat.setNumOfComments?.((count) => count + 1);
@@ -148,7 +152,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     return answer && { here: room, there: guests }[answer];
   }
 
-  if (isShut) return <ClosedRoom place={place} />;
+  if (isShut) return <ClosedRoom place={place} isOthers={isOthers} />;
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
   const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
@@ -197,7 +201,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           placeholder={hasTabs ? `Message ${room.name || 'chat'}...` : 'Write a message...'}
           mentionList={mentionUsers}
           onChange={(editor) => {
-            noteWriting(place);
+            noteWriting(place, client);
             onType(editor.getHTML());
             typing.startTyping();
           }}
@@ -212,7 +216,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           className="tlm-btn btn-primary btn-icon absolute right-1.5 bottom-1.5"
           aria-label="Send"
           aria-busy={isBusy || isAwaited}
-          disabled={isEmpty || isBusy || isAwaited || room.isClosed}
+          disabled={isEmpty || isBusy || isAwaited || isClosed}
           onMouseDown={(event) => event.preventDefault()} // the editor keeps the focus
           onClick={() => void send(text, files)}
         >

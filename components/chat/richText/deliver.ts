@@ -1,5 +1,5 @@
 import { inTurn } from '#core/lib/inTurn.ts';
-import type { RoomId } from '#core/records/chat.ts';
+import type { ChatRoom } from '../chatRoom.ts';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { tellFailure } from '../conversation/tellFailure.ts';
 import { previewLinks } from './linkPreviews.ts';
@@ -10,7 +10,7 @@ import type { beginSending } from './richDrafts.ts';
 interface Delivery {
   /** Of the draft. */
   readonly place: string;
-  readonly room: RoomId;
+  readonly room: Pick<ChatRoom, 'roomType' | 'clientId'>;
   readonly text: ReturnType<typeof beginSending> | undefined;
   readonly files: readonly PendingFile[];
 }
@@ -56,7 +56,7 @@ async function deliverFiles(
       preview: null,
       token: file.token,
     };
-    const answer = await onCreateFileMessage(sent, room);
+    const answer = await onCreateFileMessage(sent, room.roomType, room.clientId);
     if (answer.success) {
       pendingFiles.remove(place, pending);
       taken.push(sent);
@@ -70,11 +70,11 @@ async function deliverFiles(
 
 async function deliverText(
   { html, id }: NonNullable<Delivery['text']>,
-  room: RoomId,
+  room: Delivery['room'],
   { onCreateTextMessage, onUploadFiles }: Callbacks,
 ): Promise<boolean> {
   const { previews, files } = await previewLinks(html);
-  const answer = await onCreateTextMessage(html, previews, room, id);
+  const answer = await onCreateTextMessage(html, previews, room.roomType, id, room.clientId);
   if (!answer.success) return tellFailure(answer, 'Failed to send message');
   await handOver([...files, ...picturesSent(html)], onUploadFiles);
   return true;

@@ -10,7 +10,7 @@ import type { ChatPanelProps } from '../panel/chatPanelProps.ts';
 import type { LinkPreview } from './linkPreviews.ts';
 
 /** A room as the view around the panel has it. */
-export interface RichRoom extends Pick<ChatRoom, 'name' | 'users' | 'isTicket' | 'isClosed'> {
+export interface RichRoom extends Pick<ChatRoom, 'name' | 'users' | 'isTicket' | 'isClosed' | 'clientId'> {
   readonly id: RoomId;
   /** Oldest first. */
   readonly messages: readonly ShownMessage[];
@@ -82,14 +82,18 @@ export interface RichChatPanelProps {
   readonly discard?: Conversation['discard'];
   readonly tick?: Conversation['tick'];
 
-  /** `id` stays the same when a refused text goes again, so that it need not be there twice. */
+  /**
+   * `id` stays the same when a refused text goes again, so that it need not be there twice. `client` is the room's by the
+   * time of writing.
+   */
   readonly onCreateTextMessage: (
     html: string,
     previews: readonly LinkPreview[],
     room: RoomId,
     id: ChatMessage['id'],
+    client?: string,
   ) => Promise<Answer>;
-  readonly onCreateFileMessage: (file: SentFile, room: RoomId) => Promise<Answer>;
+  readonly onCreateFileMessage: (file: SentFile, room: RoomId, client?: string) => Promise<Answer>;
   /** What went with a message, once that is sent. */
   readonly onUploadFiles?: (files: readonly SentFile[]) => Promise<unknown> | void;
   /** Stores what is being written; an empty text once it is sent. */

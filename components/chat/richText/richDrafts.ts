@@ -19,6 +19,8 @@ export interface SentText {
   /** Of the message that it becomes, however often it is sent. */
   readonly id: ChatMessage['id'];
   readonly html: string;
+  /** The client for whom it was written. */
+  readonly client?: string | undefined;
 }
 
 /** What is typed in a room. A text of the server's counts until somebody has changed, emptied or sent it there. */
@@ -56,7 +58,7 @@ export function takeText(place: string, html: string, rest: string, serverDraft:
 export function beginSending(place: string, sent: SentText) {
   const ownPlace = placeOfSent(place, sent.id);
   const claim = claimText(ownPlace);
-  unsentTexts.keep(ownPlace, { text: sent.html });
+  unsentTexts.keep(ownPlace, { text: sent.html, client: sent.client });
   return {
     ...sent,
     end(isRefused: boolean): void {
@@ -68,16 +70,16 @@ export function beginSending(place: string, sent: SentText) {
 }
 
 /** Before what was typed since. */
-function putBack(place: string, { id, html }: SentText): void {
+function putBack(place: string, { id, html, client }: SentText): void {
   const typed = unsentTexts.now().get(place)?.text ?? '';
-  unsentTexts.keep(place, { text: html + typed, data: { refused: html, id } });
+  unsentTexts.keep(place, { text: html + typed, client, data: { refused: html, id } });
 }
 
 /** The texts of a room that are on their way, in the order in which they were sent. */
 export function textsOnTheirWay(texts: ReadonlyMap<string, UnsentText>, place: string): readonly SentText[] {
-  return [...texts].flatMap(([at, { text }]) => {
+  return [...texts].flatMap(([at, { text, client }]) => {
     const id = partsAt('sentFormattedMessage', at)?.at(-1);
-    return id !== undefined && at === placeOfSent(place, id) ? [{ id, html: text }] : [];
+    return id !== undefined && at === placeOfSent(place, id) ? [{ id, html: text, client }] : [];
   });
 }
 

@@ -11,7 +11,9 @@ import type { Viewer } from './viewer.ts';
 /** What decides which rooms somebody sees of a project's chat. What is not known yet is missing or empty. */
 export interface ProjectChatFacts {
   readonly viewer: Viewer;
-  readonly project: Partial<Pick<Project, 'owner_company_id' | 'client_company_id' | 'client_name' | 'billing_chain'>>;
+  readonly project: Partial<
+    Pick<Project, 'owner_company_id' | 'client_id' | 'client_company_id' | 'client_name' | 'billing_chain'>
+  >;
   readonly members: readonly ChatPerson[];
   /** The admins of the viewer's company who are not in the project. */
   readonly outsideAdmins: readonly ChatPerson[];
@@ -33,9 +35,10 @@ export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
   );
 
   const rooms: ChatRoom[] = [];
-  function add(roomType: RoomId, name: string, users: readonly ChatPerson[]): void {
+  function add(roomType: RoomId, name: string, users: readonly ChatPerson[], clientId?: string | null): void {
     if (rooms.some((room) => sameId(room.roomType, roomType))) return;
-    rooms.push({ roomType, name, users, messages: messages.get(String(roomType)) ?? [] });
+    const messagesHere = messages.get(String(roomType)) ?? [];
+    rooms.push({ roomType, name, users, messages: messagesHere, ...(clientId && { clientId }) });
   }
 
   if (!viewer.isGuest) {
@@ -56,7 +59,7 @@ export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
   }
   const clientRoom = client || 'client';
   if (viewer.isGuest || clientPeople.length > 0 || messages.get(String(clientRoom))?.length) {
-    add(clientRoom, project.client_name || 'Client', clientPeople);
+    add(clientRoom, project.client_name || 'Client', clientPeople, client ? null : project.client_id);
   }
   return rooms;
 }

@@ -2,6 +2,7 @@ import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { AI_ROOM, type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { Project } from '#core/records/project.ts';
 import type { TaskProject } from '#core/services/tasks.ts';
 import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
@@ -12,7 +13,7 @@ import type { Viewer } from './viewer.ts';
 /** What decides which rooms somebody sees of a task's chat. What is not known yet is missing or empty. */
 export interface TaskChatFacts {
   readonly viewer: Viewer;
-  readonly project: Partial<TaskProject>;
+  readonly project: Partial<TaskProject & Pick<Project, 'client_id'>>;
   /** On the task. */
   readonly members: readonly ChatPerson[];
   readonly projectMembers: readonly ChatPerson[];
@@ -47,9 +48,10 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
 
   const rooms: ChatRoom[] = [];
   /** What stands in room 0 is for everybody, so each company finds it in its own room. */
-  function add(roomType: RoomId, name: string, users: readonly ChatPerson[]): void {
+  function add(roomType: RoomId, name: string, users: readonly ChatPerson[], clientId?: string | null): void {
     if (rooms.some((room) => sameId(room.roomType, roomType))) return;
-    rooms.push({ roomType, name, users, messages: messagesIn(messages, 0, roomType) });
+    const messagesHere = messagesIn(messages, 0, roomType);
+    rooms.push({ roomType, name, users, messages: messagesHere, ...(clientId && { clientId }) });
   }
 
   const ownerRoom = owner || viewer.companyId || 0;
@@ -65,7 +67,7 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
     Boolean(messages.get(String(clientRoom))?.length);
   // A guest who is alone on the client's side talks to everybody on the task.
   const clientUsers = viewer.isGuest && clientPeople.length === 0 ? active : clientPeople;
-  if (hasClient) add(clientRoom, project.client_name || 'Client', clientUsers);
+  if (hasClient) add(clientRoom, project.client_name || 'Client', clientUsers, client ? null : project.client_id);
 
   if (ticketCreatorId !== undefined) {
     const ticket = messages.get(String(SUPPORT_ROOM)) ?? [];

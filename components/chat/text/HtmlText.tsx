@@ -24,10 +24,12 @@ export function HtmlText({ html, onOpenTask, onOpenProject }: HtmlTextProps) {
     if (refId) onOpenTask(refId);
     else if (refAcronym) onOpenProject(refAcronym);
   };
+  // As in the editor, code keeps its shape. With line breaks, white space only makes the markup easier to read.
+  const blanks = html.includes('\n') ? '' : '[&_p]:whitespace-pre-wrap';
   return (
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- the references in it are the links
     <div ref={text} onClick={open} onKeyDown={(event) => event.key === 'Enter' && open(event)}>
-      <SafeHtml className="tlm-rich-text" html={marked} />
+      <SafeHtml className={`tlm-rich-text ${blanks}`} html={marked} />
     </div>
   );
 }

@@ -51,14 +51,15 @@ interface TextLineProps {
 
 function TextLine({ line: { kind, indent, pieces }, zone, onToggle }: TextLineProps) {
   const content = pieces.map((piece, at) => <TextPiece key={at} piece={piece} zone={zone} />);
-  if (kind === 'plain') return <p dir="auto">{content.length > 0 ? content : '\u00a0'}</p>;
+  // No paragraphs: a copy would have a blank line after each.
+  if (kind === 'plain') return <div dir="auto">{content.length > 0 ? content : <br />}</div>;
   const style = { paddingInlineStart: Math.min(indent, 20) * 8 };
   if (kind === 'bullet') {
     return (
-      <p dir="auto" className="flex gap-2" style={style}>
+      <div dir="auto" className="flex gap-2" style={style}>
         <span>•</span>
         <span className="min-w-0">{content}</span>
-      </p>
+      </div>
     );
   }
   const isTicked = kind === 'ticked box';

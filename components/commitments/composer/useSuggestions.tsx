@@ -4,7 +4,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { ClientMark } from '../../clients/ClientMark.tsx';
 import { useActiveColleagues } from '../../people/useActiveColleagues.ts';
-import { filterTitleEntries, listTitleEntries, type TitleEntry } from '../../tasks/title/titleEntries.ts';
+import { filterTitleEntries, isMeant, listTitleEntries, type TitleEntry } from '../../tasks/title/titleEntries.ts';
 import { TitleEntryLine } from '../../tasks/title/TitleEntryLine.tsx';
 import { type DateShortcut, listDateShortcuts } from './dateShortcuts.ts';
 
@@ -35,7 +35,7 @@ export function useSuggestions() {
     (entries: readonly Suggestion[], query: string) => filterTitleEntries(entries, query, me),
     [me],
   );
-  return { triggers: TRIGGERS, offer, filter, toMarkup, children: drawSuggestion };
+  return { triggers: TRIGGERS, offer, filter, isMeant, toMarkup, children: drawSuggestion };
 }
 
 /** Labels of dates keep their brackets. */

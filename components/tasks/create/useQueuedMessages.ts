@@ -5,7 +5,7 @@ import { type ChatAttachment, chatMessage, type RoomId } from '#core/records/cha
 import type { CompanyUser } from '#core/records/person.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { ShownMessage } from '../../chat/chatRoom.ts';
-import type { Conversation } from '../../chat/conversation/conversation.ts';
+import type { Conversation, MessageDetails } from '../../chat/conversation/conversation.ts';
 
 /** What is to be said in a task's chat once there is the task. */
 export interface QueuedMessage {
@@ -15,6 +15,7 @@ export interface QueuedMessage {
   readonly attachments: readonly ChatAttachment[];
   /** An earlier one. */
   readonly replyTo?: ShownMessage | undefined;
+  readonly details?: MessageDetails | undefined;
   /** Milliseconds. */
   readonly at: number;
 }
@@ -63,8 +64,8 @@ export function useQueuedMessages(
       hasOlder: () => false,
       isLoadingOlder: false,
       loadOlder: done,
-      send({ text, attachments = [], replyTo }, room) {
-        set([...now(), { id: makeUuid(), text, room, attachments, replyTo, at: present() }]);
+      send({ text, attachments = [], replyTo, details }, room) {
+        set([...now(), { id: makeUuid(), text, room, attachments, replyTo, details, at: present() }]);
         return done();
       },
       resend: done,

@@ -6,6 +6,7 @@ import { TextConflict } from '#ui/conflict/TextConflict.tsx';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
 import { type Load } from '#ui/loading/onDemand.tsx';
 import { loadEditor } from '../../editor/RichTextEditor.tsx';
+import { DeletedNotice } from '../header/DeletedNotice.tsx';
 import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
@@ -86,7 +87,10 @@ function TaskFrame({
           onOpenCommitment={hasCommitments && commitmentComposer ? () => setCommittingTo(openTaskId) : undefined}
         />
       ) : (
-        chatHead
+        <>
+          {chatHead}
+          <DeletedNotice className="border-b border-line px-4 py-2" />
+        </>
       )}
       {/* However many there are, the task keeps its half. */}
       <div className="tlm-scrollbar max-h-[50dvh] flex-none overflow-y-auto">

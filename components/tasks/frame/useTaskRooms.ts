@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
 import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
@@ -19,7 +19,7 @@ const isOnProject = (project: Project | undefined, person: number) =>
 
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
 export function useTaskRooms(
-  { messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>,
+  { messages, first, refresh }: Pick<ConversationOf<'task'>, 'messages' | 'first' | 'refresh'>,
   written?: readonly RoomId[],
 ) {
   const { openTaskId, details, project: named, taskData } = useOpenTask();
@@ -33,8 +33,17 @@ export function useTaskRooms(
   const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;
   const ownerName = named.owner_company_name || listed?.owner_company_name;
   const clientName = named.client_name || listed?.client_name;
+  const clientId = listed?.client_id;
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
+
+  // What was said with the former client leaves that room when the task moves.
+  const at = details?.task.project_id;
+  const before = useRef(at);
+  useEffect(() => {
+    if (before.current !== undefined && before.current !== at) refresh();
+    before.current = at;
+  }, [at, refresh]);
 
   const present = useSelect('taskUsers', (rows) => peopleOn(openTaskId, rows));
   const people = useMemo(
@@ -52,6 +61,7 @@ export function useTaskRooms(
       viewer: viewerOf(userData, companies),
       project: {
         owner_company_id: owner ?? 0,
+        client_id: clientId ?? null,
         client_company_id: client ?? null,
         owner_company_name: ownerName ?? '',
         client_name: clientName ?? null,
@@ -67,6 +77,7 @@ export function useTaskRooms(
     companies,
     owner,
     client,
+    clientId,
     ownerName,
     clientName,
     details,

@@ -14,6 +14,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { MentionInput } from '#ui/mentions/MentionInput.tsx';
 import {
   filterTitleEntries,
+  isMeant,
   listTitleEntries,
   TRIGGERS,
   type TitleEntry,
@@ -122,6 +123,7 @@ export function TaskTitleMentionsInput({
       triggers={TRIGGERS}
       offer={offer}
       filter={filter}
+      isMeant={isMeant}
       toMarkup={({ id, display }) => toMarkup(id, display)}
       onPick={(entry) => setPicked({ ...entry })}
       host={suggestionsPortalRef}

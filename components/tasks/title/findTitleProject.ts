@@ -15,11 +15,13 @@ export interface NamedProject<P> {
   readonly isByWord: boolean;
 }
 
-interface Reading {
+interface Reading<P> {
+  /** The task's project. */
+  readonly project?: P | undefined;
   /** Codes that the person means as text. */
   readonly asText?: ReadonlySet<string>;
-  /** There is a project, which a first word must not replace. */
-  readonly isChosen?: boolean;
+  /** A first word may replace it. */
+  readonly isLoose?: boolean;
   /** Where a word is being typed: a code that reaches there may go on. */
   readonly caret?: number | undefined;
 }
@@ -43,13 +45,12 @@ export const codesIn = (title: string, caret?: number): ReadonlySet<string> =>
 export function findTitleProject<P extends CodedProject>(
   title: string,
   projects: readonly P[],
-  { asText, isChosen = false, caret }: Reading = {},
+  { project: chosen, isLoose = false, asText, caret }: Reading<P> = {},
 ): NamedProject<P> | undefined {
   for (const { code, first, word, start, end } of readCodes(title, caret)) {
-    if (asText?.has(code) || (first && isChosen)) continue;
-    const project = first
-      ? projects.find(({ acronym }) => acronym?.toUpperCase() === first.toUpperCase())
-      : findProjectByWord(word, projects);
+    if (asText?.has(code) || (first && chosen && !isLoose)) continue;
+    const isCode = ({ acronym }: P) => acronym?.toUpperCase() === first?.toUpperCase();
+    const project = findProjectByWord(first ?? word, first ? projects.filter(isCode) : projects, chosen);
     if (!project) continue;
     return { project, code, title: joinAround(title.slice(0, start), title.slice(end)), isByWord: first !== undefined };
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleClient } from '#testing/samples/client.ts';
 import { sampleProject } from '#testing/samples/project.ts';
-import { filterTitleEntries, listTitleEntries, type Trigger } from './titleEntries.ts';
+import { filterTitleEntries, isMeant, listTitleEntries, type Trigger } from './titleEntries.ts';
 
 const named = (names: readonly string[]) => names.map((name, at) => ({ id: at + 1, name }));
 const SOURCES = {
@@ -26,4 +26,22 @@ test.each<[Trigger, string, ...string[]]>([
   expect(filterTitleEntries(listTitleEntries(trigger, SOURCES), query, 4).map(({ display }) => display)).toEqual(
     expected,
   );
+});
+
+test.each<[Trigger, string, string?]>([
+  ['@', ''],
+  ['@', 'than'], // within names, as "@all" is in "Wallace"
+  ['@', 'na', 'Mara Nathansen'],
+  ['@', 'duarte', 'Ines Duarte'],
+  ['!', 'w'],
+  ['!', 're', 'Regular'],
+  ['[', 'king'],
+  ['[', 'bo', 'Booking'],
+  [':', 'b'],
+  [':', 'inder'],
+  [':', 'trail', 'KES-Trail Finder'],
+  [';', 'bloom', 'Birch & Bloom'],
+])('%s%s and Enter picks %s', (trigger, query, expected) => {
+  const [first] = filterTitleEntries(listTitleEntries(trigger, SOURCES), query, 4);
+  expect(first && isMeant(first, query) ? first.display : undefined).toBe(expected);
 });

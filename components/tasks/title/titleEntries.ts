@@ -7,6 +7,7 @@ import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { TaskPriority } from '#core/records/task.ts';
+import { beginsWord } from '../../people/beginsWord.ts';
 
 export type TitlePerson = Pick<CompanyUser, 'id' | 'name'> &
   Partial<Pick<CompanyUser, 'color' | 'image_url' | 'avatar_url'>>;
@@ -51,20 +52,41 @@ export function listTitleEntries(trigger: Trigger, { people, tags, projects, cli
   }
 }
 
-/** Those whose text contains `query`; people and projects sorted by how likely they are meant, with `me` first. */
-export function filterTitleEntries<Entry extends { readonly kind: string; readonly id: Id; readonly display: string }>(
+interface Named {
+  /** "date" in commitments. */
+  readonly kind: string;
+  readonly id: Id;
+  readonly display: string;
+}
+
+/** Those whose text contains `query`, the likeliest first. */
+export function filterTitleEntries<Entry extends Named>(
   entries: readonly Entry[],
   query: string,
   me: number | undefined,
 ): readonly Entry[] {
   const sought = foldText(query);
-  const found = sought ? entries.filter(({ display }) => foldText(display).includes(sought)) : entries;
-  const kind = entries[0]?.kind;
-  if (kind !== 'person' && kind !== 'project') return found;
-  const rank = ({ id, display }: Entry) => {
+  const rank = (entry: Entry) => {
+    const { kind, id, display } = entry;
     const text = foldText(display);
-    const isFirst = kind === 'person' ? sameId(id, me) : text.startsWith(`${sought}-`); // the whole code of a project
+    if (!isNamed(entry, query)) return 3;
+    // The whole code of a project, or oneself.
+    const isFirst = kind === 'project' ? text.startsWith(`${sought}-`) : kind === 'person' && sameId(id, me);
     return isFirst ? 0 : text.startsWith(sought) ? 1 : 2;
   };
-  return found.toSorted((a, b) => rank(a) - rank(b));
+  return entries
+    .filter(({ display }) => !sought || foldText(display).includes(sought))
+    .map((entry) => ({ entry, rank: rank(entry) }))
+    .toSorted((a, b) => a.rank - b.rank)
+    .map(({ entry }) => entry);
 }
+
+/** Whether Enter behind `query` picks the entry: "Lunch for @all" isn't meant for Wallace, nor "Party :D" for a project. */
+export function isMeant(entry: Named, query: string): boolean {
+  const isSmiley = /^(project|client)$/.test(entry.kind) && !/\p{L}[\p{L}\p{N}]/u.test(query);
+  return query !== '' && !isSmiley && isNamed(entry, query);
+}
+
+/** Names of dates are several words in one: "!2pm" asks for "today2pm". */
+const isNamed = ({ kind, display }: Named, query: string) =>
+  kind === 'date' || foldText(display).startsWith(foldText(query)) || beginsWord(display, query);

@@ -82,6 +82,20 @@ test('a first word replaces no project that is chosen; a code does', () => {
   expect(title.now()).toEqual(['trail', 'ACR: Fix ']);
 });
 
+test('a word that fits projects of several clients names none, or the one that is chosen', () => {
+  const shared = [project('a', 'WEB', 'Website', 'Alder'), project('b', 'WEB', 'Website', 'Birch')];
+  for (const [text, chosen] of [
+    ['Fix :website now', undefined],
+    ['WEB: fix ', undefined],
+    ['Fix :WEB now', 'b'],
+  ] as const) {
+    const title = openTitle('', chosen);
+    title.setProjects(shared);
+    title.type(text);
+    expect(title.now()).toEqual([chosen, chosen ? 'Fix now' : text]);
+  }
+});
+
 test('a code is taken once it is whole: by the next letter elsewhere, or when the field is left', () => {
   for (const go of ['leave', 'type'] as const) {
     const title = openTitle('Fix login');

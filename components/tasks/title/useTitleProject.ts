@@ -50,7 +50,7 @@ export function useTitleProject<P extends CodedProject>(
     const isOurs = last.current.title === title; // else it came back from a draft, or something was picked
     const asText = isOurs ? last.current.asText : codesIn(title);
     const taken = isOurs || title ? last.current.taken : undefined;
-    const found = findTitleProject(typed, projects, { asText, isChosen: project !== undefined && !isLoose, caret });
+    const found = findTitleProject(typed, projects, { project, isLoose, asText, caret });
     // Whoever types it again means the text.
     const isTaken = found !== undefined && !(taken?.code === found.code && isChosen(found.project));
     const left = isTaken ? found.title : typed;

@@ -56,7 +56,12 @@ export function editMessage(id: string | undefined, call: Call): MessageRow {
   const message = sentWords(sent.message);
   if (withoutTicks(message) === withoutTicks(row.message)) return change(records.messages, row, { message });
   if (!isBy(me.id, row)) throw new Refusal(403, 'Only its author can change a message.');
-  return change(records.messages, row, { message, edited_at: serverTime(clock.now()) });
+  // What was said with a former client, and is changed since, stays with the team.
+  return change(records.messages, row, {
+    message,
+    edited_at: serverTime(clock.now()),
+    former_client_id: undefined,
+  });
 }
 
 export function deleteMessage(id: string | undefined, call: Call): void {

@@ -74,6 +74,8 @@ export interface MessageRow extends Pick<
   readonly chat_type: ChatType;
   readonly chat_id: string;
   readonly room_type: number;
+  /** It was said with that client, and is in the team's room since the chat went to another one. */
+  readonly former_client_id?: string | undefined;
 }
 
 export interface Chat {

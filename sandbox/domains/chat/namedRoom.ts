@@ -1,7 +1,7 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import { invalid, Refusal } from '../../call.ts';
+import { type Call, invalid, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { clientRoomOf } from '../company/clientRooms.ts';
+import { CLIENT_ROOM, clientRoomOf } from '../company/clientRooms.ts';
 
 /** The room that a page means; none when it names none. Clients without a company have a name in place of a number. */
 export function namedRoom(room: unknown, clientRoom: number | null): number | null {
@@ -16,6 +16,12 @@ export function roomToTalkIn(rooms: readonly number[], room: unknown, clientRoom
   const wanted = namedRoom(room, clientRoom) || rooms[0];
   if (!wanted || !rooms.includes(wanted)) throw new Refusal(403, 'You are not in this room.');
   return wanted;
+}
+
+/** Clients without a company share the name of their room: a message may be for the one who had it when it was written. */
+export function refuseForOthers({ client_id }: Call['sent'], room: number, client: string | null | undefined): void {
+  if (room !== CLIENT_ROOM || !client_id || client_id === client) return;
+  throw new Refusal(409, 'This chat belongs to another client by now, so your message was not sent.');
 }
 
 /** Where the client talks in the chat of a task or a project. */

@@ -4,7 +4,7 @@ import { projectRoomsFor } from '../projects/projectRooms.ts';
 import { findProject } from '../projects/projects.ts';
 import { pageOfWholeSeconds } from './messagePages.ts';
 import { messageRecord, readMessage } from './messages.ts';
-import { clientRoomIn, namedRoom, roomToTalkIn } from './namedRoom.ts';
+import { clientRoomIn, namedRoom, refuseForOthers, roomToTalkIn } from './namedRoom.ts';
 import { postMessage } from './postMessage.ts';
 import { readChat } from './readChat.ts';
 import { readableMessages } from './readsRoom.ts';
@@ -32,6 +32,7 @@ export const projectChat: Routes = {
       const project = findProject(sent.project_id, call);
       const rooms = projectRoomsFor(me, project, records);
       const room_type = roomToTalkIn(rooms, sent.room_type, clientRoomIn('project', project.id, records));
+      refuseForOthers(sent, room_type, project.client_id);
       const room = { chat_type: 'project', chat_id: project.id, room_type } as const;
       return { message: messageRecord(postMessage(room, ...readMessage(room, sent, call), call), call) };
     },

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { testClock } from '../../clock.ts';
-import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
+import { AGENCY, clientId, KESTREL, projectId, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
+import { change } from '../../rows.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -79,4 +80,35 @@ it('keeps a message once when a page sends it again, and refuses one to a room o
 
   expect(await sam('POST new_task_messages', { ...message, id: 'x', room_type: AGENCY })).toMatchObject({ http: 403 });
   expect(await sam('POST new_task_messages', { ...message, id: 'y', message: ' ' })).toMatchObject({ http: 422 });
+});
+
+it('keeps what is said with a client from the next one, though neither has a company', async () => {
+  const { records } = server;
+  const [birch, alder] = [clientId(2), clientId(4)];
+  const [shop, newsletter] = [projectId(2), projectId(3)];
+  change(
+    records.companyUsers,
+    records.companyUsers.find(({ id }) => id === who.june)!,
+    { user_role: 'guest_user' },
+  );
+  records.clientUsers.push({ id: 99, client_id: alder, company_user_id: who.june, default_user_rate: null });
+  records.projectUsers.push({ ...records.projectUsers[0]!, project_id: newsletter, company_user_id: who.june });
+  const { id } = records.tasks.find(({ project_id }) => project_id === shop)!;
+  const [mara, june] = [await signIn(server, 1), await signIn(server, 9)];
+  const say = (message: string, client_id: string) =>
+    mara('POST new_task_messages', { task_id: id, room_type: 'client', client_id, message });
+  const read = async (ask: typeof mara) => {
+    const { messages } = await ask<{ messages: ChatMessage[] }>(`GET tasks/${id}/messages-initial/0`);
+    return messages.filter(({ type, room_type }) => type === null && room_type !== 0).map((row) => row.message);
+  };
+  await say('Cheaper than Alder', birch);
+  await mara(`PUT tasks/${id}`, { project_id: newsletter });
+  expect(await say('Sent as it moved', birch)).toMatchObject({ http: 409 });
+  await say('Hello Alder', alder);
+  expect([await read(june), await read(mara)]).toEqual([['Hello Alder'], ['Cheaper than Alder', 'Hello Alder']]);
+
+  // The whole project goes to the former client, and with it what was said there.
+  await mara(`PUT projects/${newsletter}`, { client_id: birch });
+  const rooms = records.messages.filter(({ chat_id, type }) => chat_id === id && type === null);
+  expect(rooms.slice(-2).map(({ room_type }) => room_type)).toEqual([1, AGENCY]);
 });

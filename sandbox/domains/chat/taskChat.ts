@@ -3,11 +3,11 @@ import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { invalid, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import { noteReply } from '../tasks/taskBlockers.ts';
-import { clientCompanyOf, clientRoomOfTask, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
+import { clientCompanyOf, clientRoomOfTask, projectOf, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
 import { messagesBefore, newestPage } from './messagePages.ts';
 import { messageRecord, readMessage } from './messages.ts';
-import { namedRoom, roomToTalkIn } from './namedRoom.ts';
+import { namedRoom, refuseForOthers, roomToTalkIn } from './namedRoom.ts';
 import { postMessage } from './postMessage.ts';
 import { readChat } from './readChat.ts';
 import { totalUnread } from './totalUnread.ts';
@@ -52,6 +52,7 @@ export const taskChat: Routes = {
       const task = findTask(sent.task_id, call);
       const wanted = Number(sent.is_support) === 1 ? SUPPORT_ROOM : sent.room_type;
       const room_type = roomToTalkIn(roomsFor(me, task, records), wanted, clientRoomOfTask(task, records));
+      refuseForOthers(sent, room_type, projectOf(task, records).client?.id);
       const room = { chat_type: 'task', chat_id: task.id, room_type } as const;
       const [text, more] = readMessage(room, sent, call);
 

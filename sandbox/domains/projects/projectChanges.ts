@@ -2,6 +2,7 @@ import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { isUuid } from '../../sentFields.ts';
+import { passClientRoom } from '../chat/passClientRoom.ts';
 import { changeTimers } from '../time/changeTimers.ts';
 import { invoiceOf } from '../time/fixedTime.ts';
 import { UNREVIEWED } from '../time/reviewAfter.ts';
@@ -78,7 +79,13 @@ function saveProject(project: ProjectRow, call: Call): ProjectRow {
   const fields = readProjectFields(project, call);
   const members = readMembers(project, call);
   const changed = change(call.records.projects, project, fields);
-  if (changed.client_id !== project.client_id && call.me.user_role !== 'admin') endReviews(project, call);
+  if (changed.client_id !== project.client_id) {
+    const { records, me } = call;
+    const tasks = records.tasks.filter(({ project_id }) => project_id === project.id);
+    const clients = { former: project.client_id, next: changed.client_id, team: project.owner_company_id };
+    passClientRoom([project, ...tasks], clients, records);
+    if (me.user_role !== 'admin') endReviews(project, call);
+  }
   if (members) saveMembers(changed, members, call);
   saveFiles(changed, call);
   saveTags(changed, call);

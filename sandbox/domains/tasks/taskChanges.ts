@@ -2,6 +2,7 @@ import { isReopening } from '#core/lib/statuses.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
+import { passClientRoom } from '../chat/passClientRoom.ts';
 import { isDone, workflowOf } from '../company/statuses.ts';
 import { changeEach } from './changeEach.ts';
 import { refuseUnready } from './listingGate.ts';
@@ -12,6 +13,7 @@ import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
 import { assignedTo, passOwnership, refuseOwner } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
+import { projectOf } from './taskRooms.ts';
 import { findTask, taskRecord, taskRecords, taskUserRecord } from './tasks.ts';
 
 export const taskChanges: Routes = {
@@ -85,6 +87,8 @@ export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call):
   const { project_id } = changed;
   if (project_id !== task.project_id) {
     const parts = records.tasks.filter((row) => row.parent_task_id === task.id);
+    const [former, next] = [task, changed].map((row) => projectOf(row, records).client?.id);
+    passClientRoom([task, ...parts], { former, next, team: task.owner_company_id }, records);
     for (const part of parts) {
       notifyOfTask(change(records.tasks, part, { project_id, project_contract_id: null, tag_ids: [] }), call);
     }

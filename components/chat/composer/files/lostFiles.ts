@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
 import { claimText, sendLeftText } from '#core/session/textLocks.ts';
 import { partsAt, placeOf } from '#core/session/unsentKinds.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -21,11 +22,15 @@ function watch(page: string): void {
   void sendLeftText(lockOf(page), async () => endedPages.set([page, true]));
 }
 
+/** One list, or one for each line: a page that reads its texts anew may have kept another one meanwhile. */
+const readNames = (text: string): readonly string[] =>
+  text.split('\n').flatMap((line) => parseRecord<{ names: readonly string[] }>(`{"names":${line}}`)?.names ?? []);
+
 /** What pages have kept for a message. */
 const rowsOf = (place: string) =>
   [...unsentTexts.now()].flatMap(([at, { text }]) => {
     const [page, message] = partsAt('pendingFiles', at) ?? [];
-    return page !== undefined && message === place ? [{ at, page, names: JSON.parse(text) as readonly string[] }] : [];
+    return page !== undefined && message === place ? [{ at, page, names: readNames(text) }] : [];
   });
 
 const lostRowsOf = (place: string) => rowsOf(place).filter(({ page }) => endedPages.now().has(page));

@@ -47,5 +47,6 @@ test.each([
   ['Thanks @priya', 'sends'],
   ['Thanks @Zoë Anne-Marie', 'sends'],
   ['谢谢 @张', 'takes 张伟'],
+  ['谢谢 @伟', 'takes 张伟'],
   ['Write to sam@pri', 'sends'],
 ])('Enter behind %j %s', (text, result) => expect(enterBehind(text)).toBe(result));

@@ -1,7 +1,7 @@
 import { Check, X } from 'lucide-react';
 import { useContext, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
-import { typedMessage } from '#core/chat/typedMessage.ts';
+import { typedMessage, typedText } from '#core/chat/typedMessage.ts';
 import { isFormatted } from '#core/lib/isFormatted.ts';
 import { holdsTag } from '#core/lib/tags.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -29,13 +29,16 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   const { entityType, conversation, mentionUsers, focusComposer } = useChat();
   const place = editPlace(entityType, message.id);
   const { draft, type, end, endSaved } = useDraft(place);
-  const [written] = useState(message.message); // a save shows the new text before the server has taken it
-  const [begun] = useState(() => unsentTexts.now().get(place)?.from ?? written);
+  // A save shows the new text before the server has taken it.
+  const [begun] = useState(() => unsentTexts.now().get(place)?.from ?? message.message);
+  const [typedPlainly] = useState(() => typedText(message.message, mentionUsers));
   const [isMarkup] = useState(() => {
     const left = unsentTexts.now().get(place);
     // Earlier versions edited every message with a tag in it as a formatted one.
-    return left ? !left.data?.['isPlain'] && holdsTag(left.from ?? written) : isFormatted(message);
+    if (left) return !left.data?.['isPlain'] && holdsTag(left.from ?? message.message);
+    return isFormatted(message) && !(enterSaves && typedPlainly !== undefined);
   });
+  const [written] = useState((!isMarkup && typedPlainly) || message.message);
   const [isSaving, setIsSaving] = useState(false);
   const text = draft ?? written;
   const edited = isMarkup ? text : typedMessage(text, mentionUsers);
