@@ -24,7 +24,7 @@ test.each([
   ['POST crm/leads', { company_name: long }, 'company_name'],
 ])('%s takes no new name of more than 200 letters', async (request, sent, field) => {
   const ask = await signIn(server, 1);
-  const reason = 'A name has at most 200 letters. This one has 201.';
+  const reason = 'A name has at most 200 letters.';
   expect(await ask(request, sent)).toMatchObject({ http: 422, message: reason, errors: { [field]: [reason] } });
 });
 

@@ -15,20 +15,19 @@ export function refuseLongTexts(
   records: Call['records'],
 ): void {
   const errors: Record<string, string[]> = {};
+  const hasLonger = (value: unknown, longest: number) =>
+    textsIn(value).some(
+      (text) => text.length > longest && [...text.trim()].length > longest && !isStored(text, records),
+    );
   for (const path of names) {
     const steps = path.split('.');
-    for (const name of textsIn(steps.reduce(fieldOf, sent))) {
-      const { length } = [...name.trim()];
-      if (length <= LONGEST_NAME || isStored(name, records)) continue;
-      errors[steps.at(-1)!] = [
-        `A name has at most ${LONGEST_NAME} letters. This one has ${length.toLocaleString('en')}.`,
-      ];
-    }
+    if (hasLonger(steps.reduce(fieldOf, sent), LONGEST_NAME))
+      errors[steps.at(-1)!] = [`A name has at most ${LONGEST_NAME} letters.`];
   }
   if (!me || me.user_role === 'guest_user') {
     for (const [field, value] of Object.entries(sent)) {
-      const isTooLong = textsIn(value).some((text) => text.length > LONGEST_TEXT && !isStored(text, records));
-      if (isTooLong) errors[field] ??= ['This text is too long: a million letters are the most. Send it as a file.'];
+      if (hasLonger(value, LONGEST_TEXT))
+        errors[field] ??= ['This text is too long: a million letters are the most. Send it as a file.'];
     }
   }
   if (Object.keys(errors).length > 0) throw invalid(errors);

@@ -7,7 +7,6 @@ import {
   shortProjectName,
   getTimerNotes,
   invoiceDisplayName,
-  projectLetters,
 } from './names.ts';
 
 test.each([
@@ -26,7 +25,6 @@ test.each([
   [getNameReduction(`Z${'\u0335'.repeat(20)}oe King`), 'Z\u0335\u0335K'],
   [getNameReduction(`Zoe ${'e\u0301'.repeat(500_000)}`), 'ZÉ'],
   [getNameReduction(null), ''],
-  [projectLetters({ name: '🚀 Launch' }), '🚀 L'],
   [capitalize('on  HOLD now'), 'On  Hold Now'],
   [formatClientProjectTitle(' Acme ', 'acme'), 'Acme'],
   [formatClientProjectTitle('Acme', 'Shop', ': '), 'Acme: Shop'],

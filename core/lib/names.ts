@@ -37,7 +37,7 @@ export function shortProjectName({ name, acronym }: { readonly name: string; rea
 export const projectLetters = (
   { name, acronym }: { readonly name: string; readonly acronym?: Text },
   count = 3,
-): string => acronym || [...name.slice(0, 2 * count)].slice(0, count).join('').toUpperCase();
+): string => acronym || [...name].slice(0, count).join('').toUpperCase();
 
 export function capitalize(text: string): string {
   return text

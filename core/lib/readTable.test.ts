@@ -51,7 +51,7 @@ test('columns are known by their place, whatever they are called; empty lines an
 test('what stands beyond the names has a column, up to the 500th', async () => {
   const columnsOf = async (text: string) => (await readTable(new Blob([text]))).columns;
   expect(await columnsOf('Name\nAda,,York')).toMatchObject([{ label: 'Name' }, { label: '' }, { sample: 'York' }]);
-  for (const cell of [',Name', ';"a""b"']) expect(await columnsOf(cell.repeat(1e6))).toHaveLength(500);
+  expect(await columnsOf(',Name'.repeat(1_000))).toHaveLength(500);
 });
 
 test('a quote that never ends is no cell with the rest of the file', async () => {

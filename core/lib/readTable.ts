@@ -15,8 +15,6 @@ const DELIMITERS = [',', ';', '\t'];
 const SAMPLE_LENGTH = 40;
 /** Whoever forgets the line of names must not get a page full of text in its place. */
 const LONGEST_NAME = 200;
-/** Enough of a line to see what parts its cells. */
-const LINE_START = 100_000;
 
 /** Reads a table whose first line names its columns. Throws for a file that can't be read. */
 export async function readTable(file: Blob): Promise<Table> {
@@ -32,7 +30,7 @@ export function readTextLines(bytes: Uint8Array): string[][] {
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text) });
   const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
   if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);
-  return data.map((line) => (line.length > MOST_COLUMNS ? line.slice(0, MOST_COLUMNS) : line));
+  return data.map((line) => line.slice(0, MOST_COLUMNS));
 }
 
 /** A table of its lines, the first of which names the columns. */
@@ -43,7 +41,7 @@ export function toTable([names = [], ...rows]: readonly (readonly string[])[]): 
 /** The one that stands most often in the first line, outside quotes. */
 function findDelimiter(text: string): string {
   const start = text.search(/[^\r\n]/);
-  const [line = ''] = text.slice(Math.max(start, 0), start + LINE_START).match(/^(?:"[^"]*"|[^"\r\n])*/) ?? [];
+  const [line = ''] = text.slice(Math.max(start, 0)).match(/^(?:"[^"]*"|[^"\r\n])*/) ?? [];
   const names = line.replace(/"[^"]*"/g, '');
   const count = (delimiter: string) => names.split(delimiter).length;
   return DELIMITERS.toSorted((one, other) => count(other) - count(one))[0]!;
@@ -55,12 +53,10 @@ function columnsOf(names: readonly string[], rows: Table['rows']): SourceColumn[
   for (const row of rows) {
     for (const [at, cell] of row.entries()) samples[at] ||= cell.trim().slice(0, SAMPLE_LENGTH);
   }
-  const columns = Array.from({ length: Math.max(names.length, samples.length) }, (_, at) => {
-    return {
-      key: String(at),
-      label: (names[at] ?? '').trim().slice(0, LONGEST_NAME),
-      sample: samples[at] || undefined,
-    };
-  });
+  const columns = Array.from({ length: Math.max(names.length, samples.length) }, (_, at) => ({
+    key: String(at),
+    label: (names[at] ?? '').trim().slice(0, LONGEST_NAME),
+    sample: samples[at] || undefined,
+  }));
   return columns.slice(0, columns.findLastIndex(({ label, sample }) => label || sample) + 1);
 }
