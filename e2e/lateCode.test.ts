@@ -54,6 +54,20 @@ test('who writes below an old text goes on in the editor, in the middle of a wor
   expect(await html()).toBe(OLD);
 });
 
+test('who presses into the text in the moment in which the editor comes writes there', async () => {
+  await page.goto('/gallery/text-editor');
+  const description = page.locator('.tlm-editor').first();
+  await description.getByText('To reproduce').hover();
+  await page.mouse.down();
+  const loaded = page.waitForResponse('**/LoadedEditor*.js');
+  await reconnect();
+  await (await loaded).finished();
+  await page.locator('.ProseMirror').first().waitFor(); // of the other fields
+  await page.mouse.up();
+  await page.keyboard.type('New');
+  await description.locator('.ProseMirror').getByText('New', { exact: true }).waitFor();
+});
+
 test('a new task has its description, though the editor never comes', async () => {
   await signIn(page);
   await page.getByRole('button', { name: 'Add Task', exact: true }).click();
@@ -68,7 +82,7 @@ test('a new task has its description, though the editor never comes', async () =
   expect(created?.detail).toBe('<p>On A6</p><p>Two-sided</p>');
 });
 
-test('a refused change is told once the code is there that draws messages', async () => {
+test('a refused change is told once the code is there that draws messages, and the line of drawers stays', async () => {
   await page.route('**/assets/*.js', async (route) => {
     const response = await route.fetch();
     const isLost = !isReachable && (await response.text()).includes(OF_TOASTS);
@@ -84,6 +98,7 @@ test('a refused change is told once the code is there that draws messages', asyn
   await expect.poll(() => world.sandbox.steering.received('PUT tasks/<id>')).toHaveLength(1);
   const toasts = page.locator('.tlm-toast');
   expect(await toasts.count()).toBe(0);
+  expect(await page.locator('.tlm-drawer-tab').count()).toBe(5);
   await reconnect();
   await toasts.waitFor();
 });

@@ -61,11 +61,12 @@ export default function LoadedEditor({ plainStart, placeholder = '', ...props }:
     if (!editor) return;
     if (before || !plainStart) return editor.open(value ?? '');
     const isOutdated = !Object.is(plainStart.chatStatus, chatStatus);
-    continuePlainStart(editor, isOutdated ? { ...plainStart, html: value ?? '', steps: [] } : plainStart);
-    if (plainStart.pictures.length > 0) {
+    const start = isOutdated ? { ...plainStart, html: value ?? '', steps: [], pictures: [] } : plainStart;
+    continuePlainStart(editor, start);
+    if (start.pictures.length > 0) {
       const focused = document.activeElement;
-      uploads!.embed(editor, plainStart.pictures);
-      if (!plainStart.marked && focused instanceof HTMLElement) focused.focus(); // somebody writes elsewhere by now
+      uploads!.embed(editor, start.pictures);
+      if (!start.marked && focused instanceof HTMLElement) focused.focus(); // somebody writes elsewhere by now
     }
   });
   useLayoutEffect(() => open(editor, chatStatus), [editor, chatStatus]);

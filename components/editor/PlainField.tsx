@@ -6,7 +6,7 @@ import { closeMarkup, type PlainStart, writeLines } from './plainStart.ts';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
 
 export interface PlainFieldHandle {
-  /** What the editor takes over; nothing while somebody composes a word or marks text with the mouse. */
+  /** What the editor takes over; nothing while somebody composes a word or holds the mouse down. */
   readonly leave: () => PlainStart | undefined;
 }
 
@@ -17,7 +17,7 @@ export interface PlainFieldProps extends RichTextEditorProps {
 /** In milliseconds: what is typed after it can be undone by itself, as in the editor. */
 const PAUSE = 500;
 
-interface Written extends Pick<PlainStart, 'chatStatus' | 'html' | 'steps'> {
+interface Written extends Omit<PlainStart, 'marked'> {
   /** Of the last change. */
   readonly at: number;
 }
@@ -38,39 +38,41 @@ export function PlainField({
   ...props
 }: PlainFieldProps & { readonly handle?: Ref<PlainFieldHandle>; readonly hasFailed: boolean }) {
   const [written, setWritten] = useState<Written>();
-  const [pictures, setPictures] = useState<readonly File[]>([]);
   const field = useFieldFocus<HTMLTextAreaElement>(isFocused, undefined);
   const isWithinWord = useRef(false);
-  const current = written && Object.is(written.chatStatus, chatStatus) ? written : undefined;
-  const html = current?.html ?? value ?? '';
-  const words = current?.steps.at(-1) ?? '';
+  const isCurrent = written !== undefined && Object.is(written.chatStatus, chatStatus);
+  const current: Written = isCurrent ? written : { chatStatus, html: value ?? '', steps: [], pictures: [], at: 0 };
+  const { html, steps, pictures } = current;
+  const words = steps.at(-1) ?? '';
   const above = useMemo(() => closeMarkup(html), [html]);
 
-  const type = ({ target, timeStamp }: ChangeEvent<HTMLTextAreaElement>) => {
-    const { steps = [], at = 0 } = current ?? {};
-    const former = timeStamp - at < PAUSE ? steps.slice(0, -1) : steps;
-    setWritten({ chatStatus, html, steps: [...former, target.value], at: timeStamp });
+  const type = ({ target, timeStamp, nativeEvent }: ChangeEvent<HTMLTextAreaElement>) => {
+    const isUndone = (nativeEvent as InputEvent).inputType === 'historyUndo'; // else the editor's undo would bring it back
+    const former = isUndone || timeStamp - current.at < PAUSE ? steps.slice(0, -1) : steps;
+    const newest = former.at(-1) === target.value ? [] : [target.value];
+    setWritten({ ...current, steps: [...former, ...newest], at: timeStamp });
     const changed = target.value ? above + writeLines(target.value) : html;
     onChange?.({ getHTML: () => changed });
   };
+  const addPictures = (files: Iterable<File>) => setWritten({ ...current, pictures: [...pictures, ...files] });
   const paste = (event: ClipboardEvent) => {
     const { files } = event.clipboardData;
     const pasted = [...files].filter((file) => file.type.startsWith('image/'));
     if (pasted.length === 0 || event.clipboardData.getData('text/plain').trim()) return;
     event.preventDefault();
-    setPictures([...pictures, ...pasted]);
+    addPictures(pasted);
   };
   const focus = () => {
     field.current!.focus();
     field.current!.setSelectionRange(words.length, words.length);
   };
 
-  useImperativeHandle(ref, () => ({ insertFiles: (files) => setPictures([...pictures, ...(files ?? [])]), focus }));
+  useImperativeHandle(ref, () => ({ insertFiles: (files) => addPictures(files ?? []), focus }));
   useImperativeHandle(handle, () => ({
     leave() {
       const { value: newest, selectionStart, selectionEnd, selectionDirection } = field.current!;
-      if (isWithinWord.current || field.current!.matches(':active') || newest !== words) return;
-      const steps = current?.steps ?? [];
+      const isPressed = field.current!.closest('.tlm-editor:active') !== null; // a click would have no end, and no focus
+      if (isWithinWord.current || isPressed || newest !== words) return;
       const [anchor, head] =
         selectionDirection === 'backward' ? [selectionEnd, selectionStart] : [selectionStart, selectionEnd];
       const marked = isFocused && steps.length === 0 ? ('end' as const) : { anchor, head };
@@ -96,7 +98,7 @@ export function PlainField({
       </div>
       <div className="tlm-editor-text">
         <div className="tlm-rich-text flex flex-col">
-          {above && <SafeHtml html={html} />}
+          {above && <SafeHtml html={above} />}
           <textarea
             ref={field}
             rows={1}

@@ -12,7 +12,5 @@ test.each([
 });
 
 test('each plain line is a paragraph, with its signs as they were typed', () => {
-  expect(writeLines('Use <div> & "Sam"\n\n  twice')).toBe(
-    '<p>Use &lt;div&gt; &amp; &quot;Sam&quot;</p><p></p><p>  twice</p>',
-  );
+  expect(writeLines('Use <div> & "Sam"\n\n  twice')).toBe('<p>Use &lt;div&gt; &amp; "Sam"</p><p></p><p>  twice</p>');
 });

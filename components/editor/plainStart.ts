@@ -1,4 +1,4 @@
-import { escapeHtml, parseInertly } from '#core/lib/html.ts';
+import { parseInertly } from '#core/lib/html.ts';
 
 /** What was done in the plain field below a text, for the editor to go on with. */
 export interface PlainStart {
@@ -22,13 +22,15 @@ export function closeMarkup(html: string): string {
   const body = parseInertly(html);
   const text = body.textContent;
   if (!text.trim() && !body.querySelector(':not(p, div, span, br)')) return '';
-  return body.childElementCount > 0 ? body.innerHTML : `<p>${escapeHtml(text).replace(/\r?\n/g, '<br>')}</p>`;
+  return body.childElementCount > 0 ? body.innerHTML : writeParagraph(text);
 }
 
 /** Plain words as markup: each line is a paragraph, as where it is typed in the editor. */
-export function writeLines(words: string): string {
-  return words
-    .split('\n')
-    .map((line) => `<p>${escapeHtml(line)}</p>`)
-    .join('');
+export const writeLines = (words: string): string => words.split('\n').map(writeParagraph).join('');
+
+/** To the letter as the editor writes it, for which the text would else be another one. */
+function writeParagraph(words: string): string {
+  const paragraph = document.createElement('p');
+  paragraph.textContent = words;
+  return paragraph.outerHTML.replace(/\r?\n/g, '<br>');
 }

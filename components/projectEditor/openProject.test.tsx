@@ -34,12 +34,15 @@ let stored: Record<string, ProjectTasks>;
 let waiting: ((isAccepted: boolean) => void)[] | undefined;
 let project: OpenProject;
 let description: ReturnType<typeof useDescription>;
+/** All descriptions that were drawn, each time. */
+let drawn: string[];
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   clearPersonalState();
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
   waiting = undefined;
+  drawn = [];
   const all = sampleProjectTasks();
   const named = (id: string) => ({
     ...all,
@@ -63,7 +66,10 @@ beforeEach(() => {
 
 function Probe() {
   const opened = { project: useOpenProject(), description: useDescription() };
-  useLayoutEffect(() => void ({ project, description } = opened));
+  useLayoutEffect(() => {
+    ({ project, description } = opened);
+    drawn.push(description.description);
+  });
   return null;
 }
 
@@ -215,6 +221,15 @@ test('what is taken back after a refusal, while each change is tried by itself, 
   await rest();
   await rest();
   expect([stored.a!.project.acronym, project.fields.acronym]).toEqual(['', '']);
+});
+
+test('who goes on writing after a save keeps their place: the former description is never drawn in between', async () => {
+  await open();
+  act(() => description.type('<p>Mine</p>'));
+  drawn = [];
+  await act(() => project.save());
+  expect(description.isUnsaved).toBe(false);
+  expect(new Set(drawn)).toEqual(new Set(['<p>Mine</p>']));
 });
 
 test('a description that is put back while its save begins stays as it was', async () => {

@@ -1,6 +1,7 @@
 import { type LucideIcon, MessagesSquare } from 'lucide-react';
 import { type Ref, useRef } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { loadWithRetries } from '#core/lib/loadWithRetries.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { shownView } from '#core/navigation/shownView.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -9,7 +10,9 @@ import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
 import { useRightTabs } from './useRightTabs.ts';
 
-const runningTimer = () => whenIdle().then(() => loadOnDemand(() => import('./RunningTimer.tsx'))); // the page comes first
+/** The page comes first. Without another try, the whole line would be gone with this part of it. */
+const runningTimer = () =>
+  whenIdle().then(() => loadWithRetries(() => loadOnDemand(() => import('./RunningTimer.tsx'))));
 
 /** The line under the header that opens the drawers. */
 export function TabStrip() {
