@@ -72,6 +72,6 @@ function set(element: Element, name: string, value: string | undefined): void {
 
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
-  // A form whose fields have misleading names would be left out with all its text.
+  // Read first: a form whose fields have misleading names would be left out with all its text.
   return purifier.sanitize(parseInertly(html ?? '').innerHTML, CONFIG[kind]);
 }
