@@ -8,6 +8,7 @@ import type { FileStore } from './fileStore.ts';
 import { readRequest } from './readRequest.ts';
 import type { Realtime } from './realtime.ts';
 import type { Records } from './records.ts';
+import { refuseLongTexts } from './refuseLongTexts.ts';
 import type { LoggedRequest, Steering } from './steering.ts';
 
 /** What a server holds while it runs. */
@@ -51,6 +52,7 @@ async function answer(
 
   admit(route.for, me);
   refuseMissing(route.needs ?? [], sent);
+  refuseLongTexts(route.names ?? [], sent, me, records);
   const call: Call = {
     records,
     me: me!,

@@ -51,6 +51,8 @@ export interface Route {
   readonly for: Audience;
   /** Fields that must be sent and hold more than blanks. */
   readonly needs?: readonly string[];
+  /** Fields that name people, companies, clients or projects: "name", or "clients.name" within a record or each of a list. */
+  readonly names?: readonly string[];
   /** It reads the body by itself, whatever that is; `sent` holds nothing. */
   readonly readsBody?: boolean;
   /** The fields of the answer, a Response for anything but JSON, or a thrown `Refusal`. */

@@ -2,6 +2,7 @@ import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
 import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
+import { withoutPiles } from '../lib/withoutPiles.ts';
 import { notify } from '../notify.ts';
 import { answer, type Fields, Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
@@ -55,7 +56,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
   readonly onAuthLogout = onAuthLogout;
 
   constructor() {
-    super((...call) => this._request((sent) => sent, ...call));
+    super((...call) => this._request(withoutPiles, ...call));
     if (ApiClient.instance) return ApiClient.instance;
     ApiClient.instance = this;
     registerPersonalState(() => this._inflightGets.clear());

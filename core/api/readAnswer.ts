@@ -1,5 +1,6 @@
 import { captureClientError } from '../errors/captureClientError.ts';
 import { withoutIds } from '../errors/routePattern.ts';
+import { withoutPiles } from '../lib/withoutPiles.ts';
 import type { Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { NO_ANSWER } from './noAnswer.ts';
@@ -17,14 +18,15 @@ export function readAnswer<Answer extends object>(
   sent: ServiceResult,
 ): ServiceResult<Answer> {
   // Some refusals come with the HTTP status of a success.
-  if (!sent.success || sent.status === 'error') return { ...sent, success: false } as ServiceFailure & Partial<Answer>;
+  if (!sent.success || sent.status === 'error')
+    return { ...withoutPiles(sent), success: false } as ServiceFailure & Partial<Answer>;
   return (readFrom(request, expected, sent) as ServiceResult<Answer> | undefined) ?? UNREADABLE;
 }
 
 /** Reads what came from a source, and tells support once which fields it leaves out; never what it held. */
 export function readFrom<Value>(source: string, expected: Reader<Value>, sent: unknown, place = ''): Value | undefined {
   const missing = new Set<string>();
-  const value = expected.read(sent, (field) => missing.add(`${withoutIds(source)} ${field}`), place);
+  const value = expected.read(withoutPiles(sent), (field) => missing.add(`${withoutIds(source)} ${field}`), place);
   const unknown = [...missing].filter((field) => !reported.has(field));
   if (unknown.length > 0) {
     unknown.forEach((field) => reported.add(field));

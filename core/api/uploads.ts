@@ -1,4 +1,5 @@
 import { apiPath } from '../lib/apiPath.ts';
+import { withoutPiles } from '../lib/withoutPiles.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { answer, list, needed, type Reader, record } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
@@ -84,7 +85,9 @@ export function uploadAsanaJSON(file: File, projectId: string): Promise<ServiceR
 export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMetaData }>> {
   const init = { method: 'POST', headers: jsonBody, body: JSON.stringify({ url }) };
   const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
-    data.success === false ? { success: false, status: 200, message: 'Metadata error' } : { success: true, data };
+    data.success === false
+      ? { success: false, status: 200, message: 'Metadata error' }
+      : { success: true, data: withoutPiles(data) };
   return transferUnsigned(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(
     failedWith('Metadata error'),
   );

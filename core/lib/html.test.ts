@@ -18,6 +18,13 @@ test('markup that would keep the browser busy is read as lines of text', () => {
   expect(body.innerHTML.replace(/ +/g, ' ')).toBe('<div>1 &lt; 2<br>two words</div>');
 });
 
+test.each(['&#769;', '&#x301;', '\u0301<i></i>', '<b>\u0301</b>'])(
+  'no more than 30 marks are in a row, written as %j',
+  (mark) => {
+    expect(stripHtmlTags(`<p>o${mark.repeat(90)}e</p>`)).toBe(`o${'\u0301'.repeat(30)}e`);
+  },
+);
+
 test('images that are still uploading are taken out, and nothing else is touched', () => {
   expect(
     stripPendingInlineImages(

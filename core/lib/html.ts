@@ -1,5 +1,6 @@
 import { settings } from '../settings.ts';
 import { isHeavyMarkup } from './isHeavyMarkup.ts';
+import { withoutPiles } from './withoutPiles.ts';
 
 const ESCAPED: Readonly<Record<string, string>> = {
   '&': '&amp;',
@@ -50,6 +51,7 @@ export function parseInertly(html: string): HTMLElement {
   const body = new DOMParser().parseFromString('', 'text/html').createElement('body');
   body.innerHTML = lightMarkup(html); // parsed as the whole document, it would lose its leading spaces
   dissolveForms(body);
+  limitMarks(body);
   return body;
 }
 
@@ -60,7 +62,7 @@ const CELL = /<t[dh]\b[^<>]*>/gi;
 const MOST_LINES = 10_000;
 
 /** Markup that can be parsed at once: what would keep the browser busy comes without its tags, as lines of text. */
-export function lightMarkup(html: string): string {
+function lightMarkup(html: string): string {
   if (!isHeavyMarkup(html)) return html;
   const lines = html
     .replace(WITHOUT_WORDS, '')
@@ -71,6 +73,18 @@ export function lightMarkup(html: string): string {
     .split('\n')
     .filter((line) => line.trim());
   return `<div>${lines.join(lines.length > MOST_LINES ? ' ' : '<br>')}</div>`;
+}
+
+/** Marks that are written as references, or have tags between them, are in a row only now. */
+function limitMarks(body: HTMLElement): void {
+  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+  let before = '';
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    const limited = withoutPiles(before + text.data).slice(before.length);
+    if (limited !== text.data) text.data = limited;
+    before = (before + limited).slice(-60); // some marks take two places
+  }
 }
 
 /** A form's fields are properties of the form: one named "nodeName" hides the `nodeName` that readers of the tree rely on. */

@@ -23,6 +23,7 @@ test.each([
   [getNameReduction('محمد علي'), 'م\u200cع'],
   [getNameReduction('❤️ Ada 🚀 King'), 'AK'],
   [getNameReduction(`Z${'\u0335'.repeat(20)}oe King`), 'Z\u0335\u0335K'],
+  [getNameReduction(`Zoe ${'e\u0301'.repeat(500_000)}`), 'ZÉ'],
   [getNameReduction(null), ''],
   [capitalize('on  HOLD now'), 'On  Hold Now'],
   [formatClientProjectTitle(' Acme ', 'acme'), 'Acme'],

@@ -10,9 +10,13 @@ const BETWEEN_ARABIC = /(?<=^\p{Script=Arabic}\p{M}*)(?=\p{Script=Arabic})/u;
 const SIMPLE = /^[\da-z\u00c0-\u024f](?!\p{M})/iu;
 let letters: Intl.Segmenter | undefined;
 
+/** Nobody's initials stand behind it. What looks for them takes the square of the length. */
+const LONGEST_START = 200;
+
 /** Initials in any script, at most two. */
 export function getNameReduction(name: Text): string {
-  const words = (name ?? '').normalize('NFC').replace(SIGNS, '').replace(PILED, '').split(/\s+/).filter(Boolean);
+  const start = (name ?? '').slice(0, LONGEST_START);
+  const words = start.normalize('NFC').replace(SIGNS, '').replace(PILED, '').split(/\s+/).filter(Boolean);
   const initials = words.slice(0, 2).map(firstLetter);
   return initials.join('').replace(BETWEEN_ARABIC, '\u200c').toUpperCase();
 }

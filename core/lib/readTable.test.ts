@@ -48,6 +48,12 @@ test('columns are known by their place, whatever they are called; empty lines an
   expect(await readTable(new Blob([]))).toEqual({ columns: [], rows: [] });
 });
 
+test('what stands beyond the names has a column, up to the 500th', async () => {
+  const columnsOf = async (text: string) => (await readTable(new Blob([text]))).columns;
+  expect(await columnsOf('Name\nAda,,York')).toMatchObject([{ label: 'Name' }, { label: '' }, { sample: 'York' }]);
+  expect(await columnsOf(',Name'.repeat(1_000))).toHaveLength(500);
+});
+
 test('a quote that never ends is no cell with the rest of the file', async () => {
   await expect(readTable(new Blob(['Name\nAda\n"Bo\nCy']))).rejects.toThrow('Quoted field unterminated (row 3)');
 });

@@ -1,6 +1,7 @@
 import Papa from 'papaparse';
 import type { SourceColumn } from '../records/import.ts';
 import { decodeText } from './decodeText.ts';
+import { MOST_COLUMNS } from './readWorkbook.ts';
 
 /** What a file of comma-separated values holds. */
 export interface Table {
@@ -29,7 +30,7 @@ export function readTextLines(bytes: Uint8Array): string[][] {
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text) });
   const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
   if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);
-  return data;
+  return data.map((line) => line.slice(0, MOST_COLUMNS));
 }
 
 /** A table of its lines, the first of which names the columns. */
@@ -46,14 +47,16 @@ function findDelimiter(text: string): string {
   return DELIMITERS.toSorted((one, other) => count(other) - count(one))[0]!;
 }
 
-/** Spreadsheets write empty columns at the end, which are left out. */
+/** Columns without a name count where they hold something. */
 function columnsOf(names: readonly string[], rows: Table['rows']): SourceColumn[] {
-  const columns = names.map((name, at) => {
-    const sample = rows
-      .find((row) => row[at]?.trim())
-      ?.[at]!.trim()
-      .slice(0, SAMPLE_LENGTH);
-    return { key: String(at), label: name.trim().slice(0, LONGEST_NAME), sample };
-  });
+  const samples: string[] = [];
+  for (const row of rows) {
+    for (const [at, cell] of row.entries()) samples[at] ||= cell.trim().slice(0, SAMPLE_LENGTH);
+  }
+  const columns = Array.from({ length: Math.max(names.length, samples.length) }, (_, at) => ({
+    key: String(at),
+    label: (names[at] ?? '').trim().slice(0, LONGEST_NAME),
+    sample: samples[at] || undefined,
+  }));
   return columns.slice(0, columns.findLastIndex(({ label, sample }) => label || sample) + 1);
 }

@@ -1,6 +1,7 @@
 import { type BookType, utils, write } from '@e965/xlsx';
 import { expect, test } from 'vitest';
 import { isWorkbook } from './isWorkbook.ts';
+import { toTable } from './readTable.ts';
 import { readWorkbook } from './readWorkbook.ts';
 
 const bytesOf = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
@@ -29,11 +30,24 @@ test.each(['xlsx', 'biff8'] as const)(
     expect(await readWorkbook(workbook(type))).toEqual([
       ['Day', 'Begin', 'Hours', 'Rate', 'Entered'],
       ['2026-04-03', '9:30 AM', '25:30', '$1,234.50', '2026-04-03 09:06:00'],
-      ['', '', '7.33333333333', '87.5', ''],
-      ['31/12/2026', '', '2', '', ''],
+      ['', '', '7.33333333333', '87.5'],
+      ['31/12/2026', '', '2'],
     ]);
   },
 );
+
+test.each([
+  ['last row', 'B1048576', 1_048_576, ['', 'far']],
+  ['last column', 'XFD3', 3, []],
+])('a cell in the %s leaves room for the others', async (_, far, count, end) => {
+  const sheet = utils.aoa_to_sheet([['Day', 'Hours'], ['31/12/2026']]);
+  utils.sheet_add_aoa(sheet, [['far']], { origin: far });
+  const lines = await readWorkbook(
+    new Uint8Array(write(utils.book_new(sheet), { type: 'array', bookType: 'xlsx' }) as ArrayBuffer),
+  );
+  expect([lines.length, lines[0], lines[1], lines.at(-1)]).toEqual([count, ['Day', 'Hours'], ['31/12/2026'], end]);
+  expect(toTable(lines).columns).toHaveLength(2);
+});
 
 test('a page with a table is read as it stands there', async () => {
   const page = '<table><tr><td>PK</td><td>Café</td></tr><tr><td>03/04/2026</td><td>1,5</td></tr></table>';

@@ -1,9 +1,12 @@
 import type { CellObject } from '@e965/xlsx';
 import { loadOnDemand } from './loadOnDemand.ts';
 
+/** Nobody reads more of a table, but one cell at the end of a sheet may stand in its 16,384th. */
+export const MOST_COLUMNS = 500;
+
 /**
- * The lines of the first sheet that a workbook shows, from the top, blank ones too. The cells are as it shows them, but days
- * are "2026-04-03", and numbers aren't rounded.
+ * The lines of the first sheet that a workbook shows, from the top, blank ones too, each up to its last text. The cells are as
+ * it shows them, but days are "2026-04-03", and numbers aren't rounded.
  */
 export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
   const { read, utils } = await loadOnDemand(() => import('@e965/xlsx'));
@@ -17,9 +20,11 @@ export async function readWorkbook(bytes: Uint8Array): Promise<string[][]> {
     const text = utils.format_cell(cell);
     return typeof cell.v === 'number' && isRounded(text, cell.v) ? String(Number(cell.v.toPrecision(12))) : text;
   };
-  const texts = Array.from(lines, (line = []) => Array.from(line, textOf)); // blank ones are holes
-  const width = Math.max(0, ...texts.map((line) => line.length));
-  return texts.map((line) => [...line, ...Array<string>(width - line.length).fill('')]);
+  // Blank ones are holes.
+  return Array.from(lines, (line = []) => {
+    const texts = Array.from(line.slice(0, MOST_COLUMNS), textOf);
+    return texts.slice(0, texts.findLastIndex(Boolean) + 1);
+  });
 }
 
 /** Thousands of lines must not stop the page. */

@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify';
-import { lightMarkup, parseInertly } from '#core/lib/html.ts';
+import { parseInertly } from '#core/lib/html.ts';
 import { safeLink } from '#core/lib/links.ts';
 
 /** 'rich': what the editor writes and mails carry. 'plain': line breaks, emphasis and the like. */
@@ -74,8 +74,6 @@ function set(element: Element, name: string, value: string | undefined): void {
 
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
-  const markup = lightMarkup(html ?? '');
-  // A form whose fields have misleading names would be left out with all its text.
-  const readable = /<form/i.test(markup) ? parseInertly(markup).innerHTML : markup;
-  return purifier.sanitize(readable, CONFIG[kind]);
+  // Read first: a form whose fields have misleading names would be left out with all its text.
+  return purifier.sanitize(parseInertly(html ?? '').innerHTML, CONFIG[kind]);
 }

@@ -28,6 +28,7 @@ export const invitations: Routes = {
   'POST accept-invite': {
     for: 'everyone',
     needs: ['email', 'token', 'name', 'password'],
+    names: ['name'],
     answer(call) {
       const member = accept(openInvite(call, 'member'), call);
       return { user: { id: member.user_id }, company_user: { id: member.id } };
@@ -43,6 +44,7 @@ export const invitations: Routes = {
   'POST accept-guest_invite': {
     for: 'everyone',
     needs: ['email', 'token', 'name', 'password'],
+    names: ['name'],
     answer(call) {
       accept(openInvite(call, 'client'), call);
       return {};
@@ -53,6 +55,7 @@ export const invitations: Routes = {
   'POST invite': {
     for: 'owners',
     needs: ['email'],
+    names: ['name'],
     answer(call) {
       const { records, me, sent } = call;
       if (sent.user_role === 'worker')
@@ -71,6 +74,7 @@ export const invitations: Routes = {
 
   'POST invites/bulk': {
     for: 'owners',
+    names: ['invites.name'],
     answer(call) {
       const rows = call.sent.invites;
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'Add at least one email.');

@@ -15,6 +15,7 @@ export const people: Routes = {
   'POST add-worker': {
     for: 'owners',
     needs: ['name'],
+    names: ['name'],
     answer(call) {
       const { records, me, sent, clock } = call;
       const { name, email } = readFields({ name: (value) => required(line(value)), email: emailOrNone }, sent);
@@ -79,6 +80,7 @@ export const people: Routes = {
   // Holds in every company that the person belongs to.
   'POST users/profile': {
     for: 'signed-in',
+    names: ['name'],
     async answer(call) {
       const { records, sent, files, store } = call;
       const picture = files[0];

@@ -9,6 +9,7 @@ export const registration: Routes = {
   'POST register': {
     for: 'everyone',
     needs: ['name', 'email', 'company', 'password', 'confirm_password'],
+    names: ['name', 'company'],
     answer(call) {
       const { records, sent } = call;
       const [name, email, company] = [sent.name, sent.email, sent.company].map((typed) => String(typed).trim());
@@ -27,6 +28,7 @@ export const registration: Routes = {
   'POST register-company-name': {
     for: 'everyone',
     needs: ['company_name'],
+    names: ['company_name'],
     answer(call) {
       const { records, sent, token, clock } = call;
       const session = sessionOf(records, token, clock);

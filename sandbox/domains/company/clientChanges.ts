@@ -11,6 +11,7 @@ import { notifyOfClient } from './notifyOfClient.ts';
 export const clientChanges: Routes = {
   'PUT clients/<id>': {
     for: 'staff',
+    names: ['name'],
     answer(call) {
       const { records, path } = call;
       const client = found(

@@ -23,6 +23,7 @@ export const companies: Routes = {
   'POST company': {
     for: 'signed-in',
     needs: ['name'],
+    names: ['name'],
     answer(call) {
       const typed = (field: string) => String(call.sent[field] ?? '').trim() || null;
       const founder = call.records.users.find((row) => row.id === call.me.user_id)!;

@@ -11,6 +11,7 @@ import { companyRecord } from './companies.ts';
 export const companyAccount: Routes = {
   'PUT company-information': {
     for: 'owners',
+    names: ['name'],
     answer({ records, me, sent }) {
       const company = records.companies.find((row) => row.id === me.company_id)!;
       return { company: companyRecord(change(records.companies, company, readFields(INFORMATION, sent))) };

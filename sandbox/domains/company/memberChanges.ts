@@ -11,6 +11,7 @@ import { memberRecord, notifyColleagues } from './members.ts';
 export const memberChanges: Routes = {
   'PUT company_users/<id>': {
     for: 'signed-in',
+    names: ['name'],
     answer(call) {
       const before = findMember(call);
       const member = changeMember(call);
@@ -25,6 +26,7 @@ export const memberChanges: Routes = {
 
   'POST company_users/<id>/avatar': {
     for: 'signed-in',
+    names: ['name'],
     async answer(call) {
       const { records, me, files, store } = call;
       const picture = files[0];

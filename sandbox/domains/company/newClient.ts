@@ -9,6 +9,7 @@ import { notifyOfClient } from './notifyOfClient.ts';
 export const newClient: Routes = {
   'POST clients': {
     for: 'staff',
+    names: ['clients.name'],
     answer(call) {
       const sent = call.sent.clients;
       if (typeof sent !== 'object' || !sent) throw invalid({ clients: ['The client is missing.'] });

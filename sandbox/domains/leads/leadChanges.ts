@@ -57,6 +57,7 @@ export const leadChanges: Routes = {
 
   'POST crm/leads': {
     for: 'owners',
+    names: ['name', 'company_name'],
     answer(call) {
       const { records, sent } = call;
       const { cadence_id, cadence_day, ...fields } = readFields({ ...FIELDS, ...BEGINNING }, sent);
@@ -75,6 +76,7 @@ export const leadChanges: Routes = {
 
   'PUT crm/leads/<id>': {
     for: 'owners',
+    names: ['name', 'company_name'],
     answer(call) {
       const row = findLead(call, call.path.id);
       const { status, ...fields } = readFields(FIELDS, call.sent);

@@ -20,6 +20,7 @@ import { saveTags } from './projectTags.ts';
 export const projectChanges: Routes = {
   'POST projects': {
     for: 'staff',
+    names: ['projects.name'],
     answer(call) {
       const sent = call.sent.projects;
       if (typeof sent !== 'object' || !sent) throw invalid({ projects: ['The project is missing.'] });
@@ -31,6 +32,7 @@ export const projectChanges: Routes = {
   // The fields that are sent. Everybody chooses what he or she is told of; all else is for the team.
   'PUT projects/<id>': {
     for: 'signed-in',
+    names: ['name'],
     answer(call) {
       const { records, me, sent } = call;
       const project = findProject(call.path.id, call);

@@ -1,13 +1,14 @@
 import { type Call, invalid } from '../../../call.ts';
+import { LONGEST_NAME } from '../../../refuseLongTexts.ts';
 import { amount, isEmpty, line, orNone, Unreadable, webAddress } from '../../../sentFields.ts';
 
-const LONGEST = 255;
-
-function shortLine(value: unknown): string | null {
+const shortText = (longest: number) => (value: unknown) => {
   const text = line(value);
-  if (text && text.length > LONGEST) throw new Unreadable(`is longer than ${LONGEST} characters`);
+  if (text && text.length > longest) throw new Unreadable(`is longer than ${longest} characters`);
   return text;
-}
+};
+const shortLine = shortText(255);
+const name = shortText(LONGEST_NAME);
 
 function rate(value: unknown): number | null {
   try {
@@ -28,7 +29,7 @@ const link = orNone((value) => {
 
 const READERS = {
   client_id: shortLine,
-  client_name: shortLine,
+  client_name: name,
   client_color: shortLine,
   client_url: link,
   client_email: shortLine,
@@ -41,7 +42,7 @@ const READERS = {
   client_zip: shortLine,
   client_tax_id: shortLine,
   client_rate: rate,
-  project_name: shortLine,
+  project_name: name,
   project_acronym: shortLine,
   project_url: link,
   project_rate: rate,

@@ -1,0 +1,21 @@
+/** What a browser draws on the letter before it, also with signs in between that nobody sees. */
+const MARK = String.raw`[\p{M}\p{Cf}\p{Emoji_Modifier}\u0e33\u0eb3]`;
+const PILES = new RegExp(`(${MARK}{30})${MARK}+`, 'gu');
+
+/**
+ * The value as it came, but for marks beyond 30 in a row in any of its texts (the limit of UAX #15): no language needs more
+ * than a few on a letter, and a browser takes minutes to draw thousands.
+ */
+export function withoutPiles<Value>(value: Value): Value {
+  if (!hasPile(value)) return value;
+  if (typeof value === 'string') return value.replace(PILES, '$1') as typeof value;
+  if (Array.isArray(value)) return value.map(withoutPiles) as typeof value;
+  return Object.fromEntries(Object.entries(value as object).map(([name, each]) => [name, withoutPiles(each)])) as Value;
+}
+
+/** Runs for all that the server sends, so it has to be quick. */
+function hasPile(value: unknown): boolean {
+  if (typeof value === 'string') return value.length > 30 && value.search(PILES) >= 0;
+  if (typeof value !== 'object' || value === null) return false;
+  return Object.values(value).some(hasPile);
+}
