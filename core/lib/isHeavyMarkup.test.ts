@@ -33,6 +33,7 @@ test.each([
   ['formats that each block repeats', `<div>${bolds(500)}</div>${'<p>a'.repeat(500)}`, true],
   ['attributes', `<p ${'a '.repeat(10_001)}>`, true],
   ['endless rows', `<table>${'<td>a'.repeat(1001)}`, true],
+  ['an endless paragraph', `<p>${'<b>a</b>'.repeat(50_001)}`, true],
   ['endless tags', '<p>'.repeat(150_000), true],
 ])('%s', (_, html, isHeavy) => {
   expect(isHeavyMarkup(html)).toBe(isHeavy);

@@ -2,6 +2,8 @@
 const MOST_OPEN = 1000;
 /** With so many, the editor takes some seconds to open. */
 const MOST_TAGS = 100_000;
+/** A paragraph of so many pieces takes some seconds, too. */
+const MOST_IN_BLOCK = 50_000;
 /** Drawings have rules of their own, by which more can be open than is counted here. */
 const MOST_WITH_DRAWINGS = 20_000;
 /** Over all blocks, the squares of how many formats each repeats. */
@@ -59,6 +61,7 @@ export function isHeavyMarkup(html: string): boolean {
   let tags = 0;
   let repeated = 0;
   let columns = 0;
+  let pieces = 0;
   for (const { 0: written, groups } of html.matchAll(TOKEN)) {
     const { slash, words } = groups!;
     if (hasDrawing && (words?.includes('<') || written.startsWith('<![CDATA['))) return true;
@@ -74,9 +77,11 @@ export function isHeavyMarkup(html: string): boolean {
     if (slash || ENDS_WITH_NEXT.test(name)) endLast(name, size, open);
     if (slash) continue;
     if (name === 'td') columns++;
+    pieces = size < 0 ? pieces + 1 : 0;
     open.push({ name, size, written });
     if (size >= 0) repeated += open.filter(({ isLeft }) => isLeft).length ** 2;
-    if (open.length > MOST_OPEN || columns > MOST_OPEN || repeated > MOST_REPEATED) return true;
+    if (open.length > MOST_OPEN || columns > MOST_OPEN) return true;
+    if (pieces > MOST_IN_BLOCK || repeated > MOST_REPEATED) return true;
   }
   return false;
 }
