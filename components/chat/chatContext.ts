@@ -9,6 +9,7 @@ import type { ChatLanguages } from './useLanguageSettings.ts';
 
 /** Of a task's chat: what its panel needs to know of the task. */
 export type ChatTask = Pick<Task, 'id' | 'owner' | 'due_date' | 'status'> & {
+  readonly deleted_at?: Task['deleted_at'] | undefined;
   /** Who is on it; none until that is known. */
   readonly users?: readonly { readonly company_user_id: number }[] | undefined;
 };

@@ -94,7 +94,7 @@ export function ChatPanelView(props: ChatPanelViewProps) {
             {failure && (
               <FailureNotice onRetry={conversation.reload}>
                 {failure.message}
-                {failure.kind !== 'other' && <MaybeElsewhere lead="It may be" />}
+                {failure.kind !== 'other' && !taskData?.deleted_at && <MaybeElsewhere lead="It may be" />}
               </FailureNotice>
             )}
             {failure && <UnsentMessages items={items} />}

@@ -26,17 +26,16 @@ test.each([
 });
 
 test.each([
-  ['a shared login', [{}], [], /^The logins .* go, too/],
-  ['a login of the person alone', [], [{}], /^The logins .* go, too/],
-  ['none', [], [], /^$/],
+  ['a shared login', { vault_logins: [{}] }, [], /^The logins .* go, too/],
+  ['shared logins that the person cannot open', { has_vault_data: true, needs_access: true }, [], /^The logins .* go/],
+  ['a login of the person alone', {}, [{}], /^The logins .* go, too/],
+  ['none', {}, [], /^$/],
   ['some, perhaps: the server refuses to say', undefined, [], /^If logins/],
-])('before an entry is removed with which are kept: %s', async (_, vault_logins, personal_logins, expected) => {
-  const [shared, own] = [
-    { vault_logins: vault_logins ?? [], vault_notes: [], has_vault_data: false },
-    { personal_logins, personal_notes: [] },
-  ];
+])('before an entry is removed with which are kept: %s', async (_, found, personal_logins, expected) => {
+  const shared = { vault_logins: [], vault_notes: [], has_vault_data: false, ...found };
+  const own = { personal_logins, personal_notes: [] };
   vi.mocked(getSharedEntries).mockResolvedValue(
-    vault_logins ? { success: true, data: shared, ...shared } : { success: false, status: 403 },
+    found ? { success: true, data: shared, ...shared } : { success: false, status: 403 },
   );
   vi.mocked(getPersonalEntries).mockResolvedValue({ success: true, data: own, ...own });
   expect((await warnBeforeRemoving({ id: 1, resource_type: 'file' })) ?? '').toMatch(expected);

@@ -32,7 +32,9 @@ export async function warnBeforeDeleting(projectId: Project['id']): Promise<stri
 /** The same for one file, link or note. */
 async function hasLoginsWith(entry: VaultResource): Promise<boolean | undefined> {
   const [shared, own] = await Promise.all([getSharedEntries(entry), getPersonalEntries(entry)]);
-  if (shared.success && shared.vault_logins.length + shared.vault_notes.length > 0) return true;
+  // Who has no key to the vault may get no entries to count.
+  if (shared.success && (shared.has_vault_data || shared.vault_logins.length + shared.vault_notes.length > 0))
+    return true;
   if (own.success && own.personal_logins.length + own.personal_notes.length > 0) return true;
   return shared.success && own.success ? false : undefined;
 }

@@ -13,11 +13,12 @@ export function useChatTask() {
   const users = useSelect('taskUsers', (rows) => peopleOn(id, rows));
   const { owner, status, due_date: dueDate } = taskData;
   const isKnown = saved !== undefined;
+  const deletedAt = saved?.deleted_at;
   return {
     /** None until everything about the task is known. */
     chatTask: useMemo<ChatTask | undefined>(
-      () => (isKnown ? { id, owner, due_date: dueDate || null, status, users } : undefined),
-      [isKnown, id, owner, dueDate, status, users],
+      () => (isKnown ? { id, owner, due_date: dueDate || null, status, users, deleted_at: deletedAt } : undefined),
+      [isKnown, id, owner, dueDate, status, users, deletedAt],
     ),
     setDueDate: useCallback((day: string | null) => patchTask(store, id, { due_date: day }), [store, id]),
     onFollowTask: useCallback(

@@ -157,7 +157,9 @@ test('a title that comes back from a draft is text, and the next one begins anew
   title.leave();
   title.type('s');
   expect(title.now()).toEqual(['shop', 'See :ACR for its']);
-  title.setTitle('');
-  title.type('See :ACR ');
-  expect(title.now()).toEqual(['acr', 'See ']);
+  for (const empty of [title.setTitle, title.setTitle, title.paste]) {
+    empty('');
+    title.type('See :ACR ');
+    expect(title.now()).toEqual(['acr', 'See ']);
+  }
 });

@@ -63,10 +63,7 @@ export function useTitleProject<P extends CodedProject>(
     return isTaken;
   };
 
-  const takeLeft = () => {
-    if (last.current.title === title) take(title);
-  };
-  const takeWaiting = useEffectEvent(takeLeft);
+  const takeWaiting = useEffectEvent(() => take(title));
   useEffect(() => {
     if (hasProjects) takeWaiting(); // on a fresh page, people type before the projects are there
   }, [hasProjects]);
@@ -88,7 +85,7 @@ export function useTitleProject<P extends CodedProject>(
     },
     onBlur() {
       // Who looks into another window goes on typing.
-      if (document.hasFocus()) takeLeft();
+      if (document.hasFocus()) take(title);
     },
   };
 }
