@@ -10,8 +10,6 @@ export interface NamedProject<P> {
   readonly project: P;
   /** Without what has named it. */
   readonly title: string;
-  /** The first word did, which people also write for other reasons. */
-  readonly isByWord: boolean;
 }
 
 /**
@@ -27,10 +25,10 @@ export function detectSearchedProject<P extends CodedProject>(
   if (!prefix && !SUFFIX.test(title)) return undefined;
   const named = findProjectsByQuery(prefix?.[1] ?? '', projects).find(({ rank }) => rank === WHOLE_ACRONYM);
   if (prefix && named && !isChosen) {
-    return { project: named.project, title: title.slice(prefix[0].length).trim(), isByWord: true };
+    return { project: named.project, title: title.slice(prefix[0].length).trim() };
   }
   const { project, cleanedText } = extractProjectFromText(title, projects);
   // The next word may be typed already, right behind the last one.
   const end = cleanedText && SUFFIX.test(title) ? ' ' : '';
-  return project && { project, title: cleanedText + end, isByWord: false };
+  return project && { project, title: cleanedText + end };
 }

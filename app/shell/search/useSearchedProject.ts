@@ -14,16 +14,16 @@ export function useSearchedProject<P extends CodedProject>(
   text: string,
   setText: (text: string) => void,
   projects: readonly P[],
-  onProject: (project: P, isByWord: boolean) => void,
+  onProject: (project: P) => void,
   { isChosen = false }: DetectionOptions = {},
 ): void {
   const lastId = useRef<P['id']>(undefined);
   /** The code was all there was: whoever types it again, or takes its removal back, means the text. */
   const wasOnlyCode = useRef(false);
   const detect = useEffectEvent(() => detectSearchedProject(text, projects, isChosen));
-  const report = useEffectEvent(({ project, title, isByWord }: NamedProject<P>) => {
+  const report = useEffectEvent(({ project, title }: NamedProject<P>) => {
     setText(title);
-    onProject(project, isByWord);
+    onProject(project);
   });
   useEffect(() => {
     if (!text && !wasOnlyCode.current) lastId.current = undefined;

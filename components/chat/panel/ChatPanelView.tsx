@@ -85,7 +85,7 @@ export function ChatPanelView(props: ChatPanelViewProps) {
         {...props}
         // What is dropped on a direct chat is sent at once, by the view around it.
         onFiles={
-          room && !room.isClosed && entityType !== 'direct' ? (files) => composer.current!.addFiles(files) : undefined
+          room && !room.isClosed && entityType !== 'direct' ? (files) => composer.current?.addFiles(files) : undefined
         }
       >
         {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}

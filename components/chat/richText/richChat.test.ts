@@ -111,12 +111,13 @@ test('a refused text returns before what was typed since, and goes again as the 
   expect(refusedText(now())).toBeUndefined();
 });
 
-test('a refused text moves into the conversation of a plain panel, and what was typed since stays', async () => {
-  unsentTexts.keep(PLACE, { text: '<p>One</p><p>Two</p>', data: { refused: '<p>One</p>', id: 'm1' } });
+test('a refused text moves into the conversation of a plain panel, for the same client, and what was typed since stays', async () => {
+  const draft = { text: '<p>One</p><p>Two</p>', client: 'c1', data: { refused: '<p>One</p>', id: 'm1' } };
+  unsentTexts.keep(PLACE, draft);
   const kept = vi.fn();
   await takeOverRefused('task', 'other', kept);
   await takeOverRefused('task', 'a1', kept);
-  expect(kept.mock.calls).toEqual([[{ id: 'm1', text: '<p>One</p>' }, '7']]);
+  expect(kept.mock.calls).toEqual([[{ id: 'm1', text: '<p>One</p>', details: { client_id: 'c1' } }, '7']]);
   expect([now()!.text, refusedText(now())]).toEqual(['<p>Two</p>', undefined]);
 });
 
