@@ -20,7 +20,7 @@ test.each([
   'seen<desc>unseen</desc>',
   'seen<select><audio>unseen</audio></select>',
   '<p><!-- unseen -->seen &lt;b</p>',
-  '<frameset>unseen',
+  '<frameset>seen',
 ])('a coding agent reads what people see: %s', async (description) => {
   await show(description);
   expect(visibleText(description)).toBe(await shown.innerText());

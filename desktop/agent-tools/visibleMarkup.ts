@@ -1,4 +1,4 @@
-import { type DefaultTreeAdapterTypes, parse, serialize } from 'parse5';
+import { defaultTreeAdapter, type DefaultTreeAdapterTypes, html, parseFragment, serialize } from 'parse5';
 
 type Node = DefaultTreeAdapterTypes.ChildNode;
 
@@ -20,14 +20,13 @@ const DEEPEST = 500;
  */
 export function visibleMarkup(text: string): string {
   if (!/<[a-z/!?]/i.test(text)) return text; // no markup
-  const page = parse(text, { scriptingEnabled: false }); // as the web client reads it before it is shown
-  const [body] = page.childNodes.flatMap(childrenOf).filter(({ nodeName }) => nodeName === 'body');
-  if (!body || !('childNodes' in body)) return '';
-  leaveVisible(body);
-  return serialize(body);
+  // As the web client reads it before it is shown.
+  const shown = parseFragment(defaultTreeAdapter.createElement('body', html.NS.HTML, []), text, {
+    scriptingEnabled: false,
+  });
+  leaveVisible(shown);
+  return serialize(shown);
 }
-
-const childrenOf = (node: Node) => ('childNodes' in node ? node.childNodes : []);
 
 function leaveVisible(parent: DefaultTreeAdapterTypes.ParentNode, depth = 0): void {
   if (depth === DEEPEST) parent.childNodes = [];
