@@ -53,7 +53,7 @@ test('a commitment goes out with whom and what its text names; a refused one sta
   expect(createCommitment).toHaveBeenCalledTimes(2);
 });
 
-test('what was not sent is found again in the same place, and what is typed while one is sent stays', async () => {
+test('what was not sent is found again in the same place, and what is typed while one is sent follows it', async () => {
   const first = renderInApp(<CommitmentInput place="here" />, { state });
   await first.user.type(text(), 'Send the plan');
   first.unmount();
@@ -62,17 +62,20 @@ test('what was not sent is found again in the same place, and what is typed whil
   elsewhere.unmount();
 
   let answer = () => {};
-  vi.mocked(createCommitment).mockReturnValue(
-    new Promise((resolve) => {
-      answer = () => resolve({ success: true, commitment: sampleCommitment() });
-    }),
-  );
+  vi.mocked(createCommitment)
+    .mockReturnValueOnce(
+      new Promise((resolve) => {
+        answer = () => resolve({ success: true, commitment: sampleCommitment() });
+      }),
+    )
+    .mockResolvedValue({ success: true, commitment: sampleCommitment({ id: 2 }) });
   const { user } = renderInApp(<CommitmentInput place="here" />, { state });
   expect(text().value).toBe('Send the plan');
-  await user.type(text(), '{Enter} Call Ann{Enter}');
+  await user.type(text(), '{Enter}{Enter}Call Ann{Enter}Ask Ben{Enter}Buy');
   answer();
-  await waitFor(() => expect(text().value).toBe('Call Ann'));
-  expect(createCommitment).toHaveBeenCalledOnce();
+  await waitFor(() => expect(text().value).toBe('Buy'));
+  const sent = vi.mocked(createCommitment).mock.calls.map(([{ description }]) => description);
+  expect(sent).toEqual(['Send the plan', 'Call Ann', 'Ask Ben']);
 });
 
 test('a new task replaces the last one as long as nothing was written about it', async () => {

@@ -24,7 +24,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { CommitmentTools } from './CommitmentTools.tsx';
 import { insertToken, placeOfLink, toPieces } from './composerText.ts';
 import { useSuggestions } from './useSuggestions.tsx';
-import { useWrittenCommitment, writtenPlace } from './useWrittenCommitment.ts';
+import { useWrittenCommitment, type Written, writtenPlace, writtenSince } from './useWrittenCommitment.ts';
 
 interface CommitmentInputProps {
   readonly ref?: Ref<{ readonly focus: () => void }>;
@@ -69,6 +69,7 @@ function Composer({
   const {
     text,
     due,
+    now,
     change,
     preFill: fill,
     sent,
@@ -76,6 +77,8 @@ function Composer({
   } = useWrittenCommitment(writtenPlace(existing, place), existing);
   const suggestions = useSuggestions();
   const [isSending, setIsSending] = useState(false);
+  /** What the field said at each Enter that has no answer yet: the next commitment is often written before it comes. */
+  const waiting = useRef<readonly Written[]>([]);
 
   /** Leads to the end of the text. */
   const goOn = () => {
@@ -100,29 +103,49 @@ function Composer({
     setTimeout(goOn, 200); // also when the holder has taken the record away by then
   }, [preFill]);
 
-  const send = async () => {
-    const description = text.trim();
-    if (isSending || !description) return;
-    setIsSending(true);
-    const fields = { description, ...linkFields(description, existing?.description), due_date: due || null };
+  /** Whether the server has taken it. */
+  const sendOne = async (written: Written) => {
+    const description = written.text.trim();
+    const fields = { description, ...linkFields(description, existing?.description), due_date: written.due || null };
     const answer = existing
       ? await changeCommitment(store, existing.id, fields)
       : (await createCommitmentOnce(store, fields, sent)).answer;
-    setIsSending(false);
     if (!answer.success) {
-      return toastFailure(answer, existing ? 'Failed to update commitment' : 'Failed to add commitment');
+      if (now().text === `${written.text}\n`) change({ text: written.text });
+      toastFailure(answer, existing ? 'Failed to update commitment' : 'Failed to add commitment');
+      return false;
     }
     const { commitment } = answer;
-    endSent({ text, due });
+    endSent(written);
     toastSuccess(existing ? 'Commitment updated' : 'Commitment added');
-    if (existing) return onUpdated?.(commitment);
-    const now = document.activeElement;
-    if (now === document.body || box.current?.contains(now)) focus(); // else the person writes elsewhere by now
+    if (existing) {
+      onUpdated?.(commitment);
+      return true;
+    }
+    const focused = document.activeElement;
+    if (focused === document.body || box.current?.contains(focused)) focus(); // else the person writes elsewhere by now
     const isKnown = store.now().openCommitments?.some(({ id }) => id === commitment.id);
     listCommitment(store, commitment);
     if (!isKnown && (daysUntil(commitment.due_date) ?? 1) <= 0)
       store.setItemFn('commitmentsDueTodayCount', (count) => count + 1);
     onCreated?.(commitment);
+    return true;
+  };
+
+  const send = async () => {
+    const written = { text: existing ? text : text.trimEnd(), due };
+    const isFirst = waiting.current.length === 0;
+    if (!text.trim() || (!isFirst && (existing || written.text === waiting.current.at(-1)!.text))) return;
+    if (!existing) change({ text: `${written.text}\n` }); // the next one begins on a line of its own
+    waiting.current = [...waiting.current, written];
+    if (!isFirst) return;
+    setIsSending(true);
+    while (waiting.current[0] && (await sendOne(waiting.current[0]))) {
+      const [first, ...others] = waiting.current;
+      waiting.current = others.map((next) => writtenSince(next, first!));
+    }
+    waiting.current = [];
+    setIsSending(false);
   };
 
   const onKeyDown = (event: KeyboardEvent) => {

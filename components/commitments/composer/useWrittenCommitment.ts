@@ -5,7 +5,7 @@ import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { CommitmentPreFill } from '#core/store/state.ts';
 import { addPreFill } from './composerText.ts';
 
-interface Written {
+export interface Written {
   readonly text: string;
   /** "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss"; empty for none. */
   readonly due: string;
@@ -14,6 +14,12 @@ interface Written {
 /** Where the unsent text of a commitment is kept. */
 export const writtenPlace = (existing: Pick<Commitment, 'id'> | null, place: string) =>
   placeOf('commitment', existing?.id ?? 'new', place);
+
+/** What was written below a commitment that went out. */
+export const writtenSince = ({ text, due }: Written, sent: Written): Written => ({
+  text: `${text}\n`.startsWith(`${sent.text}\n`) ? text.slice(sent.text.length).trimStart() : text,
+  due: due === sent.due ? '' : due,
+});
 
 /** A commitment under the pen. What was written in a place and not sent is found there again, whatever became of it. */
 export function useWrittenCommitment(place: string, existing: Commitment | null) {
@@ -38,6 +44,7 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
   };
   return {
     ...read(kept),
+    now,
     change,
     /** The last request without an answer. */
     sent: unsentTexts.sent(place),
@@ -56,10 +63,7 @@ export function useWrittenCommitment(place: string, existing: Commitment | null)
         if (text === sent.text && due === sent.due) unsentTexts.remove(place);
         else unsentTexts.keep(place, { from: sent.text });
       } else {
-        change({
-          text: text.startsWith(sent.text) ? text.slice(sent.text.length).trimStart() : text,
-          due: due === sent.due ? '' : due,
-        });
+        change(writtenSince({ text, due }, sent));
       }
     },
   };
