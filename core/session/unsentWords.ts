@@ -3,11 +3,18 @@ import { beginsWithTag } from '../lib/tags.ts';
 import { describePlace } from './unsentKinds.ts';
 import type { UnsentText } from './unsentTexts.ts';
 
-/** For `data` of a text that was typed in a plain field, though its place may hold a formatted one as well. */
-export const TYPED_PLAINLY = { isPlain: true };
+type Unsent = Pick<UnsentText, 'text' | 'data'>;
+
+/**
+ * `data` of a text that was typed in a plain field, though its place may hold a formatted one as well. It holds for this very
+ * text: an earlier version in another window writes formatted ones over it, and leaves the rest.
+ */
+export const plainMark = (text: string) => ({ plain: text });
+export const isPlain = ({ text, data }: Unsent) => data?.['plain'] === text;
 
 /** What a text in `unsentTexts` says, without its markup. */
-export function unsentWords(place: string, { text, data }: Pick<UnsentText, 'text' | 'data'>): string {
-  const isMarkup = describePlace(place)?.isFormatted && !data?.['isPlain'] && beginsWithTag(text);
+export function unsentWords(place: string, unsent: Unsent): string {
+  const { text } = unsent;
+  const isMarkup = describePlace(place)?.isFormatted && !isPlain(unsent) && beginsWithTag(text);
   return (isMarkup ? stripHtmlTags(text) : text).trim();
 }

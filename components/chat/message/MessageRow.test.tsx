@@ -4,6 +4,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { reportTaskMessage } from '#core/services/taskMessages.ts';
 import { getTasksSummary } from '#core/services/tasks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { plainMark } from '#core/session/unsentWords.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { people, projects, statuses } from '#testing/samples/agency.ts';
 import { sampleChat, sampleMessage } from '#testing/samples/chatPanel.ts';
@@ -104,8 +105,9 @@ test('who corrects a message keeps the tags in it, and typed ones become no mark
     company_user_id: ME,
     message,
   }));
-  // As an earlier version has left it.
-  unsentTexts.keep(editPlace('task', 'm3'), { text: '<p>Use <strong>it</strong></p>', from: 'Use <b> there' });
+  // As an earlier version has left it, over what was typed here.
+  const left = { text: '<p>Use <strong>it</strong></p>', from: 'Use <b> there', data: plainMark('Use <b> it') };
+  unsentTexts.keep(editPlace('task', 'm3'), left);
   const { user, row, choose } = show(written, { conversation: { ...sampleChat().conversation, edit } });
   choose('m1', 'Edit');
   await user.keyboard('{Backspace}ox{Escape}');

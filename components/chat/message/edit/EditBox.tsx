@@ -5,7 +5,7 @@ import { typedMessage, typedText } from '#core/chat/typedMessage.ts';
 import { isFormatted } from '#core/lib/isFormatted.ts';
 import { holdsTag } from '#core/lib/tags.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { TYPED_PLAINLY } from '#core/session/unsentWords.ts';
+import { isPlain, plainMark } from '#core/session/unsentWords.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
@@ -35,7 +35,7 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   const [isMarkup] = useState(() => {
     const left = unsentTexts.now().get(place);
     // Earlier versions edited every message with a tag in it as a formatted one.
-    if (left) return !left.data?.['isPlain'] && holdsTag(left.from ?? message.message);
+    if (left) return !isPlain(left) && holdsTag(left.from ?? message.message);
     return isFormatted(message) && !(enterSaves && typedPlainly !== undefined);
   });
   const [written] = useState((!isMarkup && typedPlainly) || message.message);
@@ -44,7 +44,7 @@ export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   const edited = isMarkup ? text : typedMessage(text, mentionUsers);
   const box = useRef<HTMLDivElement>(null);
   const onType = (typed: string) =>
-    typed === written ? end() : type(typed, begun, isMarkup ? undefined : TYPED_PLAINLY);
+    typed === written ? end() : type(typed, begun, isMarkup ? undefined : plainMark(typed));
 
   const leave = () => {
     onClose();
