@@ -109,7 +109,11 @@ test.each([
   await give(message, 'paste', { 'text/html': html, 'text/plain': '80' }, ['image/png']); // with a picture of them
   expect(await htmlOf(message)).toBe(expected);
   await page.keyboard.type('x');
-  expect(await htmlOf(message)).toMatch(/x<\/p>$/);
+  const typed = await htmlOf(message);
+  expect(typed).toMatch(/x<\/p>$/);
+  await give(message, 'paste', { 'text/plain': 'Not this' });
+  await page.keyboard.press('Control+z'); // takes back nothing else
+  expect(await htmlOf(message)).toBe(typed);
 });
 
 test('a picture that could not be uploaded says so and can be tried again, while typing goes on', async () => {

@@ -4,6 +4,7 @@ import { Mention } from '@tiptap/extension-mention';
 import { Subscript } from '@tiptap/extension-subscript';
 import { Superscript } from '@tiptap/extension-superscript';
 import { Placeholder } from '@tiptap/extensions';
+import { closeHistory } from '@tiptap/pm/history';
 import type { EditorView } from '@tiptap/pm/view';
 import { StarterKit } from '@tiptap/starter-kit';
 import { exitSuggestion, type SuggestionOptions } from '@tiptap/suggestion';
@@ -136,8 +137,9 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
         }
         return true;
       },
-      // Word processors add a picture of the text that is copied: the text is what was meant.
-      handlePaste: (_, { clipboardData }, { content }) => {
+      handlePaste: (view, { clipboardData }, { content }) => {
+        view.dispatch(closeHistory(view.state.tr)); // undo takes back what is pasted, not the sentence before it as well
+        // Word processors add a picture of the text that is copied: the text is what was meant.
         const hasWords = clipboardData?.getData('text/html') && content.textBetween(0, content.size).trim();
         const pictures = hasWords ? [] : picturesOf(clipboardData);
         uploads.embed(editor, pictures);
