@@ -26,11 +26,13 @@ export function useTaskRooms(
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
-  const projectId = taskData.project_id || first?.project_id;
+  // As the task moves, its rooms change at once and not piece by piece: each word is for the client that is named there.
+  const projectId = details?.task.project_id || taskData.project_id || first?.project_id;
   const listed = useProject(projectId);
+  const told = first?.project_id === projectId ? first : undefined;
 
-  const owner = named.owner_company_id || first?.owner_company_id || listed?.owner_company_id;
-  const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;
+  const owner = named.owner_company_id || told?.owner_company_id || listed?.owner_company_id;
+  const client = named.client_company_id || told?.client_company_id || listed?.client_company_id;
   const ownerName = named.owner_company_name || listed?.owner_company_name;
   const clientName = named.client_name || listed?.client_name;
   const clientId = listed?.client_id;
