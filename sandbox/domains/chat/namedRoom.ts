@@ -18,9 +18,9 @@ export function roomToTalkIn(rooms: readonly number[], room: unknown, clientRoom
   return wanted;
 }
 
-/** The client's room has the same name for each: a message may be for the one who had it when it was written. */
-export function refuseForOthers({ client_id }: Call['sent'], client: string | null | undefined): void {
-  if (!client_id || client_id === client) return;
+/** "client" is the room of whichever client the chat has: a message may be for the one who had it when it was written. */
+export function refuseForOthers({ room_type, client_id }: Call['sent'], client: string | null | undefined): void {
+  if (room_type !== 'client' || !client_id || client_id === client) return;
   throw new Refusal(409, 'This chat belongs to another client by now, so your message was not sent.');
 }
 
