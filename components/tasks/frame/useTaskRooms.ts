@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
 import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
+import { useClientChange } from '#components/chat/rooms/useClientChange.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -39,16 +40,10 @@ export function useTaskRooms(
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
 
-  // What was said with the former client leaves that room when the task moves, or its project.
-  const catchUp = useEffectEvent(() => {
+  useClientChange(clientId, () => {
     refresh();
     reload();
   });
-  const before = useRef(clientId);
-  useEffect(() => {
-    if (before.current !== undefined && before.current !== clientId) catchUp();
-    before.current = clientId;
-  }, [clientId]);
 
   const present = useSelect('taskUsers', (rows) => peopleOn(openTaskId, rows));
   const people = useMemo(
