@@ -213,9 +213,9 @@ test('a typed address becomes a link, whatever follows it', async () => {
 
 test('signs format what they touch, and are text between blanks', async () => {
   await page.keyboard.type('5 * 3 * 2, a == b || c == d, find *.js and *.ts, *new* and ==hot==');
-  await page.keyboard.type(', _id and user_id, _old_');
+  await page.keyboard.type(', _id and user_id, _old_, __tests__/a, __By Friday__');
   expect(await htmlOf(message)).toBe(
-    '<p>5 * 3 * 2, a == b || c == d, find *.js and *.ts, <em>new</em> and <mark>hot</mark>, _id and user_id, <em>old</em></p>',
+    '<p>5 * 3 * 2, a == b || c == d, find *.js and *.ts, <em>new</em> and <mark>hot</mark>, _id and user_id, <em>old</em>, __tests__/a, <strong>By Friday</strong></p>',
   );
 });
 

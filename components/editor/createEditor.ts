@@ -35,11 +35,12 @@ const Blocks = StarterKit.extend({
   },
 });
 
-/** The signs that mark text touch it: "5 * 3 * 2" and "a == b || c == d" are meant as they are. */
+/** The signs that mark text touch it: "5 * 3 * 2" and "a == b || c == d" are meant as they are, like names in code. */
 function closeSigns(this: { readonly parent: (() => InputRule[]) | null | undefined }): InputRule[] {
+  const isText = ([typed, ...parts]: RegExpMatchArray) =>
+    /^\s|\s$/.test(parts.at(-1)!) || /^\s?__[a-z]+__$/.test(typed);
   return this.parent!().map(
-    ({ find, handler }) =>
-      new InputRule({ find, handler: (typed) => (/^\s|\s$/.test(typed.match.at(-1)!) ? null : handler(typed)) }),
+    ({ find, handler }) => new InputRule({ find, handler: (typed) => (isText(typed.match) ? null : handler(typed)) }),
   );
 }
 

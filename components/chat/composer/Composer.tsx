@@ -48,7 +48,7 @@ import { TranslationBar } from './TranslationBar.tsx';
 import { meantFor, useAddressee } from './useAddressee.ts';
 import { draftPlace, endDraft, keepReplyTo, keepText, typedAt, useMessageDraft } from './useMessageDraft.ts';
 import { useTranslationOffer } from './useTranslationOffer.ts';
-import { noteWriting, useIsShut } from './writing.ts';
+import { noteWriting } from './writing.ts';
 
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
@@ -91,9 +91,8 @@ export function Composer(props: ComposerProps) {
     if (isOwn) void takeOverDraft(place, { type: entityType, id: entityId, room: roomType });
   }, [isOwn, place, entityType, entityId, roomType]);
 
-  const { client, isOthers } = useAddressee(place, room);
-  const isClosed = isOthers || room.isClosed === true;
-  if (useIsShut(place, isClosed)) return <ClosedRoom key={place} place={place} isOthers={isOthers} />;
+  const { client, isOthers, isClosed, isShut } = useAddressee(place, room);
+  if (isShut) return <ClosedRoom key={place} place={place} isOthers={isOthers} />;
   return <RoomComposer {...props} key={place} place={place} client={client} isClosed={isClosed} />;
 }
 

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from 'react';
 import { SharedMap } from '#core/store/SharedMap.ts';
 
 /** Milliseconds without a new letter. */
@@ -12,7 +11,7 @@ export const writing = new SharedMap<{ readonly client: string | undefined }>();
 const pauses = new Map<string, ReturnType<typeof setTimeout>>();
 
 /** Call it whenever something is typed or sent. */
-export function noteWriting(place: string, client?: string): void {
+export function noteWriting(place: string, client: string | undefined): void {
   clearTimeout(pauses.get(place));
   const end = () => {
     pauses.delete(place);
@@ -20,9 +19,4 @@ export function noteWriting(place: string, client?: string): void {
   };
   pauses.set(place, setTimeout(end, PAUSE));
   if (!writing.now().has(place)) writing.set([place, { client }]);
-}
-
-/** Whether a room takes no message. Whoever writes there as it closes has its field until they pause, or letters were lost. */
-export function useIsShut(place: string, isClosed = false): boolean {
-  return useSyncExternalStore(writing.subscribe, () => isClosed && !writing.now().has(place));
 }

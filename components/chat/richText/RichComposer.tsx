@@ -22,7 +22,7 @@ import { LostFiles } from '../composer/files/LostFiles.tsx';
 import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/files/PendingFileTiles.tsx';
 import { useAddressee } from '../composer/useAddressee.ts';
-import { noteWriting, useIsShut } from '../composer/writing.ts';
+import { noteWriting } from '../composer/writing.ts';
 import { openOutbox } from '../conversation/outbox.ts';
 import { isBlank } from '../message/isBlank.ts';
 import { NotSent } from '../message/NotSent.tsx';
@@ -62,12 +62,10 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const store = useContext(StoreContext)!;
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
-  const { client, isOthers } = useAddressee(place, room);
-  const isClosed = isOthers || room.isClosed === true;
+  const { client, isOthers, isClosed, isShut } = useAddressee(place, room);
   const viewer = useChatViewer();
   // The server knows no rooms: what it has of a task is what was written to the person's own company.
   const isOwn = isOwnRoom(room, rooms, viewer);
-  const isShut = useIsShut(place, isClosed);
   const { loaded, ...draft } = useServerDraft(chat);
   const serverDraft = isOwn ? loaded : '';
   const { text, revision, refused, onType } = useRichDraft(

@@ -15,6 +15,7 @@ import { useConversation } from '../conversation/useConversation.ts';
 import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
 import { projectRooms } from './projectRooms.ts';
 import { useAskedRoom } from './useAskedRoom.ts';
+import { useClientChange } from './useClientChange.ts';
 import { useRoomCounts } from './useRoomCounts.ts';
 import { useUnreadByRoom } from './useUnreadByRoom.ts';
 import { viewerOf } from './viewer.ts';
@@ -39,6 +40,10 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   useCatchUp(() => void details.reload());
   useUnlisted(id, () => void details.reload());
   const listed = projects.find((one) => sameId(one.id, id));
+  useClientChange(listed?.client_id, () => {
+    conversation.refresh();
+    void details.reload();
+  });
   const project = details.data?.project ?? listed;
   const members = details.data?.project_users ?? NOBODY;
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;

@@ -1,7 +1,8 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
 import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
+import { useClientChange } from '#components/chat/rooms/useClientChange.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -22,28 +23,27 @@ export function useTaskRooms(
   { messages, first, refresh }: Pick<ConversationOf<'task'>, 'messages' | 'first' | 'refresh'>,
   written?: readonly RoomId[],
 ) {
-  const { openTaskId, details, project: named, taskData } = useOpenTask();
+  const { openTaskId, details, project: named, taskData, reload } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
-  const projectId = taskData.project_id || first?.project_id;
+  // As the task moves, its rooms change at once and not piece by piece: each word is for the client that is named there.
+  const projectId = details?.task.project_id || taskData.project_id || first?.project_id;
   const listed = useProject(projectId);
+  const told = first?.project_id === projectId ? first : undefined;
 
-  const owner = named.owner_company_id || first?.owner_company_id || listed?.owner_company_id;
-  const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;
+  const owner = named.owner_company_id || told?.owner_company_id || listed?.owner_company_id;
+  const client = listed?.client_company_id || named.client_company_id || told?.client_company_id;
   const ownerName = named.owner_company_name || listed?.owner_company_name;
-  const clientName = named.client_name || listed?.client_name;
+  const clientName = listed?.client_name || named.client_name; // of the same client as the id
   const clientId = listed?.client_id;
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
 
-  // What was said with the former client leaves that room when the task moves.
-  const at = details?.task.project_id;
-  const before = useRef(at);
-  useEffect(() => {
-    if (before.current !== undefined && before.current !== at) refresh();
-    before.current = at;
-  }, [at, refresh]);
+  useClientChange(clientId, () => {
+    refresh();
+    reload();
+  });
 
   const present = useSelect('taskUsers', (rows) => peopleOn(openTaskId, rows));
   const people = useMemo(

@@ -4,7 +4,7 @@ import { type CodedProject, codesIn, findTitleProject, type NamedProject } from 
 import type { TitleChange } from './TaskTitleMentionsInput.tsx';
 
 /** What a code in the title, or undoing one, makes the task's project. */
-export interface TitleChoice<P> {
+interface TitleChoice<P> {
   readonly project: P | undefined;
   readonly isByWord: boolean;
 }

@@ -1,7 +1,7 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { type Call, invalid, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
-import { CLIENT_ROOM, clientRoomOf } from '../company/clientRooms.ts';
+import { clientRoomOf } from '../company/clientRooms.ts';
 
 /** The room that a page means; none when it names none. Clients without a company have a name in place of a number. */
 export function namedRoom(room: unknown, clientRoom: number | null): number | null {
@@ -18,9 +18,9 @@ export function roomToTalkIn(rooms: readonly number[], room: unknown, clientRoom
   return wanted;
 }
 
-/** Clients without a company share the name of their room: a message may be for the one who had it when it was written. */
-export function refuseForOthers({ client_id }: Call['sent'], room: number, client: string | null | undefined): void {
-  if (room !== CLIENT_ROOM || !client_id || client_id === client) return;
+/** "client" is the room of whichever client the chat has: a message may be for the one who had it when it was written. */
+export function refuseForOthers({ room_type, client_id }: Call['sent'], client: string | null | undefined): void {
+  if (room_type !== 'client' || !client_id || client_id === client) return;
   throw new Refusal(409, 'This chat belongs to another client by now, so your message was not sent.');
 }
 

@@ -32,7 +32,7 @@ export const projectChat: Routes = {
       const project = findProject(sent.project_id, call);
       const rooms = projectRoomsFor(me, project, records);
       const room_type = roomToTalkIn(rooms, sent.room_type, clientRoomIn('project', project.id, records));
-      refuseForOthers(sent, room_type, project.client_id);
+      refuseForOthers(sent, project.client_id);
       const room = { chat_type: 'project', chat_id: project.id, room_type } as const;
       return { message: messageRecord(postMessage(room, ...readMessage(room, sent, call), call), call) };
     },

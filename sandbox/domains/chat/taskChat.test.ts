@@ -82,7 +82,7 @@ it('keeps a message once when a page sends it again, and refuses one to a room o
   expect(await sam('POST new_task_messages', { ...message, id: 'y', message: ' ' })).toMatchObject({ http: 422 });
 });
 
-it('keeps what is said with a client from the next one, though neither has a company', async () => {
+it('keeps what is said with a client without a company from the next one', async () => {
   const { records } = server;
   const [birch, alder] = [clientId(2), clientId(4)];
   const [shop, newsletter] = [projectId(2), projectId(3)];
@@ -111,4 +111,7 @@ it('keeps what is said with a client from the next one, though neither has a com
   await mara(`PUT projects/${newsletter}`, { client_id: birch });
   const rooms = records.messages.filter(({ chat_id, type }) => chat_id === id && type === null);
   expect(rooms.slice(-2).map(({ room_type }) => room_type)).toEqual([1, AGENCY]);
+
+  await mara(`PUT tasks/${id}`, { project_id: projectId(1) }); // of a client with a company
+  expect(await say('Cheaper than Kestrel', birch)).toMatchObject({ http: 409 });
 });

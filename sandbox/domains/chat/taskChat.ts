@@ -52,7 +52,7 @@ export const taskChat: Routes = {
       const task = findTask(sent.task_id, call);
       const wanted = Number(sent.is_support) === 1 ? SUPPORT_ROOM : sent.room_type;
       const room_type = roomToTalkIn(roomsFor(me, task, records), wanted, clientRoomOfTask(task, records));
-      refuseForOthers(sent, room_type, projectOf(task, records).client?.id);
+      refuseForOthers(sent, projectOf(task, records).client?.id);
       const room = { chat_type: 'task', chat_id: task.id, room_type } as const;
       const [text, more] = readMessage(room, sent, call);
 
