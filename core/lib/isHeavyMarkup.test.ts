@@ -22,6 +22,7 @@ test.each([
   ['ends in another order', '<b><i>a</b></i>'.repeat(ROWS), false],
   ['signs in attributes', '<a title="1 > 0 <i>" href=\'>\' class=a"b>a</a>'.repeat(ROWS), false],
   ['tags in comments and styles', `<style>p > a {}</style><!-- ${'<b>'.repeat(ROWS)} -->`, false],
+  ['a mail from Word with a drawing', `<style><!-- p {} --></style><svg></svg>${'words '.repeat(1000)}`, false],
   ['open tags', '<b>'.repeat(1001), true],
   ['open tags in capitals', '<DIV>'.repeat(1001), true],
   ['ends without a beginning', '<i>a</b>'.repeat(1001), true],

@@ -45,6 +45,9 @@ const TOKEN = new RegExp(
   'gi',
 );
 
+/** Within a drawing, a style may hold tags and open comments. Those around the styles of mails hold none. */
+const HIDDEN_TAG = /<(?!!--[^<]*-->)/;
+
 interface OpenTag {
   readonly name: string;
   readonly size: number;
@@ -64,7 +67,7 @@ export function isHeavyMarkup(html: string): boolean {
   let pieces = 0;
   for (const { 0: written, groups } of html.matchAll(TOKEN)) {
     const { slash, words } = groups!;
-    if (hasDrawing && (words?.includes('<') || written.startsWith('<![CDATA['))) return true;
+    if (hasDrawing && (HIDDEN_TAG.test(words ?? '') || written.startsWith('<![CDATA['))) return true;
     const letters = groups!.name?.replace(/[A-Z]+/g, (capitals) => capitals.toLowerCase()); // no others, as in browsers
     const name = letters?.replace(/^(?:th|caption)$/, 'td');
     if (!slash && ++tags > (hasDrawing ? MOST_WITH_DRAWINGS : MOST_TAGS)) return true;
