@@ -32,7 +32,7 @@ test.each([
   ['ends in drawings', `<svg>${'<g><style><!--</style></g>-->'.repeat(1001)}`, true],
   ['ends that another tag keeps from counting', '<span><div></span></div>'.repeat(1001), true],
   ['formats that each block repeats', `<div>${bolds(500)}</div>${'<p>a'.repeat(500)}`, true],
-  ['attributes', `<p ${'a '.repeat(10_001)}>`, true],
+  ['attributes', `<p ${'a '.repeat(2_000_000)}>`, true],
   ['endless rows', `<table>${'<td>a'.repeat(1001)}`, true],
   ['an endless paragraph', `<p>${'<b>a</b>'.repeat(50_001)}`, true],
   ['endless tags', '<p>'.repeat(150_000), true],

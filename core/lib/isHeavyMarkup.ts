@@ -34,7 +34,8 @@ const PART_OF_TABLE = 3;
 const OBJECT = 4;
 
 const BLANK = String.raw`\t\n\f\r `;
-const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?)*`;
+/** Bounded, or a tag with millions of them would be an error. */
+const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?){0,${MOST_LETTERS + 1}}`;
 const TOKEN = new RegExp(
   [
     '<!--(?:-?>|[^]*?(?:--!?>|$))',
