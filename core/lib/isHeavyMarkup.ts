@@ -10,8 +10,8 @@ const MOST_WITH_DRAWINGS = 20_000;
 const MOST_REPEATED = 5_000_000;
 /** In one tag, besides what stands in quotes: cleaning takes long with 10,000 attributes. */
 const MOST_LETTERS = 20_000;
-/** A shorter text has no room for any of these. */
-const SHORT = 3000;
+/** With fewer tags, a text of up to `MOST_LETTERS` holds none of these. */
+const FEW_TAGS = 300;
 
 const WITHOUT_END = /^(?:area|base|br|col|embed|hr|img|input|link|meta|param|source|track|wbr)$/;
 /** Old mails leave out their ends: they also end where the next of their kind begins. */
@@ -59,7 +59,7 @@ interface OpenTag {
 
 /** Whether other people's markup would keep a browser busy, which looks through all open tags at each further one. */
 export function isHeavyMarkup(html: string): boolean {
-  if (html.length < SHORT) return false;
+  if (html.length <= MOST_LETTERS && html.split('<', FEW_TAGS).length < FEW_TAGS) return false;
   const hasDrawing = /<(?:svg|math)/i.test(html);
   const open: OpenTag[] = [];
   let tags = 0;

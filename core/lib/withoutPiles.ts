@@ -1,6 +1,6 @@
 /** What a browser draws on the letter before it, also with signs in between that nobody sees. */
 const MARK = String.raw`[\p{M}\p{Cf}\p{Emoji_Modifier}\u0e33\u0eb3]`;
-const PILES = new RegExp(`(${MARK}{30})${MARK}+`, 'gu');
+const BEYOND_30 = new RegExp(`(?<=${MARK}{30})${MARK}{1,1000}`, 'gu'); // in parts: millions at once would be an error
 /** Signs that take two places end in one that has no meaning of its own. */
 const MARK_OR_END = new RegExp(String.raw`${MARK}|\p{Cs}`, 'u');
 
@@ -10,14 +10,14 @@ const MARK_OR_END = new RegExp(String.raw`${MARK}|\p{Cs}`, 'u');
  */
 export function withoutPiles<Value>(value: Value): Value {
   if (!hasPile(value)) return value;
-  if (typeof value === 'string') return value.replace(PILES, '$1') as typeof value;
+  if (typeof value === 'string') return value.replace(BEYOND_30, '') as typeof value;
   if (Array.isArray(value)) return value.map(withoutPiles) as typeof value;
   return Object.fromEntries(Object.entries(value as object).map(([name, each]) => [name, withoutPiles(each)])) as Value;
 }
 
 /** Runs for all that the server sends, so it has to be quick. */
 function hasPile(value: unknown): boolean {
-  if (typeof value === 'string') return mayHavePile(value) && value.search(PILES) >= 0;
+  if (typeof value === 'string') return mayHavePile(value) && value.search(BEYOND_30) >= 0;
   if (typeof value !== 'object' || value === null) return false;
   return Object.values(value).some(hasPile);
 }
