@@ -77,6 +77,7 @@ function lightMarkup(html: string): string {
 
 /** Marks that are written as references, or have tags between them, are in a row only now. */
 function limitMarks(body: HTMLElement): void {
+  if (withoutPiles(body.textContent) === body.textContent) return;
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
   let before = '';
   while (texts.nextNode()) {

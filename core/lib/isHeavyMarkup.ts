@@ -10,8 +10,8 @@ const MOST_WITH_DRAWINGS = 20_000;
 const MOST_REPEATED = 5_000_000;
 /** In one tag, besides what stands in quotes: cleaning takes long with 10,000 attributes. */
 const MOST_LETTERS = 20_000;
-/** A shorter text has no room for any of these. */
-const SHORT = 3000;
+/** With fewer tags, a text of up to `MOST_LETTERS` holds none of these. */
+const FEW_TAGS = 300;
 
 const WITHOUT_END = /^(?:area|base|br|col|embed|hr|img|input|link|meta|param|source|track|wbr)$/;
 /** Old mails leave out their ends: they also end where the next of their kind begins. */
@@ -34,7 +34,8 @@ const PART_OF_TABLE = 3;
 const OBJECT = 4;
 
 const BLANK = String.raw`\t\n\f\r `;
-const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?)*`;
+/** Bounded, or a tag with millions of them would be an error. */
+const ATTRIBUTES = `(?:[${BLANK}/]+|[^${BLANK}/>][^${BLANK}/>=]*(?:[${BLANK}]*=[${BLANK}]*(?:"[^"]*"?|'[^']*'?|[^${BLANK}>]*))?){0,${MOST_LETTERS + 1}}`;
 const TOKEN = new RegExp(
   [
     '<!--(?:-?>|[^]*?(?:--!?>|$))',
@@ -44,6 +45,9 @@ const TOKEN = new RegExp(
   ].join('|'),
   'gi',
 );
+
+/** Within a drawing, a style may hold tags and open comments. Those around the styles of mails hold none. */
+const HIDDEN_TAG = /<(?!!--[^<]*-->)/;
 
 interface OpenTag {
   readonly name: string;
@@ -55,7 +59,7 @@ interface OpenTag {
 
 /** Whether other people's markup would keep a browser busy, which looks through all open tags at each further one. */
 export function isHeavyMarkup(html: string): boolean {
-  if (html.length < SHORT) return false;
+  if (html.length <= MOST_LETTERS && html.split('<', FEW_TAGS).length < FEW_TAGS) return false;
   const hasDrawing = /<(?:svg|math)/i.test(html);
   const open: OpenTag[] = [];
   let tags = 0;
@@ -64,7 +68,7 @@ export function isHeavyMarkup(html: string): boolean {
   let pieces = 0;
   for (const { 0: written, groups } of html.matchAll(TOKEN)) {
     const { slash, words } = groups!;
-    if (hasDrawing && (words?.includes('<') || written.startsWith('<![CDATA['))) return true;
+    if (hasDrawing && (HIDDEN_TAG.test(words ?? '') || written.startsWith('<![CDATA['))) return true;
     const letters = groups!.name?.replace(/[A-Z]+/g, (capitals) => capitals.toLowerCase()); // no others, as in browsers
     const name = letters?.replace(/^(?:th|caption)$/, 'td');
     if (!slash && ++tags > (hasDrawing ? MOST_WITH_DRAWINGS : MOST_TAGS)) return true;

@@ -63,9 +63,9 @@ test('words for days mean those of this machine, wherever it is', () => {
 });
 
 const projects = [
-  { name: 'Apple pie', acronym: 'PIE', client_name: 'Acme' },
-  { name: 'Website', acronym: 'APPS', client_name: 'App' },
-  { name: 'Shop', acronym: 'APP', client_name: null },
+  { name: 'Apple pie', acronym: 'PIE', client_name: 'Acme', client_id: '1' },
+  { name: 'Website', acronym: 'APPS', client_name: 'App', client_id: '2' },
+  { name: 'Shop', acronym: 'APP', client_name: null, client_id: null },
 ];
 
 test('projects are ranked by acronym, name and client', () => {

@@ -71,7 +71,11 @@ export function findProjectsByQuery<P extends Named>(query: string, projects: re
  * single letter has to be the acronym. What fits projects of several clients names the `chosen` one or none: another client
  * would read the task.
  */
-export function findProjectByWord<P extends Named>(word: string, projects: readonly P[], chosen?: P): P | undefined {
+export function findProjectByWord<P extends Named & Pick<Project, 'client_id'>>(
+  word: string,
+  projects: readonly P[],
+  chosen?: P,
+): P | undefined {
   const sought = word.toUpperCase();
   const restOf = (name: string | null) => {
     const whole = (name ?? '').toUpperCase();
@@ -89,7 +93,7 @@ export function findProjectByWord<P extends Named>(word: string, projects: reado
     const found = projects.filter(isNamed);
     if (found.length === 0) continue;
     if (chosen && found.includes(chosen)) return chosen;
-    return found.every(({ client_name }) => client_name === found[0]!.client_name) ? found[0] : undefined;
+    return found.every(({ client_id }) => client_id === found[0]!.client_id) ? found[0] : undefined;
   }
   return undefined;
 }

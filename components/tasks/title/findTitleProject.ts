@@ -3,7 +3,7 @@ import type { Project } from '#core/records/project.ts';
 import { joinAround } from './titleMarkup.ts';
 
 /** A project, as far as typed codes name it. */
-export type CodedProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_name'>;
+export type CodedProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_id' | 'client_name'>;
 
 export interface NamedProject<P> {
   readonly project: P;

@@ -3,8 +3,14 @@ import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { useTitleProject } from './useTitleProject.ts';
 
-const project = (id: string, acronym: string, name: string, client_name: string | null = null) => ({
-  ...{ id, acronym, name, client_name },
+const project = (
+  id: string,
+  acronym: string,
+  name: string,
+  client_name: string | null = null,
+  client = client_name,
+) => ({
+  ...{ id, acronym, name, client_name, client_id: client },
 });
 const PROJECTS = [
   project('trail', 'KES', 'Trail Finder', 'Kestrel Tours'),
@@ -83,7 +89,7 @@ test('a first word replaces no project that is chosen; a code does', () => {
 });
 
 test('a word that fits projects of several clients names none, or the one that is chosen', () => {
-  const shared = [project('a', 'WEB', 'Website', 'Alder'), project('b', 'WEB', 'Website', 'Birch')];
+  const shared = [project('a', 'WEB', 'Website', 'Alder', '1'), project('b', 'WEB', 'Website', 'Alder', '2')];
   for (const [text, chosen] of [
     ['Fix :website now', undefined],
     ['WEB: fix ', undefined],

@@ -81,7 +81,7 @@ it.each([
   ['a record for a text', { 'your-subject': { toString: 1 } }, '"your-subject" has to be a text'],
   ['no record', [1], 'no JSON object'],
   ['a form without JSON', 'your-subject=A', 'no JSON object'],
-  ['a huge body', { 'your-subject': 'A'.repeat(200_000) }, 'too large'],
+  ['a huge body', { 'your-subject': 'A'.repeat(1_100_000) }, 'too large'],
 ])('refuses %s and says why in the log', async (_, body, reason) => {
   const tasks = server.records.tasks.length;
   const answer = await post(body);

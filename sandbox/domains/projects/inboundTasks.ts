@@ -3,7 +3,6 @@ import { newTaskStatus } from '#core/lib/statuses.ts';
 import type { Tag } from '#core/records/tag.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { refuseLongTexts } from '../../refuseLongTexts.ts';
 import { nextId } from '../../rows.ts';
 import { newMember } from '../company/newMember.ts';
 import { workflowOf } from '../company/statuses.ts';
@@ -50,7 +49,6 @@ export const inboundTasks: Routes = {
       };
       try {
         refuseUninvited(integration, call);
-        refuseLongTexts([], { body }, undefined, call.records);
         const { id } = createTask(body, integration, project, call);
         note(201, { error_message: null, task_id: id });
         return Response.json({ success: true, id }, { status: 201 });
