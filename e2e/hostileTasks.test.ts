@@ -91,6 +91,7 @@ test.each([
     'formats that each paragraph repeats',
     `<div>${Array.from({ length: 100 }, (_, at) => `<b id="${at}">`).join('')}</div>`,
   ],
+  ['a paragraph without blanks in Thai', 'ที่นี่'.repeat(60_000)],
 ])('a description of %s is opened and mended like any other', async (_, markup) => {
   const { records } = world.sandbox;
   const detail = `${markup}${'<p>a'.repeat(20_000)}`;
@@ -103,4 +104,14 @@ test.each([
   await page.keyboard.press('Control+Enter');
   await section.getByText('Saved').waitFor();
   expect(records.tasks.find(({ id }) => id === OPEN)!.detail).toBe('<p>Mended</p>');
+});
+
+test('an endless title in Thai, whose lines a browser is slow to find, leaves the planner usable', async () => {
+  const { records } = world.sandbox;
+  records.tasks = records.tasks.map((task) => {
+    return { ...task, detail: '', title: task.id === OPEN ? 'ที่นี่'.repeat(100_000) : task.title };
+  });
+  await page.goto('/my-tasks');
+  await page.getByRole('tab', { name: 'All Tasks' }).click();
+  await page.locator('[data-task-title]').first().click({ trial: true });
 });

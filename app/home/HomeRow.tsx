@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 
 interface HomeRowProps {
   readonly title: string;
@@ -21,7 +22,7 @@ export function HomeRow({ title, detail, badge, note, to }: HomeRowProps) {
       {badge}
       <span className="min-w-0 flex-1">
         <span className="block truncate font-medium low:whitespace-normal" title={title}>
-          {title}
+          {listedTitle(title)}
         </span>
         {detail && <small className="block truncate text-11 text-ink-3 low:whitespace-normal">{detail}</small>}
       </span>

@@ -17,6 +17,7 @@ import { ExactEditor } from './ExactEditor.ts';
 import { findMention } from './findMention.ts';
 import { InlineImage } from './InlineImage.ts';
 import { linkWrittenAddress } from './linkWrittenAddress.ts';
+import { LongParagraphs } from './longParagraphs.ts';
 import { mentionKey } from './mentionKey.ts';
 import { pendingPictures } from './pendingPictures.ts';
 import { PictureUploads } from './PictureUploads.ts';
@@ -86,6 +87,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       ...TABLES,
       InlineImage,
       pendingPictures(uploads),
+      LongParagraphs,
       Placeholder.configure({ placeholder: () => props().placeholder }),
       Mention.extend({
         addAttributes() {

@@ -1,11 +1,12 @@
 import DOMPurify, { type Config } from 'dompurify';
+import { breakableParts } from '#core/lib/breakableParts.ts';
 import { parseInertly } from '#core/lib/html.ts';
 import { safeLink } from '#core/lib/links.ts';
 
 /** 'rich': what the editor writes and mails carry. 'plain': line breaks, emphasis and the like. */
 export type HtmlKind = 'rich' | 'plain';
 
-const PLAIN = ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u'];
+const PLAIN = ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u', 'wbr'];
 const RICH = [
   ...PLAIN,
   ...['a', 'abbr', 'blockquote', 'code', 'del', 'div', 'figcaption', 'figure', 'hr', 'img', 'ins', 'kbd', 'mark'],
@@ -75,5 +76,18 @@ function set(element: Element, name: string, value: string | undefined): void {
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
   // Read first: a form whose fields have misleading names would be left out with all its text.
-  return purifier.sanitize(parseInertly(html ?? '').innerHTML, CONFIG[kind]);
+  const body = parseInertly(html ?? '');
+  breakLongTexts(body);
+  return purifier.sanitize(body.innerHTML, CONFIG[kind]);
+}
+
+function breakLongTexts(body: HTMLElement): void {
+  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+  const found: Text[] = [];
+  while (texts.nextNode()) found.push(texts.currentNode as Text);
+  for (const text of found) {
+    const [first, ...others] = breakableParts(text.data);
+    if (others.length === 0) continue;
+    text.replaceWith(first!, ...others.flatMap((part) => [body.ownerDocument.createElement('wbr'), part]));
+  }
 }

@@ -4,6 +4,7 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { useProject } from '#components/projects/useProject.ts';
 import { peopleOn } from '#components/tasks/people/taskPeople.ts';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
@@ -36,7 +37,7 @@ export const KanbanCard = memo(function KanbanCard({ task }: { readonly task: Ta
           </HoverTooltip>
         )}
       </p>
-      <p className="my-[5px] line-clamp-2 leading-[18px] font-medium wrap-anywhere">{task.title}</p>
+      <p className="my-[5px] line-clamp-2 leading-[18px] font-medium wrap-anywhere">{listedTitle(task.title)}</p>
       {task.tags.length > 0 && (
         <p className="mb-1.5 flex flex-wrap gap-1">
           {task.tags.map(({ id, title }) => (

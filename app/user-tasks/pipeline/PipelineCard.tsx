@@ -2,6 +2,7 @@ import { AlarmClock, Clock, TriangleAlert } from 'lucide-react';
 import { useContext } from 'react';
 import { useProject } from '#components/projects/useProject.ts';
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import { formatClientProjectTitle } from '#core/lib/names.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
@@ -35,7 +36,7 @@ export function PipelineCard({ entry: { task, status, stage, reasons }, onSnooze
     >
       <div className="flex items-start gap-1">
         <button type="button" className="flex-1 text-left leading-[18px] font-medium wrap-anywhere">
-          {task.title || 'Untitled task'}
+          {listedTitle(task.title) || 'Untitled task'}
         </button>
         {stage?.isStale && (
           <HoverTooltip text="Snooze — defer to tomorrow" className="-my-1 -mr-1 inline-flex">

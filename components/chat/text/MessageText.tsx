@@ -4,6 +4,7 @@ import { safeLink } from '#core/lib/links.ts';
 import type { Dayjs } from '#core/lib/time.ts';
 import { formatWithZone, isElsewhere, todayIn } from '#core/lib/zones.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { breakable } from '#ui/html/breakable.tsx';
 import { useChat } from '../chatContext.ts';
 import { HtmlText } from './HtmlText.tsx';
 import { type Line, parseText } from './parseText.ts';
@@ -88,7 +89,7 @@ function TextLine({ line: { kind, indent, pieces }, zone, onToggle }: TextLinePr
 function TextPiece({ piece, zone }: { readonly piece: Piece; readonly zone: string | null | undefined }) {
   switch (piece.kind) {
     case 'text':
-      return zone ? <TextWithTimes text={piece.text} zone={zone} /> : piece.text;
+      return zone ? <TextWithTimes text={piece.text} zone={zone} /> : breakable(piece.text);
     case 'link':
       return (
         <a href={safeLink(piece.href)} target="_blank" rel="noopener noreferrer">
@@ -107,7 +108,7 @@ function TextPiece({ piece, zone }: { readonly piece: Piece; readonly zone: stri
 function TextWithTimes({ text, zone }: { readonly text: string; readonly zone: string }) {
   return splitClockTimes(text).map((part, at) => (
     <Fragment key={at}>
-      {typeof part === 'string' ? part : part.text}
+      {typeof part === 'string' ? breakable(part) : part.text}
       {typeof part !== 'string' && <OwnTime instant={todayIn(zone, part.hour, part.minute)} zone={zone} />}
     </Fragment>
   ));

@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useContext } from 'react';
 import { Link } from 'react-router';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import { useMayOpen } from '#core/navigation/useMayOpen.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import type { TodayRow } from './todayRows.ts';
@@ -19,7 +20,7 @@ export const TodayLine = memo(function TodayLine({ kind, title, sub, taskId, due
       </span>
       <span className="min-w-0 flex-1 wrap-anywhere">
         <span className="line-clamp-4" title={title}>
-          {title}
+          {listedTitle(title)}
         </span>
         {sub && <small className="block truncate text-11 text-ink-3">{sub}</small>}
       </span>

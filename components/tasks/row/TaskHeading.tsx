@@ -1,4 +1,5 @@
 import { FileQuestionMark } from 'lucide-react';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import type { Task } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
@@ -16,7 +17,7 @@ export function TaskHeading({ task: { id, title, deleted_at }, text = title, cla
     'data-task-title': '',
     title,
     className: `rounded-chip text-left font-semibold text-ink ${className}`,
-    children: text || <FileQuestionMark className="tlm-i" aria-label="Untitled task" />,
+    children: listedTitle(text) || <FileQuestionMark className="tlm-i" aria-label="Untitled task" />,
   };
   if (deleted_at) return <span tabIndex={-1} {...heading} />;
   return <button type="button" {...heading} onClick={() => openView('task', id, 'standalone')} />;

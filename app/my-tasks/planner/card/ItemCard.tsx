@@ -1,6 +1,7 @@
 import '../planner.css';
 import type { ComponentProps, ReactNode } from 'react';
 import { useProject } from '#components/projects/useProject.ts';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import type { PlanItem, PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import type { StatusRow } from '#core/records/task.ts';
@@ -56,7 +57,7 @@ export function ItemCard({
         {!isLine && facts}
       </div>
       <HoverTooltip text={item.kind !== 'lead' && <ItemTip item={item} status={row} />} className="plan-card-name">
-        {onOpen ? <button type="button">{item.title}</button> : <span>{item.title}</span>}
+        {onOpen ? <button type="button">{listedTitle(item.title)}</button> : <span>{listedTitle(item.title)}</span>}
       </HoverTooltip>
       {end && <OwnClicks>{end}</OwnClicks>}
       {isLine && facts}
@@ -111,7 +112,7 @@ function ItemTip({ item, status }: { readonly item: DatedItem; readonly status: 
   const due = item.due && `Due ${shortDate(item.due)}`;
   return (
     <>
-      <b>{item.title}</b>
+      <b>{listedTitle(item.title)}</b>
       <span className="block">{[status?.title, kind, due].filter(Boolean).join(' · ')}</span>
     </>
   );

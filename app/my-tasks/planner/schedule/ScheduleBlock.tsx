@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import type { CSSProperties, PointerEventHandler } from 'react';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { blockLook } from './blockLook.ts';
@@ -47,7 +48,7 @@ export function ScheduleBlock({
         onClick={onOpen}
       >
         <span className="max-w-full truncate font-medium" title={look.title}>
-          {look.title}
+          {listedTitle(look.title)}
         </span>
         <span className={`flex-none text-11 ${isCompact ? '@max-[200px]:sr-only' : ''}`}>
           {formatClock(startMin)}
