@@ -106,7 +106,7 @@ test.each([
   expect(records.tasks.find(({ id }) => id === OPEN)!.detail).toBe('<p>Mended</p>');
 });
 
-test('an endless title in Thai, whose lines a browser is slow to find, leaves the planner usable', async () => {
+test('an endless title in Thai, whose lines a browser is slow to find, leaves the planner usable, and is mended', async () => {
   const { records } = world.sandbox;
   records.tasks = records.tasks.map((task) => {
     return { ...task, detail: '', title: task.id === OPEN ? 'ที่นี่'.repeat(100_000) : task.title };
@@ -114,4 +114,11 @@ test('an endless title in Thai, whose lines a browser is slow to find, leaves th
   await page.goto('/my-tasks');
   await page.getByRole('tab', { name: 'All Tasks' }).click();
   await page.locator('[data-task-title]').first().click({ trial: true });
+
+  await page.goto(`/home?task_id=${OPEN}`);
+  await page.getByRole('textbox', { name: 'Title' }).click();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('Mended');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => records.tasks.find(({ id }) => id === OPEN)!.title).toBe('Mended');
 });

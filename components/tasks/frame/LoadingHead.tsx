@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { isChatOf } from '#components/chat/list/isChatOf.ts';
+import { listedTitle } from '#core/lib/listedTitle.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useOpenTask } from '../open/openTask.ts';
@@ -24,7 +25,7 @@ export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
         {!isNarrow && <div className="tlm-skeleton mt-1.5 -ml-0.5 size-4 flex-none rounded-full" />}
         {!isNarrow && <div className="tlm-skeleton mt-1 h-5 w-8 flex-none" />}
         {title ? (
-          <h1 className={`font-semibold ${isNarrow ? 'truncate' : ''}`}>{title}</h1>
+          <h1 className={`font-semibold ${isNarrow ? 'truncate' : ''}`}>{listedTitle(title)}</h1>
         ) : (
           <div className="tlm-skeleton h-7 w-1/2" />
         )}

@@ -9,6 +9,9 @@ import { useTypedText } from './useTypedText.ts';
 
 const HINT = "Mention people using '@', select priority using '!' select tag using '['";
 
+/** Longer ones may break anywhere: in Thai or Hindi, a browser takes seconds to find where their lines may end. */
+const LONG = 10_000;
+
 interface HeaderTitleProps {
   readonly className: string;
   readonly onProject: (id: string) => void;
@@ -36,7 +39,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
     <TaskTitleMentionsInput
       key={openTaskId}
       singleLine={false}
-      className={`-mx-1.5 max-h-[30dvh] min-w-0 flex-1 overflow-y-auto rounded-[6px] px-1.5 outline-field focus-within:outline-2 focus-within:outline-primary-ink hover:outline ${className}`}
+      className={`-mx-1.5 max-h-[30dvh] min-w-0 flex-1 overflow-y-auto rounded-[6px] px-1.5 outline-field focus-within:outline-2 focus-within:outline-primary-ink hover:outline ${text.length > LONG ? '[line-break:anywhere]' : ''} ${className}`}
       aria-label="Title"
       placeholder={HINT}
       value={text}
