@@ -8,6 +8,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { saveText, tellFailure } from '../open/saveTask.ts';
 import { hasFailed, taskSaves } from '../open/taskSaves.ts';
 import { typeText, useTypedTexts } from '../open/typedTexts.ts';
+import { NoteField } from './NoteField.tsx';
 
 interface TaskNoteProps {
   readonly task: Pick<Task, 'id' | 'title' | 'note' | 'deleted_at'>;
@@ -34,7 +35,7 @@ export function TaskNote({ task: { id, title, note, deleted_at }, rows = 2, clas
   useEffect(() => () => void leave(), []); // a key may lead to another page
 
   return (
-    <textarea
+    <NoteField
       className={`tlm-quiet-input ${className}`}
       rows={rows}
       placeholder="Note"

@@ -74,6 +74,17 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
   expect(field.value).toBe('Ask Sam today! or so');
 });
 
+test('of a long note only the beginning is drawn until somebody goes there, who saves the whole', async () => {
+  const note = 'Ask Sam. '.repeat(200);
+  const { user } = open(TaskNote, { id: 'a2', note });
+  setNewest({ note });
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  expect([field.value.length, field.readOnly]).toEqual([1001, true]);
+  await user.type(field, 'a');
+  await user.tab();
+  await vi.waitFor(() => expect(update).toHaveBeenCalledWith({ id: 'a2', note: `${note}a` }));
+});
+
 test('a tag joins those that colleagues have set meanwhile, and goes back when it is refused', async () => {
   const all = ['Map', 'Bug', 'Words'].map((title, at) => sampleTag({ id: at + 1, title }));
   const [map, bug] = all;

@@ -1,9 +1,10 @@
+import { NoteField } from '../controls/NoteField.tsx';
 import { useTypedText } from './useTypedText.ts';
 
 export function HeaderNote({ className = '' }: { readonly className?: string }) {
   const { text, isReadOnly, type, save } = useTypedText('note');
   return (
-    <textarea
+    <NoteField
       className={`tlm-quiet-input tlm-scrollbar bg-fill px-3 py-2 ${className}`}
       rows={2}
       placeholder="Note"

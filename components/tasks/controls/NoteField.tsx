@@ -1,0 +1,23 @@
+import { type ComponentProps, useState } from 'react';
+import { listedTitle } from '#core/lib/listedTitle.ts';
+
+interface NoteFieldProps extends ComponentProps<'textarea'> {
+  readonly value: string;
+}
+
+/** A field that shows no more than the beginning until somebody goes there: half a million lines would stop the page. */
+export function NoteField({ value, readOnly, onFocus, ...props }: NoteFieldProps) {
+  const [isWhole, setIsWhole] = useState(false);
+  const shown = isWhole ? value : listedTitle(value);
+  return (
+    <textarea
+      {...props}
+      value={shown}
+      readOnly={readOnly || shown !== value} // what is dropped into the beginning would be saved without the rest
+      onFocus={(event) => {
+        setIsWhole(true);
+        onFocus?.(event);
+      }}
+    />
+  );
+}
