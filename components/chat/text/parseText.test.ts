@@ -77,6 +77,9 @@ test('only the beginning of an endless text is drawn piece by piece, and no lett
     const lines = parseText(text, PEOPLE);
     expect(lines.length + lines.flatMap((line) => line.pieces).length).toBeLessThan(2010);
     const last = lines.at(-1)!.pieces.at(-1)!;
-    expect(last.kind === 'text' && last.text.length > 100_000 && text.endsWith(last.text)).toBe(true);
+    if (last.kind !== 'text') throw new Error(last.kind);
+    expect(last.text.length).toBeGreaterThan(100_000);
+    expect(text.replaceAll('\n', ' ').endsWith(last.text.replaceAll('\n', ' '))).toBe(true);
+    expect(last.text.split('\n').length).toBeLessThan(50_001);
   }
 });
