@@ -111,6 +111,17 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
   await expect.poll(takePictures).toBe(1); // while typefaces come, the messages move
 });
 
+test('of an endless table the end is drawn as text, with all its words', async () => {
+  const { records } = world.sandbox;
+  const table = `<table>${'<tr><td>a</td><td>b</td></tr>'.repeat(20_000)}</table>`;
+  const others = records.messages.filter((row) => row.chat_id !== CHAT.chat_id);
+  records.messages = [...others, ...messageRows(CHAT, AGENCY, 9000, [['2026-01-05 09:00:00', who.priya, table]])];
+  await page.goto(`/home?chat_type=task&chat_view=task&chat_id=${CHAT.chat_id}&chat_room=${AGENCY}`);
+  const text = page.getByRole('list', { name: 'Messages', exact: true }).locator('.tlm-rich-text');
+  expect((await text.textContent())!.replace(/\s/g, '')).toBe('ab'.repeat(20_000));
+  expect(await text.locator('td').count()).toBeLessThan(10_000);
+});
+
 test('as names, colours, pictures and time zones, they run nothing, load nothing and stay in their place', async () => {
   const { records } = world.sandbox;
   let at = 0;

@@ -61,9 +61,11 @@ const CELL = /<t[dh]\b[^<>]*>/gi;
 /** With more of them, browsers take long for the breaks alone. */
 const MOST_LINES = 10_000;
 
-/** Markup that can be parsed at once: what would keep the browser busy comes without its tags, as lines of text. */
-function lightMarkup(html: string): string {
-  if (!isHeavyMarkup(html)) return html;
+/** Markup that can be parsed at once: what would keep the browser busy comes without its tags. */
+const lightMarkup = (html: string): string => (isHeavyMarkup(html) ? linesOfMarkup(html) : html);
+
+/** The words of some markup as lines of text, without all other tags. */
+export function linesOfMarkup(html: string): string {
   const lines = html
     .replace(WITHOUT_WORDS, '')
     .replace(LINE_END, '\n')

@@ -1,19 +1,36 @@
 import { parseLine, type Piece } from '#core/chat/parseLine.ts';
-import { parseInertly } from '#core/lib/html.ts';
+import { linesOfMarkup, parseInertly } from '#core/lib/html.ts';
+
+/** Browsers take a second to lay out so many elements, and do it several times while a chat opens. */
+const MOST_ELEMENTS = 10_000;
 
 /**
  * A formatted message as it is read: links tell where they lead, and the tasks and projects that it names are marked, so
- * that a click can open them. What comes back is as unsafe as what went in.
+ * that a click can open them. The end of an endless one is plain text. What comes back is as unsafe as what went in.
  */
 export function prepareHtml(html: string): string {
-  if (!/\[#|<a\s|data-type/i.test(html)) return html;
+  const isLong = html.split('<', MOST_ELEMENTS + 1).length > MOST_ELEMENTS;
+  if (!isLong && !/\[#|<a\s|data-type/i.test(html)) return html;
   const body = parseInertly(html);
+  simplifyEnd(body);
   for (const link of body.querySelectorAll('a[href]')) link.setAttribute('title', link.getAttribute('href')!);
   for (const mention of body.querySelectorAll<HTMLElement>('span[data-type="mention"][data-label]')) {
     if (mention.textContent.startsWith('undefined')) mention.textContent = `@${mention.dataset.label}`;
   }
   markReferences(body);
   return body.innerHTML;
+}
+
+function simplifyEnd(body: HTMLElement): void {
+  const first = body.querySelectorAll('*')[MOST_ELEMENTS];
+  if (!first) return;
+  const range = body.ownerDocument.createRange();
+  range.setStartBefore(first);
+  range.setEnd(body, body.childNodes.length);
+  const end = body.ownerDocument.createElement('div');
+  end.append(range.extractContents());
+  end.innerHTML = linesOfMarkup(end.innerHTML);
+  body.append(end);
 }
 
 /** Only in texts: an address or a title may look like a reference, too. */
