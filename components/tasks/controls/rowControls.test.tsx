@@ -74,12 +74,12 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
   expect(field.value).toBe('Ask Sam today! or so');
 });
 
-test('of a long note only the beginning is drawn until somebody goes there, who saves the whole', async () => {
-  const note = 'Ask Sam. '.repeat(200);
+test('of an endless note only the beginning is drawn until somebody goes there, who saves the whole', async () => {
+  const note = 'Ask Sam. '.repeat(3000);
   const { user } = open(TaskNote, { id: 'a2', note });
   setNewest({ note });
   const field = screen.getByRole<HTMLTextAreaElement>('textbox');
-  expect([field.value.length, field.readOnly]).toEqual([1001, true]);
+  expect([field.value.length, field.readOnly]).toEqual([20_001, true]);
   await user.type(field, 'a');
   await user.tab();
   await vi.waitFor(() => expect(update).toHaveBeenCalledWith({ id: 'a2', note: `${note}a` }));
