@@ -206,10 +206,10 @@ export function getTaskDetails(taskId: Task['id'], room: RoomId | null) {
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`);
 }
 
-export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId | null) {
+export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId | null, signal?: AbortSignal) {
   return api
     .expecting<TaskDetails>(taskDetails)
-    .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
+    .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 }, signal);
 }
 
 export function getTaskQuick(taskId: Task['id'], signal?: AbortSignal) {

@@ -59,7 +59,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   };
   const first = useLatestAnswer<ServiceSuccess<Asked<TaskOverview>>>(
     id,
-    () => ask(getTaskQuick(id)),
+    (signal) => ask(getTaskQuick(id, signal)),
     (answer) => {
       if (!answer.success) return setFailure(kindOf(answer));
       takePeople(answer);
@@ -68,7 +68,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   );
   const whole = useLatestAnswer<ServiceSuccess<Asked<TaskDetails>>>(
     id,
-    () => ask(getTaskDetailsWithoutMessages(id, 0)),
+    (signal) => ask(getTaskDetailsWithoutMessages(id, 0, signal)),
     (answer) => {
       if (!answer.success) {
         const isStillRead = record?.deleted_at && kindOf(answer) === 'notfound';
