@@ -189,12 +189,16 @@ function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined, scro
     height = box.clientHeight;
     isAtEnd = distanceToEnd() < 1;
   };
+  // The observer comes after the scrolling: to a box that has just changed its height, the last place still counts.
+  const onScroll = () => {
+    if (height === box.clientHeight) look();
+  };
   observer.observe(box);
   if (list) observer.observe(list);
-  box.addEventListener('scroll', look, { passive: true });
+  box.addEventListener('scroll', onScroll, { passive: true });
   return () => {
     observer.disconnect();
-    box.removeEventListener('scroll', look);
+    box.removeEventListener('scroll', onScroll);
   };
 }
 
