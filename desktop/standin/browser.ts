@@ -37,10 +37,12 @@ export async function startBrowser(onOpened: (tab: Tab) => void): Promise<void> 
       const frame = devToolsOf(sessionId);
       onFrame(frame);
       followFrames(frame, onFrame);
+      quietly(frame.send('Runtime.runIfWaitingForDebugger'));
     });
     const filter = [{ type: 'iframe' }];
     quietly(
-      parent.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: false, flatten: true, filter }),
+      // A frame waits, too: a link that is pressed before its tools listen would open nothing.
+      parent.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true, filter }),
     );
   };
   const openTab = (sessionId: string, id: string, tools = devToolsOf(sessionId)): Tab => ({

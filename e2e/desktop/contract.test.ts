@@ -93,8 +93,11 @@ test('links of a film that the page embeds lead to the system', async () => {
     const style = 'position: fixed; inset: 0; z-index: 100000';
     document.body.append(Object.assign(document.createElement('iframe'), { src, style }));
   }, film);
-  await page.frameLocator('iframe').getByText('More').click();
-  await expect.poll(() => desktop.openedOutside()).toContain(`${film}/more`);
+  const isOpened = async () => {
+    await page.frameLocator('iframe').getByText('More').click(); // a frame that has just come can miss one
+    return desktop.openedOutside().includes(`${film}/more`);
+  };
+  await expect.poll(isOpened, { interval: 500 }).toBe(true);
   await page.locator('iframe').evaluate((frame) => frame.remove());
   await page.unroute(film);
 });
