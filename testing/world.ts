@@ -63,6 +63,8 @@ export async function openWorld({ zone = daytimeZone(), ...options }: SandboxOpt
       return page;
     },
     async close() {
+      // Answers that a test still passes on have nobody left to take them.
+      for (const routed of [context, ...context.pages()]) await routed.unrouteAll({ behavior: 'ignoreErrors' });
       await context.close();
       await sandbox.close();
     },
