@@ -131,12 +131,12 @@ test("a key typed for one company doesn't reach another that was opened in a sec
   await page.getByLabel('API key, or key name').fill('a-short-key');
   await page.getByLabel('API secret, or private key').fill('very-secret');
   const before = structuredClone(records.coinbase);
-  const other = await world.open('/projects');
-  await other.evaluate(() => {
-    const session = JSON.parse(localStorage.getItem('userData')!) as { readonly companyUser: object };
-    const companyUser = { ...session.companyUser, company_id: 102 };
-    localStorage.setItem('userData', JSON.stringify({ ...session, companyUser }));
-  });
+  const other = await world.open('/settings');
+  await other.getByRole('button', { name: 'Account menu' }).click();
+  await other.getByRole('menuitem', { name: 'My Companies' }).click();
+  await other.getByRole('menuitemradio', { name: 'Fjord & Fern' }).click();
+  await other.getByRole('button', { name: 'Change company' }).click(); // a timer runs
+  await page.bringToFront();
   await answerWith('Not yet');
   await press('Connect');
   await page.getByText('You changed companies meanwhile.').waitFor();
