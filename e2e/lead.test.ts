@@ -54,7 +54,7 @@ test('a lead that was marked a bad fit by mistake is back where it stood, though
   await page.keyboard.press('Escape');
   await lead.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: /^Otto & Daughters/ }).waitFor({ state: 'detached' });
-  expect(stored(1)).toMatchObject({ status: 'unqualified', cadence_id: null });
+  await expect.poll(() => stored(1)).toMatchObject({ status: 'unqualified', cadence_id: null });
   await page.getByRole('button', { name: 'Undo' }).click();
   await page.getByRole('button', { name: /^Otto & Daughters/ }).waitFor();
   const { status, cadence_id, cadence_started_on } = before;

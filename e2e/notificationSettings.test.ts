@@ -103,7 +103,7 @@ test('what was switched outlives its section, not unasked the page; an open chat
   expect(await isOn('Task closed: Email')).toBe(true);
   await page.getByRole('link', { name: 'Projects', exact: true }).click();
   await press(page, 'Discard changes');
-  await page.waitForURL('**/projects');
+  await page.waitForURL('**/projects*');
   expect(world.sandbox.steering.received(SAVE)).toEqual([]);
   expect(world.complaints).toEqual([]);
 });

@@ -92,7 +92,7 @@ test('the tour is shown again, and the set-up begun anew, with the way to it tha
 
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Replay' }).click();
-  await page.waitForURL('**/projects');
+  await page.waitForURL('**/projects*');
   await page.getByRole('dialog', { name: 'Welcome' }).waitFor();
   await page.reload();
   await page.getByRole('dialog', { name: 'Welcome' }).waitFor();
