@@ -41,8 +41,9 @@ type Details<Name extends keyof PageEvents> = undefined extends PageEvents[Name]
   ? [detail?: PageEvents[Name]]
   : [detail: PageEvents[Name]];
 
-export function raisePageEvent<Name extends keyof PageEvents>(name: Name, ...[detail]: Details<Name>): void {
-  window.dispatchEvent(new CustomEvent(name, { detail }));
+/** Tells whether anybody has heard it: what would is perhaps still loading. */
+export function raisePageEvent<Name extends keyof PageEvents>(name: Name, ...[detail]: Details<Name>): boolean {
+  return !window.dispatchEvent(new CustomEvent(name, { detail, cancelable: true }));
 }
 
 /** Subscribes to an event of the page while the component is mounted. */
@@ -53,7 +54,10 @@ export function usePageEvent<Name extends keyof PageEvents>(
   const onEvent = useEffectEvent(handler);
   useEffect(() => {
     // CustomEvent gives null where no detail was given.
-    const listener = (event: Event) => onEvent(((event as CustomEvent).detail ?? undefined) as PageEvents[Name]);
+    const listener = (event: Event) => {
+      event.preventDefault(); // it was heard
+      onEvent(((event as CustomEvent).detail ?? undefined) as PageEvents[Name]);
+    };
     window.addEventListener(name, listener);
     return () => window.removeEventListener(name, listener);
   }, [name]);

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 import type { ShortcutEntry } from './shortcuts.ts';
 import { useKeyboardShortcutsContext } from './useKeyboardShortcutsContext.ts';
 
@@ -7,7 +7,8 @@ export function useShortcut(entry: ShortcutEntry, handler: (() => void) | undefi
   const { registerShortcut, unregisterShortcut } = useKeyboardShortcutsContext();
   const onPress = useEffectEvent(() => handler?.());
   const isOffered = handler !== undefined;
-  useEffect(() => {
+  // Before anybody sees the component: a first press may follow at once.
+  useLayoutEffect(() => {
     if (!isOffered) return;
     registerShortcut({ ...entry, handler: () => onPress() });
     return () => unregisterShortcut(entry.id);

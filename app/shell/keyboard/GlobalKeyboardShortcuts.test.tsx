@@ -30,6 +30,7 @@ test('the keys for a commitment never search while it is not known who writes an
 test.each([
   ['/my-tasks', 1, '/my-tasks'],
   ['/home', 0, '/projects?newTask=true'],
+  ['/projects?id=p1', 0, '/projects?id=p1&newTask=true'], // whose page is still loading
 ])('the keys for a new task, on %s', async (path, inPlace, address) => {
   const openInPlace = vi.fn();
   window.addEventListener('menu-bar-new-task', openInPlace);

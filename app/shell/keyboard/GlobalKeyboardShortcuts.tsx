@@ -10,7 +10,7 @@ import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 /** The shortcuts that work on every page for whoever is signed in. */
 export function GlobalKeyboardShortcuts() {
   const navigate = useNavigate();
-  const { pathname } = useLocation();
+  const { pathname, search } = useLocation();
   const { state, setItem, batch } = useAppContext();
   const hasCommitments = useHasCommitments();
   const tracksTime = useTracksTime();
@@ -19,8 +19,12 @@ export function GlobalKeyboardShortcuts() {
   function createTask() {
     const isInOwnTasks = pathname === '/my-tasks'; // where a new task is the person's, as by the header's button
     if (isInOwnTasks) raisePageEvent('menu-bar-new-task');
-    else if (pathname === '/projects') raisePageEvent('openNewTaskModal');
-    else void navigate('/projects?newTask=true');
+    else if (pathname !== '/projects') void navigate('/projects?newTask=true');
+    else if (!raisePageEvent('openNewTaskModal')) {
+      const query = new URLSearchParams(search);
+      query.set('newTask', 'true'); // which the page finds once it is loaded
+      void navigate({ search: String(query) }, { replace: true });
+    }
   }
 
   function startTimer() {

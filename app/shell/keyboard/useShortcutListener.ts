@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
 import { isTopmost } from '#ui/overlay/overlayStack.ts';
 import { findShortcut } from './findShortcut.ts';
@@ -31,7 +31,7 @@ export function useShortcutListener(
     onRun?.(shortcut);
     shortcut.handler();
   });
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!enabled) return;
     const listener = (event: KeyboardEvent) => onKeyDown(event);
     // In the capture phase, before the focused field: it may react to a shorter combination, such as Control+Enter.
