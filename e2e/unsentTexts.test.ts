@@ -20,6 +20,18 @@ async function openNote(page: Page) {
   return page.getByRole('article', { name: 'Timer 1', exact: true }).getByRole('textbox', { name: 'Note' });
 }
 
+/** Where something typed is kept on this machine, each after its company. */
+async function storedPlaces(page: Page): Promise<readonly string[]> {
+  return page.evaluate(async () => {
+    const opened = indexedDB.open('unsent texts');
+    await new Promise((resolve) => (opened.onsuccess = resolve));
+    const keys = opened.result.transaction('texts').objectStore('texts').getAllKeys();
+    await new Promise((resolve) => (keys.onsuccess = resolve));
+    opened.result.close();
+    return keys.result.map((key) => (key as [person: number, place: string])[1]);
+  });
+}
+
 test('words outlive a killed program and the end of the session, and are sent when their writer is back', async () => {
   const profile = mkdtempSync(join(tmpdir(), 'tallowmere-'));
   const start = async () => {
@@ -86,7 +98,7 @@ test('what was typed in a company that shuts somebody out waits for it, and is n
   steering.delay('GET get_my_companies', 3000);
   await page.reload();
   await (await openToday()).fill('Book a room');
-  await page.waitForFunction(() => JSON.parse(localStorage.getItem('userData')!).companyUser.company_id === 101);
+  await expect.poll(() => storedPlaces(page)).toContain('101 today note');
   await page.reload();
   await openToday();
   await expect.poll(() => note.innerText()).toContain('Book a room');

@@ -41,6 +41,9 @@ test('the chosen section stands in the address, the first one without a name; th
   expect(section('Company').getAttribute('aria-current')).toBe('page');
   await userEvent.click(section('Setup'));
   expect(location.search).toBe('?from=setup');
+
+  act(() => ['Git', 'Setup'].forEach((name) => section(name).click())); // before the first is drawn
+  expect(location.search).toBe('?from=setup');
 });
 
 test.each<[string, UserData['role'], shown: string, label: string]>([

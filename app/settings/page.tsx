@@ -31,13 +31,17 @@ const SETTINGS_SECTION_LABELS: Readonly<Record<string, string>> = {
   usage: 'usage',
 };
 
+const sectionIn = (query: URLSearchParams) => {
+  const asked = query.get('tab') || FIRST;
+  return ALIASES[asked] ?? asked;
+};
+
 const scrollTo = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 
 /** What the person may set: a list of sections, and the chosen one beside it. What stands around the list outlives each. */
 export default function SettingsPage() {
   const [query] = useSearchParams();
-  const asked = query.get('tab') || FIRST;
-  const shown = ALIASES[asked] ?? asked;
+  const shown = sectionIn(query);
   return (
     <OutlivesViews value={true}>
       <NotificationsProvider isShown={shown === 'notifications'}>
@@ -108,13 +112,14 @@ interface SectionButtonProps {
 
 function SectionButton({ section: { tab, title, icon: Icon, load }, isShown, onOpen }: SectionButtonProps) {
   usePreload(load); // until its code is there, a press changes nothing on the page
+  const isAsked = () => sectionIn(new URLSearchParams(location.search)) === tab; // another one may still be in view
   return (
     <button
       ref={isShown ? scrollTo : undefined}
       type="button"
       className={`tlm-menu-item w-auto font-medium whitespace-nowrap focus-visible:-outline-offset-2 @xl:w-full ${isShown ? 'is-current' : 'text-ink-2'}`}
       aria-current={isShown ? 'page' : undefined}
-      onClick={() => !isShown && leavePage(onOpen, false, true)}
+      onClick={() => !isAsked() && leavePage(onOpen, false, true)}
     >
       <Icon className="tlm-i" />
       {title}

@@ -95,8 +95,9 @@ export const unsentTexts = {
       if (!typedHere.has(place) || isStored(place)) texts.set([place, undefined]);
       else if (writer) moved.push({ person: writer.userId, place: keyOf(place) });
     }
-    void deleteRows(moved);
     read();
+    // Not before they are stored with their company: the page may end at any moment.
+    void reading.then(() => writer && deleteRows(moved.filter(({ place: key }) => key !== keyOf(placeIn(key)))));
   },
 
   /** Forgets what anybody has typed on this machine. */
