@@ -1,6 +1,7 @@
 // A timer is stopped in the tray while the window is minimised, on real repositories with changed files.
 import { expect, onTestFinished, test } from 'vitest';
 import { who } from '#sandbox/demoIds.ts';
+import { readStorage } from '#testing/readStorage.ts';
 import { testRepository } from '#testing/testRepository.ts';
 import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
@@ -31,6 +32,7 @@ test('a timer stops in the tray at once; then the window comes forward with the 
   await desktop.choose(timer, /^Stop Timer$/);
   await expect.poll(() => stored().status).toBe('paused');
   await expect.poll(tray).not.toContain('▶️');
+  await expect.poll(() => readStorage(page)).not.toMatch(/"\d+ (stop|ended timer) /); // it has looked for changed files
   expect(desktop.isWindowShown()).toBe(false);
 
   shop.write('till.ts', 'new');
