@@ -89,15 +89,15 @@ export const unsentTexts = {
 
   /** Call it when the page turns out to be in another company: what was typed on it belongs there. */
   readAgain(): void {
+    if (writer && writer.companyId === companyOf(readSession())) return;
     const isStored = (place: string) => writer && describePlace(place)?.isOfAnyCompany;
-    const moved: Pick<Row, 'person' | 'place'>[] = [];
+    const former: string[] = [];
     for (const place of texts.now().keys()) {
       if (!typedHere.has(place) || isStored(place)) texts.set([place, undefined]);
-      else if (writer) moved.push({ person: writer.userId, place: keyOf(place) });
+      else if (writer) former.push(keyOf(place));
     }
     read();
-    // Not before they are stored with their company: the page may end at any moment.
-    void reading.then(() => writer && deleteRows(moved.filter(({ place: key }) => key !== keyOf(placeIn(key)))));
+    void reading.then(() => former.forEach(takeOver));
   },
 
   /** Forgets what anybody has typed on this machine. */
@@ -107,6 +107,7 @@ export const unsentTexts = {
   },
 };
 
+const companyOf = (session: ReturnType<typeof readSession>) => session?.companyUser?.company_id ?? 0;
 const storedRows = () => inStore<Row[]>((store) => store.getAll()).catch(() => []); // refused, so nothing is in it
 
 /** Whether it is nothing that somebody has typed, but waits until they are back. */
@@ -159,7 +160,7 @@ otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & Pick<
   if (!writer || !isOwn(data)) return;
   const place = placeIn(data.place);
   apply({ ...data, place });
-  if (data.place !== keyOf(place)) void takeOver(place);
+  void takeOver(data.place);
   const typedSince = 'removed' in data && texts.now().get(place);
   if (typedSince) unsentTexts.keep(place, typedSince); // which the other window has removed as well
   if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(place);
@@ -185,21 +186,26 @@ async function readAll(): Promise<void> {
   if (!session) return;
   const stored = await storedRows();
   if (current !== reads) return reading;
-  writer = { userId: session.user_id, companyId: session.companyUser?.company_id ?? 0 };
+  writer = { userId: session.user_id, companyId: companyOf(session) };
   const typedMeanwhile = texts.now();
   // Sorted by key, so that what a window of an earlier version has typed since comes after the former words.
   const own = stored.filter(isOwn).map(({ place: key, kept }) => ({ key, place: placeIn(key), kept }));
   texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
   for (const place of typedMeanwhile.keys()) void write(place);
-  for (const { key, place } of own) if (key !== keyOf(place)) void takeOver(place);
+  for (const { key } of own) void takeOver(key);
   void deleteRows(stored.filter((row) => row.person !== session.user_id));
 }
 
-/** Stores with its company what an earlier version has stored without. */
-async function takeOver(place: string): Promise<void> {
-  const person = writer!.userId;
+/**
+ * Stores a text with the present company, if its key names none, as in earlier versions, or another one. Its former row
+ * goes only then: the page may end at any moment.
+ */
+async function takeOver(key: string): Promise<void> {
+  const place = placeIn(key);
+  if (!writer || key === keyOf(place)) return;
+  const person = writer.userId;
   await write(place);
-  if (!unstored.has(place)) await deleteRows([{ person, place }]);
+  if (!unstored.has(place)) await deleteRows([{ person, place: key }]);
 }
 
 function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {

@@ -2,6 +2,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { useNewTimer } from '#components/timers/start/useNewTimer.ts';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { START_STATE } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useTracksTime } from '#core/timers/useTracksTime.ts';
@@ -10,7 +11,7 @@ import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 /** The shortcuts that work on every page for whoever is signed in. */
 export function GlobalKeyboardShortcuts() {
   const navigate = useNavigate();
-  const { pathname, search } = useLocation();
+  const { pathname } = useLocation();
   const { state, setItem, batch } = useAppContext();
   const hasCommitments = useHasCommitments();
   const tracksTime = useTracksTime();
@@ -20,11 +21,7 @@ export function GlobalKeyboardShortcuts() {
     const isInOwnTasks = pathname === '/my-tasks'; // where a new task is the person's, as by the header's button
     if (isInOwnTasks) raisePageEvent('menu-bar-new-task');
     else if (pathname !== '/projects') void navigate('/projects?newTask=true');
-    else if (!raisePageEvent('openNewTaskModal')) {
-      const query = new URLSearchParams(search);
-      query.set('newTask', 'true'); // which the page finds once it is loaded
-      void navigate({ search: String(query) }, { replace: true });
-    }
+    else if (!raisePageEvent('openNewTaskModal')) replaceQuery((query) => query.set('newTask', 'true')); // it still loads
   }
 
   function startTimer() {
