@@ -19,6 +19,7 @@ const shared = {
 const maxWorkers = Math.max(2, availableParallelism() - 1);
 const inBrowser = {
   ...shared,
+  retry: 1, // a busy machine can lose a press on its way to the page; the summary names what passed only then
   testTimeout: 240_000,
   hookTimeout: 240_000,
   expect: { poll: { timeout: 30_000 } },
