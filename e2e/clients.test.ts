@@ -32,25 +32,42 @@ test('a client is made once though the answer was lost, with what was corrected;
   await page.getByRole('dialog', { name: 'Edit Client' }).getByText('Gull Island Ferries').first().waitFor();
 });
 
-test('a guest is invited once, though the answer is lost and the page loaded anew', async () => {
+test('a guest is invited once, though the answer is lost and the page loaded anew, and an owner can take it back', async () => {
   const page = await openClients();
-  const { steering } = world.sandbox;
+  const { steering, records } = world.sandbox;
   const dialog = page.getByRole('dialog', { name: 'Invite Guest' });
   const invite = dialog.getByRole('button', { name: 'Invite', exact: true });
   const open = () => page.getByRole('button', { name: 'Invite Guest' }).first().click();
   await open();
-  await dialog.getByLabel('Guest Email').fill('vera@gull.example');
+  const question = page.getByRole('alertdialog', { name: 'Invite this guest?' });
+  await dialog.getByLabel('Guest Email').fill('vera@gul.example');
   await dialog.getByLabel('Access all projects').check();
-  steering.loseAnswer('POST clients/<id>/invite-guest');
   await invite.click();
+  await question.getByText('vera@gul.example becomes a guest of Birch & Co.').waitFor();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await dialog.getByLabel('Guest Email').fill('vera@gull.example');
+  steering.loseAnswer('POST clients/<id>/invite-guest');
+  await page.keyboard.press('Enter');
+  await question.getByText('vera@gull.example').waitFor();
+  await page.keyboard.press('Enter');
   await dialog.getByRole('alert').waitFor();
   await page.reload();
   await open();
   await expect.poll(() => dialog.getByLabel('Guest Email').inputValue()).toBe('vera@gull.example');
   await invite.click();
+  await question.getByRole('button', { name: 'Invite' }).click();
   await dialog.waitFor({ state: 'detached' });
   const tokens = steering.received('POST clients/<id>/invite-guest').map(({ sent }) => sent.token);
   expect([tokens.length, new Set(tokens).size]).toEqual([2, 1]);
+
+  await page.goto('/users');
+  await page.getByRole('tab', { name: 'Pending Invites' }).click();
+  await page.getByText('2 invited guests are hidden.').waitFor();
+  await page.getByRole('button', { name: 'Show', exact: true }).click();
+  await page.getByRole('row', { name: 'vera@gull.example' }).getByText('Guest of Birch & Co').waitFor();
+  await page.getByRole('button', { name: 'Delete the invitation of vera@gull.example' }).click();
+  await page.getByText('Delete invite successfully.').waitFor();
+  expect(records.invites.map(({ email }) => email)).not.toContain('vera@gull.example');
 });
 
 test('a link opens the editor of a client, and says so where there is none', async () => {

@@ -59,7 +59,7 @@ test('a guest is invited once into the projects that a filter shows, and is name
   expect(sent.map(({ user_role, project_ids }) => [user_role, project_ids?.length])).toEqual([['guest_user', 1]]);
   expect(records.mails.length).toBe(before + 1);
 
-  await page.getByRole('button', { name: 'Show', exact: true }).click();
+  await page.getByRole('tabpanel').getByRole('button', { name: 'Show', exact: true }).click();
   steering.loseAnswer('DELETE pending_invites/<id>');
   await page.getByRole('button', { name: /^Delete .* Gus Holm$/ }).dblclick(); // the next one takes its place
   await page.getByText('Delete invite successfully.').waitFor();

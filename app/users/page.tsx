@@ -13,6 +13,7 @@ import { toastSuccess, toastWithStep } from '#ui/toasts/toasts.ts';
 import { EditUserModal } from './edit/EditUserModal.tsx';
 import { InviteUserModal } from './invite/InviteUserModal.tsx';
 import { reloadAfter, tellDoneBeforeReload } from './list/doneBeforeReload.ts';
+import { HiddenGuests } from './list/HiddenGuests.tsx';
 import { inviteColumns } from './list/inviteColumns.tsx';
 import { memberColumns } from './list/memberColumns.tsx';
 import { type PeopleTab, shownPeople } from './list/shownPeople.ts';
@@ -100,13 +101,19 @@ export default function UsersPage() {
       />
       <div id={PEOPLE_PANEL} role="tabpanel" aria-labelledby={peopleTabId(tab)} tabIndex={-1} className="outline-none">
         {tab === 'pending' ? (
-          <DataTable
-            {...list}
-            key="invites"
-            columns={invitesColumns}
-            rows={shown.pending}
-            empty={invites?.length === 0 && NO_DATA}
-          />
+          <>
+            <HiddenGuests
+              count={(invites?.length ?? 0) - (shown.pending?.length ?? 0)}
+              onShow={() => setShowsGuests(true)}
+            />
+            <DataTable
+              {...list}
+              key="invites"
+              columns={invitesColumns}
+              rows={shown.pending}
+              empty={invites?.length === 0 && NO_DATA}
+            />
+          </>
         ) : (
           <DataTable {...list} key={tab} columns={columns} rows={shown[tab]} empty={NO_DATA} />
         )}

@@ -152,6 +152,8 @@ export interface PendingInvite {
   readonly name: string | null;
   readonly email: string;
   readonly user_role: CompanyRole;
+  /** Whose guest it will be. */
+  readonly client_name?: string | null;
 }
 
 export const pendingInvite = record<PendingInvite>({ id: neededNumber, email: '', user_role: needed });

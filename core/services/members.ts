@@ -133,7 +133,7 @@ export function inviteTeamBulk(
   return api.expecting(inviteReport).post('invites/bulk', { invites }, jsonBody, longJob());
 }
 
-/** Sends the invitation again, with a new token. */
+/** Sends the invitation again. Its `token` tells a request that is repeated after a lost answer from a new one. */
 export function reinviteUser(data: {
   readonly invite_id: number;
   readonly name: string | null;

@@ -1,3 +1,5 @@
+import { useId } from 'react';
+import { guestQuestion } from '#components/clients/guestQuestion.ts';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
@@ -5,7 +7,9 @@ import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
 import { getClientProjects, inviteClientGuest } from '#core/services/clients.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { DescribedChoice } from '#ui/forms/DescribedChoice.tsx';
 import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -56,6 +60,8 @@ function InviteGuestDialog({ client, onClose }: InviteGuestModalProps & { readon
   const { email, hasAll, projects } = form;
   /** Sent again after a lost answer, it is the same invitation. */
   const sent = keptAsText<Invitation>(draft.sent);
+  const askOnce = useAskOnce();
+  const allId = useId();
 
   const invite = async () => {
     const open = data?.projects.filter(({ id }) => projects.includes(id)).map(({ id }) => id) ?? [];
@@ -64,6 +70,7 @@ function InviteGuestDialog({ client, onClose }: InviteGuestModalProps & { readon
       projects: hasAll || open.length > 0 ? undefined : 'Choose a project, or all of them.',
     };
     if (Object.values(errors).some(Boolean)) return { errors };
+    if (!(await askOnce(guestQuestion(email, client.name)))) return;
     const before = sent.now();
     const invitation = before?.email === email ? before : { email, token: makeUuid() };
     sent.set(invitation);
@@ -101,10 +108,18 @@ function InviteGuestDialog({ client, onClose }: InviteGuestModalProps & { readon
         value={email}
         onChange={(typed) => change({ email: typed })}
       />
-      <label className="flex items-center gap-2">
-        <Checkbox checked={hasAll} onChange={({ target }) => change({ hasAll: target.checked })} />
-        Access all projects
-      </label>
+      <DescribedChoice
+        id={allId}
+        title="Access all projects"
+        description="Projects that you add later aren't among them."
+      >
+        <Checkbox
+          id={allId}
+          aria-describedby={`${allId}_text`}
+          checked={hasAll}
+          onChange={({ target }) => change({ hasAll: target.checked })}
+        />
+      </DescribedChoice>
       {!hasAll && failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
       {!hasAll && !data && failure === undefined && (
         <p className="flex items-center gap-2 text-ink-3">

@@ -1,15 +1,17 @@
 import { useRef } from 'react';
+import { guestQuestion } from '#components/clients/guestQuestion.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
 import { inviteClientGuest } from '#core/services/clients.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { useAskOnce } from '#ui/dialogs/useAskOnce.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
-type GuestProject = Pick<Project, 'id' | 'name' | 'client_id'>;
+type GuestProject = Pick<Project, 'id' | 'name' | 'client_id' | 'client_name'>;
 
 interface InviteProjectGuestModalProps {
   readonly isOpen: boolean;
@@ -51,13 +53,15 @@ interface InviteFormProps {
   readonly clientId: Client['id'];
 }
 
-function InviteForm({ onClose, project: { id, name }, clientId }: InviteFormProps) {
+function InviteForm({ onClose, project: { id, name, client_name }, clientId }: InviteFormProps) {
   const [{ email }, change, draft] = useFormDraft('Invite Guest', BLANK, { of: id, parts: PARTS });
   /** Sent again after a lost answer, it is the same invitation. */
   const sent = useRef({ email: '', token: '' });
+  const askOnce = useAskOnce();
 
   async function invite() {
     if (!email.trim()) return { errors: { email: 'Please enter valid email.' } };
+    if (!(await askOnce(guestQuestion(email, client_name)))) return;
     if (sent.current.email !== email) sent.current = { email, token: makeUuid() };
     const answer = await inviteClientGuest(clientId, { ...sent.current, access_all: false, projects: [id] });
     if (!answer.success) return answer;

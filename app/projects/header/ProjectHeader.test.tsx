@@ -66,12 +66,20 @@ const openInvitation = (fields: Partial<Project>) => {
 
 test('a guest is invited to one project; a blank address is refused, and a lost answer makes no second invitation', async () => {
   invite.mockResolvedValueOnce({ success: false }).mockResolvedValueOnce({ success: true });
-  const { user, onClose } = openInvitation({ client_id: 'c1', client_company_id: null });
+  const { user, onClose } = openInvitation({
+    client_id: 'c1',
+    client_name: 'Kestrel Outdoors',
+    client_company_id: null,
+  });
   const confirm = () => user.click(screen.getByRole('button', { name: 'Confirm' }));
   await confirm();
   expect(screen.getByText('Please enter valid email.')).toBeTruthy();
   await user.type(screen.getByRole('textbox', { name: /Guest Email/ }), 'sam@kestrel.example');
   await confirm();
+  const question = screen.getByRole('alertdialog');
+  expect(question.textContent).toContain('sam@kestrel.example becomes a guest of Kestrel Outdoors.');
+  expect(invite).not.toHaveBeenCalled();
+  await user.keyboard('{Enter}');
   expect(screen.getByText('Failed to invite guest.')).toBeTruthy();
   await confirm();
   expect(invite.mock.calls[0]).toEqual([

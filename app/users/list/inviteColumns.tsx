@@ -12,10 +12,14 @@ export const inviteColumns = (steps: InviteSteps): readonly Column<PendingInvite
     width: 180,
     grows: true,
     onPhone: 'title',
-    cell: ({ name, email }) => (
+    cell: ({ name, email, client_name }) => (
       <span className="flex items-center gap-3">
         <Avatar name={name || email} color="#848a9e" size="sm" showTooltip={false} aria-hidden className="flex-none" />
-        <span className="min-w-0 font-medium wrap-anywhere">{name || <span className="text-ink-3">—</span>}</span>
+        <span className="min-w-0 wrap-anywhere">
+          {name && <span className="block font-medium">{name}</span>}
+          {client_name && <span className="text-ink-3">Guest of {client_name}</span>}
+          {!name && !client_name && <span className="text-ink-3">—</span>}
+        </span>
       </span>
     ),
   },

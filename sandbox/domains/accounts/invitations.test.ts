@@ -146,5 +146,6 @@ it('invites many at once and tells what became of each', async () => {
   expect((await mara('GET load-users')).pending_invites).toMatchObject([
     { id: 1, name: 'Nora Vance', email: 'NORA.VANCE@demo.test' },
     { name: null, email: 'ines@holm.example', user_role: 'admin' },
+    { email: hugo.email, user_role: 'guest_user', client_name: 'Birch & Co' },
   ]);
 });

@@ -43,18 +43,31 @@ it('lets a vendor sign in once they are made a member, with the address that the
   expect(await mara('POST login', { email, password })).toMatchObject({ http: 200, role: 'user' });
 });
 
-it('sends an invitation again with a new link, once for each token, and deletes it', async () => {
-  const mara = await signIn(server, 1);
-  const mails = () => server.records.mails.length;
-  const before = mails();
-  for (const token of ['again-1', 'again-1']) await mara('POST re-invite', { invite_id: 1, token });
-  expect(mails()).toBe(before + 1);
-  expect(await mara('GET invite-data', { email: 'nora.vance@demo.test', token: 'again-1' })).toMatchObject({
-    data: { company: 'Northlight Studio' },
-  });
-  await mara('DELETE pending_invites/1');
-  expect(await mara('DELETE pending_invites/1')).toMatchObject({ http: 404 });
-});
+it.each([
+  ['a member', 1, 'GET invite-data'],
+  ["a client's guest", 2, 'GET guset-invite-token'],
+])(
+  'mails %s the same link again, good for another week, once for each request, and withdraws it',
+  async (_, id, read) => {
+    const mara = await signIn(server, 1);
+    const { records } = server;
+    records.invites = records.invites.map((row) => ({ ...row, created_at: '2020-01-01 10:00:00' }));
+    const { email, token } = records.invites.find((row) => row.id === id)!;
+    const first = records.mails.find(({ to }) => to === email)!;
+    const before = records.mails.length;
+    expect(await mara(read, { email, token })).toMatchObject({ http: 404 });
+    for (const request of ['again-1', 'again-1', 'again-2']) {
+      expect(await mara('POST re-invite', { invite_id: id, token: request })).toMatchObject({ http: 200 });
+    }
+    expect(records.mails.slice(before).map(({ to, link }) => [to, link])).toEqual(
+      [1, 2].map(() => [email, first.link]),
+    );
+    expect(await mara(read, { email, token })).toMatchObject({ data: { company: 'Northlight Studio' } });
+    await mara(`DELETE pending_invites/${id}`);
+    expect(await mara(read, { email, token })).toMatchObject({ http: 404 });
+    expect(await mara(`DELETE pending_invites/${id}`)).toMatchObject({ http: 404 });
+  },
+);
 
 it('changes how somebody signs in everywhere, but to no address of others', async () => {
   const mara = await signIn(server, 1);

@@ -1,4 +1,4 @@
-import { memberInvitation } from '../../accountMails.ts';
+import { guestInvitation, memberInvitation } from '../../accountMails.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
@@ -50,20 +50,18 @@ export const people: Routes = {
     },
   },
 
-  // Asked once more with the same token, it sends no second mail.
+  // Mails the same link, or the first mail would lead nowhere. Asked once more with the same token, it sends no second one.
   'POST re-invite': {
     for: 'owners',
     needs: ['invite_id', 'token'],
     answer(call) {
       const { records, me, sent, clock, mail } = call;
       const invite = ownInvite(sent.invite_id, call);
-      if (invite.token === sent.token) return {};
-      const renewed = change(records.invites, invite, {
-        token: String(sent.token),
-        created_at: serverTime(clock.now()),
-      });
+      if (invite.resent_by === sent.token) return {};
+      change(records.invites, invite, { resent_by: String(sent.token), created_at: serverTime(clock.now()) });
       const company = records.companies.find(({ id }) => id === me.company_id)!.name;
-      mail(memberInvitation({ ...renewed, inviter: me.name, company }));
+      const invitation = invite.client_id === null ? memberInvitation : guestInvitation;
+      mail(invitation({ ...invite, inviter: me.name, company }));
       return {};
     },
   },
@@ -114,8 +112,6 @@ const emailOrNone = (value: unknown) => (line(value) ? address(value) : null);
 /** An invitation of somebody who has not come yet. */
 const ownInvite = (id: unknown, { records, me }: Call) =>
   found(
-    records.invites.find(
-      (row) => String(row.id) === String(id) && row.company_id === me.company_id && row.client_id === null,
-    ),
+    records.invites.find((row) => String(row.id) === String(id) && row.company_id === me.company_id),
     'Invitation',
   );

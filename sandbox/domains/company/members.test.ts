@@ -23,7 +23,7 @@ it('shows what people cost and where they live to owners and to themselves', asy
   expect(await listFor(1)).toEqual({
     people: 9,
     costs: [mara, priya, who.lena, theo, who.ivo, who.tomas, who.june],
-    invites: 1,
+    invites: 2,
   });
   expect(await listFor(4)).toEqual({ people: 9, costs: [theo], invites: 0 });
   expect(await listFor(6)).toEqual({ people: 9, costs: [], invites: 0 });

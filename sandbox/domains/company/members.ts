@@ -31,11 +31,14 @@ export function visibleMembers({ records, me }: Pick<Call, 'records' | 'me'>): C
   );
 }
 
-/** Members who have not come yet, newest first. Guests of a client are listed with the client. */
+/** Who was invited and has not come yet, newest first. */
 const pendingInvites = ({ records, me }: Call): PendingInvite[] =>
   records.invites
-    .filter((row) => row.company_id === me.company_id && row.client_id === null)
-    .map(({ id, name, email, user_role }) => ({ id, name, email, user_role }))
+    .filter((row) => row.company_id === me.company_id)
+    .map(({ id, name, email, user_role, client_id }) => {
+      const client = records.clients.find((row) => row.id === client_id);
+      return { id, name, email, user_role, client_name: client?.name ?? null };
+    })
     .toReversed();
 
 /** Shows a member as he or she is now to everybody who works in the company at the moment. */
