@@ -28,6 +28,16 @@ test('a client is made once though the answer was lost, with what was corrected;
   await dialog.waitFor({ state: 'detached' });
   expect(records.clients.slice(before)).toMatchObject([{ name: 'Gull Island Ferries', status: 'inactive' }]);
 
+  await page.getByRole('button', { name: 'Add Client' }).click();
+  await dialog.getByLabel('Name', { exact: true }).fill('gull island ferries ');
+  await dialog.getByRole('button', { name: 'Create' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Create a second “Gull Island Ferries”?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  expect(records.clients.slice(before)).toHaveLength(1);
+
   await page.getByRole('button', { name: 'Open', exact: true }).click();
   await page.getByRole('dialog', { name: 'Edit Client' }).getByText('Gull Island Ferries').first().waitFor();
 });

@@ -66,7 +66,11 @@ test('a lead becomes one client, though the answer is lost, and a new project ca
   const lead = await open('Brightwater School');
   const convert = async () => {
     await lead.getByRole('button', { name: 'Make client' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Make client' }).click();
+    const question = page.getByRole('alertdialog');
+    const goOn = question.getByRole('button', { name: 'Make client' });
+    await goOn.click({ trial: true }); // once it knows the other clients
+    expect(await question.textContent()).not.toContain('You have a client'); // such as that of the lost answer
+    await goOn.click();
   };
   await convert();
   await page.getByText("Couldn't convert that lead").waitFor();

@@ -31,7 +31,7 @@ const THEO = sampleClientUser({ fullname: 'Theo Okafor' });
 /** As the server has it. */
 let stored: Client;
 beforeEach(() => {
-  stored = sampleClient({ email: 'hello@kestrel.example', users: [THEO] });
+  stored = sampleClient({ email: 'hello@kestrel.example', accounting_email: 'accounts@kestrel', users: [THEO] });
   vi.mocked(loadAllClients).mockImplementation(async () => ({ success: true, clients: [stored] }));
   vi.mocked(updateClient).mockImplementation(async (_, { name = stored.name, email = stored.email }) => {
     stored = { ...stored, name, email };
@@ -60,12 +60,15 @@ function open(tab?: ClientTab) {
   return { ...app, press, write, onClose, onUpdated };
 }
 
-test('a field that a colleague has changed as well is told; an emptied name is refused', async () => {
+test('a field that a colleague has changed as well is told; an emptied name and a mistyped address are refused', async () => {
   const { press, write, store, onClose, onUpdated } = open();
   await write('Name', '');
   await press('Update');
   await screen.findByText('A client needs a name.');
   await write('Name', 'Kestrel');
+  await write('Email', 'mine@kestrel,example');
+  await press('Update');
+  await screen.findByText('This is no e-mail address.');
   await write('Email', 'mine@kestrel.example');
   stored = { ...stored, email: 'theirs@kestrel.example', city: 'Pinefield' };
   await press('Update');

@@ -9,6 +9,7 @@ const OPENED = sampleClient({
   email: 'a@kestrel.example',
   color: '#2E7D5B',
   billable_client_id: 'c2',
+  default_client_rate: 800,
   watch_emails: ['a@kestrel.example', 'b@kestrel.example'],
   users: users.slice(0, 2),
 });
@@ -19,6 +20,7 @@ test.each<[string, Partial<ClientForm>, readonly number[], ClientChanges]>([
   ['an emptied field', { email: '' }, [], { email: '' }],
   ['no other client for the invoices', { billable_client_id: '' }, [], { billable_client_id: '' }],
   ['no colour', { color: '' }, [], {}],
+  ['a corrected rate', { default_client_rate: '$80.00' }, [], { default_client_rate: 80 }],
   ['one sender less', { watch_emails: 'b@kestrel.example' }, [], { watch_emails: 'b@kestrel.example' }],
   ['somebody taken off, after a colleague has added another', {}, [3], { users: [2, 4] }],
   ['somebody whom a colleague has taken off already', {}, [9], {}],

@@ -1,5 +1,6 @@
 import { CLIENT_LABELS } from '#core/clients/clientLabels.ts';
 import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
+import { readAmount } from '#core/lib/money.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { ClientChanges } from '#core/services/clients.ts';
 import type { FormPart } from '#ui/forms/formChanges.ts';
@@ -30,6 +31,7 @@ export const toClientForm = (client: Client): ClientForm => ({
   invoice_notes: client.invoice_notes ?? '',
   url: client.url ?? '',
   status: client.status,
+  default_client_rate: String(client.default_client_rate || ''),
   billable_client_id: client.billable_client_id ?? '',
   representative_name: client.representative_name ?? '',
   phone: client.phone ?? '',
@@ -64,7 +66,7 @@ function wordsOf(field: Field, form: ClientForm, clients: readonly Client[]): st
  * it; only a list of those who stay, made of the `newest` one, leaves everybody there whom a colleague has added.
  */
 export function toClientChanges(
-  { color, ...changes }: Partial<ClientForm>,
+  { color, default_client_rate: rate, ...changes }: Partial<ClientForm>,
   removed: readonly number[],
   { users }: Pick<Client, 'users'>,
 ): ClientChanges {
@@ -72,6 +74,7 @@ export function toClientChanges(
     ...changes,
     ...(changes.name !== undefined && { name: changes.name.trim() }),
     ...(color && { color }),
+    ...(rate !== undefined && { default_client_rate: readAmount(rate) ?? 0 }),
     ...(users.some(({ id }) => removed.includes(id)) && {
       users: users.flatMap(({ id }) => (removed.includes(id) ? [] : [id])),
     }),

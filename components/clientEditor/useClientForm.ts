@@ -2,6 +2,8 @@ import { useContext, useState } from 'react';
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { takeChangedClient } from '#core/clients/takeChangedClient.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { findMoneyError } from '#core/lib/money.ts';
+import { findEmailError } from '#core/lib/typedEmails.ts';
 import type { Client } from '#core/records/client.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -9,20 +11,30 @@ import { loadAllClients, updateClient } from '#core/services/clients.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useCorrection } from '#ui/forms/useCorrection.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useMaskedParts } from '../presentation/useMaskedParts.ts';
 import { clientParts, toClientChanges, toClientForm } from './clientForm.ts';
+
+const CLIENT_MONEY = { default_client_rate: 'clientRate' } as const;
 
 /** The fields of a client and its people as somebody changes them. What others change meanwhile stays. */
 export function useClientForm(client: Client) {
   const { id } = client;
   const store = useContext(StoreContext)!;
-  const parts = clientParts(useSelect('clients', (clients) => clients));
+  const parts = useMaskedParts(clientParts(useSelect('clients', (clients) => clients)), CLIENT_MONEY);
   const { opened, correct, reopen } = useCorrection(parts, toClientForm(client));
   const [form, change, draft] = useFormDraft('Edit Client', opened, { of: id, parts });
   /** Ids of the people who are taken off the client with the next save. */
   const [removed, setRemoved] = useState<readonly number[]>([]);
 
   async function save(): Promise<ServiceResult<{ readonly client: Client }>> {
-    if (!form.name.trim()) return { ...ownRefusal(''), errors: { name: ['A client needs a name.'] } };
+    const rate = form.default_client_rate;
+    const errors = Object.entries({
+      name: form.name.trim() ? undefined : 'A client needs a name.',
+      email: findEmailError(form.email, opened.email),
+      accounting_email: findEmailError(form.accounting_email, opened.accounting_email),
+      default_client_rate: rate === opened.default_client_rate ? undefined : findMoneyError(rate),
+    }).flatMap(([field, error]) => (error ? [[field, [error]]] : []));
+    if (errors.length > 0) return { ...ownRefusal(''), errors: Object.fromEntries(errors) };
     let newest = client;
     const answer = await correct({
       form,

@@ -9,6 +9,7 @@ export const CLIENT_LABELS = {
   invoice_notes: 'Invoice Notes',
   url: 'URL',
   status: 'Status',
+  default_client_rate: 'Default Client Rate',
   representative_name: 'Representative Name',
   address1: 'Address1',
   address2: 'Address2',

@@ -5,14 +5,17 @@ import { keptAsText } from '#core/api/createOnce.ts';
 import { explained } from '#core/api/explained.ts';
 import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import { createClientOnce } from '#core/clients/createClientOnce.ts';
+import { findNamesake } from '#core/clients/findNamesake.ts';
 import { getTextColor } from '#core/lib/colors.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { findMoneyError, readAmount } from '#core/lib/money.ts';
 import { getNameReduction } from '#core/lib/names.ts';
+import { findEmailError } from '#core/lib/typedEmails.ts';
 import { unusedColor } from '#core/lib/unusedColor.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
 import type { NewClient } from '#core/services/clients.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FULL_ON_PHONES } from '#ui/dialogs/fullOnPhones.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
@@ -22,6 +25,7 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import type { Work } from '#ui/forms/useSubmission.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { BLANK_CLIENT, type ClientForm, type ClientText, HELP, LABELS } from './clientForm.ts';
@@ -53,6 +57,19 @@ const KEYBOARDS: { readonly [Name in ClientText]?: 'email' | 'tel' } = {
   accounting_email: 'email',
   phone: 'tel',
 };
+
+/** Asks before there are two clients of one name. */
+async function isMeant(name: string, id: Client['id']): Promise<boolean> {
+  const namesake = await findNamesake(name, id);
+  if (!namesake) return true;
+  return confirmed({
+    title: `Create a second “${namesake.name}”?`,
+    message: `You have ${namesake.status === 'archived' ? 'an archived' : 'a'} client of this name already. Pickers and invoices show both alike.`,
+    confirmLabel: 'Create',
+    danger: false,
+  });
+}
+
 const STATUSES: readonly ClientStatus[] = ['lead', 'new', 'active', 'inactive', 'archived'];
 
 function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientModalProps, 'isOpen'>) {
@@ -68,14 +85,17 @@ function AddClientDialog({ clients = [], onClose, onCreated }: Omit<AddClientMod
     const isNamed = typed.trim() !== '' && !color;
     change({ name: typed, ...(isNamed && { color: unusedColor(typed, clients) }) });
   };
-  const save = async () => {
+  const save: Work = async () => {
     const errors = {
       name: name.trim() ? undefined : 'Client name is required.',
+      email: findEmailError(form.email),
+      accounting_email: findEmailError(form.accounting_email),
       default_client_rate: rate.trim() ? findMoneyError(rate) : undefined,
     };
     if (Object.values(errors).some(Boolean)) return { errors };
     const unanswered = keptAsText<NewClient>(draft.sent);
     id.current ??= unanswered.now()?.id ?? makeUuid();
+    if (!(await isMeant(name, id.current))) return { isOwnChoice: true };
     const { outcome, answer } = await createClientOnce(unanswered)({
       ...form,
       id: id.current,

@@ -2,7 +2,7 @@ import { CLIENT_HELP, CLIENT_LABELS } from '#core/clients/clientLabels.ts';
 import type { ClientStatus } from '#core/records/client.ts';
 
 /** What the form calls its fields. */
-export const LABELS = { ...CLIENT_LABELS, country: 'Country', default_client_rate: 'Default Client Rate' } as const;
+export const LABELS = { ...CLIENT_LABELS, country: 'Country' } as const;
 
 type Field = keyof typeof LABELS;
 

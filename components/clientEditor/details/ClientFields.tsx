@@ -3,6 +3,7 @@ import { CLIENT_STATUS_CHOICES } from '#core/clients/clientStatusTags.ts';
 import { getTextColor } from '#core/lib/colors.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import type { Client, ClientStatus } from '#core/records/client.ts';
+import { isOwner } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
@@ -10,6 +11,7 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { NumberInput } from '../../presentation/NumberInput.tsx';
 import { type ClientForm, type ClientText, LABELS } from '../clientForm.ts';
 
 interface ClientFieldsProps {
@@ -24,6 +26,7 @@ const WHOLE = 'col-span-6';
 
 /** The client's own fields, most of which go on its invoices. */
 export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
+  const isAdmin = useSelect('userData', isOwner);
   const text = (name: ClientText, className = HALF) => (
     <TextField
       name={name}
@@ -67,6 +70,25 @@ export function ClientFields({ client, form, onChange }: ClientFieldsProps) {
           </SelectInput>
         )}
       </FormField>
+      {isAdmin && (
+        <FormField
+          name="default_client_rate"
+          label={LABELS.default_client_rate}
+          hint="The price of an hour where no contract or project has one, also of time that isn't invoiced yet."
+          className={WHOLE}
+          value={form.default_client_rate}
+        >
+          {(control) => (
+            <NumberInput
+              {...control}
+              kind="clientRate"
+              placeholder="0"
+              value={form.default_client_rate}
+              onChange={(typed) => onChange({ default_client_rate: typed })}
+            />
+          )}
+        </FormField>
+      )}
       {client.parent_client_id && <BillableClient client={client} form={form} onChange={onChange} />}
       {text('representative_name')}
       {text('phone')}

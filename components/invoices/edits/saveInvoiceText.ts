@@ -1,3 +1,5 @@
+import { ownRefusal } from '#core/api/ownRefusal.ts';
+import { findEmailError } from '#core/lib/typedEmails.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { updateClient } from '#core/services/clients.ts';
@@ -28,7 +30,11 @@ export function saveInvoiceText(number: InvoiceNumber, field: TextField): Promis
     const answer = await saveTypedText(
       place,
       async () => ({ success: true, text: (field === 'note' ? invoice.note : client[field]) ?? '' }),
-      (text) => (field === 'note' ? setInvoiceNote(invoice.id, text) : updateClient(client.id, { [field]: text })),
+      async (text) => {
+        if (field === 'note') return setInvoiceNote(invoice.id, text);
+        const error = field === 'accounting_email' && findEmailError(text);
+        return error ? ownRefusal(error) : updateClient(client.id, { [field]: text });
+      },
     );
     if (answer.success && field === 'note') invoiceEdits.noteTaken(invoice.id, { note: answer.text });
     if (answer.success) failedTexts.delete(place);

@@ -1,6 +1,7 @@
 import { Users } from 'lucide-react';
 import { keptAsText } from '#core/api/createOnce.ts';
 import { counted } from '#core/lib/counted.ts';
+import { findFaultyEmails, parseInviteEmails, withoutEmail, withoutNames } from '#core/lib/typedEmails.ts';
 import type { CompanyRole } from '#core/records/person.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -10,7 +11,6 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { SetupDialogProps } from '../setupDialogs.ts';
 import { CardDialog } from './CardDialog.tsx';
 import { markCard } from './finishCard.ts';
-import { findFaultyEmails, parseInviteEmails, withoutEmail, withoutNames } from './inviteEmails.ts';
 import { describeRefused, inviteOneByOne, type InviteTokens } from './inviteOneByOne.ts';
 import { RoleButtons } from './RoleButtons.tsx';
 

@@ -33,9 +33,27 @@ it('a client is deleted only when nothing hangs on it', async () => {
     clients: { id: clientId(77), name: 'New', country: 'Norway', default_client_rate: 0 },
   });
   expect(clients).toMatchObject({ country: 'Norway', default_client_rate: null });
+  const priced = await mara<{ clients: Client }>(`PUT clients/${clientId(77)}`, { default_client_rate: 80 });
+  expect(priced.clients.default_client_rate).toBe(80);
   expect(await mara(`DELETE clients/${clientId(77)}`)).toMatchObject({ success: true });
   const all = await mara<{ clients: Client[] }>('GET load-all-clients');
   expect(all.clients.map(({ id }) => id)).not.toContain(clientId(77));
+});
+
+it('a deleted project holds up the deletion of its client only with time that is still to be billed', async () => {
+  const [kept, gone] = [clientId(78), clientId(79)];
+  for (const id of [kept, gone]) {
+    const project = id.replace(/^./, 'f');
+    await mara('POST clients', { clients: { id, name: 'New' } });
+    await mara('POST projects', { projects: { id: project, name: 'Site', client_id: id } });
+    if (id === kept) {
+      await mara('POST timer/start-project-timer', { project_id: project, client_id: id });
+    }
+    expect(await mara(`DELETE clients/${id}`)).toMatchObject({ blocked: true, related: { project: 1 } });
+    await mara(`DELETE projects/${project}`);
+  }
+  expect(await mara(`DELETE clients/${gone}`)).toMatchObject({ success: true });
+  expect(await mara(`DELETE clients/${kept}`)).toMatchObject({ related: { project: 0, timer: 1 } });
 });
 
 it('a rate for one client reaches owners alone', async () => {

@@ -107,17 +107,21 @@ export const findClient = (call: Call): ClientRow =>
     'Client',
   );
 
-/** What would lose its client. */
+/** What would lose its client. A deleted project counts for its time and costs alone, which are still to be billed and paid. */
 function relatedTo({ id }: ClientRow, { records }: Call) {
-  const count = (rows: readonly { readonly client_id?: string | null }[]) =>
-    rows.filter(({ client_id }) => client_id === id).length;
+  const projects = records.projects.filter(({ client_id }) => client_id === id);
+  const present = projects.filter(({ deleted_at }) => !deleted_at);
+  const deleted = new Set<unknown>(projects.flatMap((row) => (row.deleted_at ? [row.id] : [])));
+  const count = (rows: readonly { readonly client_id?: string | null; readonly project_id?: string | null }[]) =>
+    rows.filter(({ client_id, project_id }) => client_id === id || deleted.has(project_id)).length;
   return {
-    project: count(records.projects),
+    project: present.length,
     invoice: records.invoices.filter(({ client_id, to_client_id }) => [client_id, to_client_id].includes(id)).length,
     payment: count(records.clientPayments),
-    contract: count(records.contracts),
+    contract: records.contracts.filter((row) => row.client_id === id && !row.deleted_at).length,
     timer: count(records.timers),
     expense: count(records.expenses),
+    'line to bill': count(records.invoiceItems),
     'linked client': records.clients.filter(({ parent_client_id, billable_client_id }) =>
       [parent_client_id, billable_client_id].includes(id),
     ).length,

@@ -19,6 +19,6 @@ export const CLIENT_FIELDS = {
   source: line,
   invoice_notes: text,
   status: oneOf('lead', 'new', 'active', 'nurturing', 'churn-risk', 'dormant', 'inactive', 'archived'),
-  default_client_rate: amount,
+  default_client_rate: (value: unknown) => amount(value) || null, // a form begins with 0, which is no price
   email_on_invoice_paid: isYes,
 } satisfies { [Field in keyof ClientRow]?: (value: unknown) => ClientRow[Field] };

@@ -1,5 +1,5 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { isEmpty, isUuid, line, readFields } from '../../sentFields.ts';
+import { isUuid, line, readFields } from '../../sentFields.ts';
 import { blankClient } from './blankClient.ts';
 import { CLIENT_FIELDS } from './clientFields.ts';
 import type { ClientRow } from './clientRecords.ts';
@@ -36,8 +36,9 @@ export function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<Clien
 }
 
 function readClientFields({ sent, me }: Call): Partial<ClientRow> {
-  const { default_client_rate: rate, ...others } = sent;
-  const hasRate = !isEmpty(rate) && Number(rate) !== 0; // a form begins with 0, which is no price
-  if (hasRate && me.user_role !== 'admin') throw new Refusal(403, 'Only owners change what a client pays.');
-  return readFields(CLIENT_FIELDS, hasRate ? sent : others);
+  const fields = readFields(CLIENT_FIELDS, sent);
+  if (fields.default_client_rate && me.user_role !== 'admin') {
+    throw new Refusal(403, 'Only owners change what a client pays.');
+  }
+  return fields;
 }

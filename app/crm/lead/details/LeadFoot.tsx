@@ -1,8 +1,11 @@
 import { ChevronUp, Trash2 } from 'lucide-react';
 import { useContext, useState } from 'react';
 import { isStillThere } from '#core/api/isStillThere.ts';
+import { findNamesake } from '#core/clients/findNamesake.ts';
 import { leadTitle } from '#core/crm/leadName.ts';
 import { isRemovedStatus } from '#core/crm/leadStages.ts';
+import { newestLead } from '#core/crm/newestLead.ts';
+import type { Lead } from '#core/records/lead.ts';
 import { deleteLead } from '#core/services/leads.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
@@ -21,6 +24,13 @@ interface LeadFootProps {
   /** Called once it is deleted. */
   readonly onDeleted: () => void;
   readonly onClose: () => void;
+}
+
+/** Says that there would be two clients of one name. */
+async function findNamesakeOf(lead: Lead): Promise<string | undefined> {
+  const newest = await newestLead(lead.id);
+  const namesake = await findNamesake(leadTitle(lead, ''), newest.success ? newest.lead.converted_client_id : null);
+  return namesake && `You have a client “${namesake.name}” already. This makes a second one of the same name.`;
 }
 
 /** How working on a lead ends. */
@@ -47,6 +57,7 @@ export function LeadFoot({ open, onRemoval, onDeleted, onClose }: LeadFootProps)
     const isSure = await confirmed({
       title: `Convert “${title}” into a client?`,
       message: 'The lead and its history stay, linked to the new client.',
+      warning: findNamesakeOf(lead),
       confirmLabel: 'Make client',
       danger: false,
     });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findFaultyEmails, parseInviteEmails, withoutEmail, withoutNames } from './inviteEmails.ts';
+import { findFaultyEmails, parseInviteEmails, withoutEmail, withoutNames } from './typedEmails.ts';
 
 test.each([
   ['', [], []],

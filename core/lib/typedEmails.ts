@@ -17,6 +17,10 @@ export const parseInviteEmails = (text: string) => piecesIn(text).filter((piece)
 /** What stands between the addresses, such as a name or half an address. */
 export const findFaultyEmails = (text: string) => piecesIn(text).filter((piece) => !ADDRESS.test(piece));
 
+/** What is wrong with a field for addresses. What is `stored` already doesn't hold up other changes. */
+export const findEmailError = (typed: string, stored = ''): string | undefined =>
+  typed !== stored && findFaultyEmails(withoutNames(typed)).length > 0 ? 'This is no e-mail address.' : undefined;
+
 /** The text without the first mention of an address. */
 export function withoutEmail(text: string, email: string): string {
   const parts = text.split(BETWEEN);
