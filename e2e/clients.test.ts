@@ -59,7 +59,7 @@ test('a guest is invited once, though the answer is lost and the page loaded ane
   steering.loseAnswer('POST clients/<id>/invite-guest');
   await page.keyboard.press('Enter');
   await question.getByText('vera@gull.example').waitFor();
-  await page.keyboard.press('Enter');
+  await question.getByRole('button', { name: 'Invite' }).click();
   await dialog.getByRole('alert').waitFor();
   await page.reload();
   await open();

@@ -11,8 +11,9 @@ test("a client's guest, invited from a project, finds that project, its one chat
   await page.getByRole('button', { name: 'Invite User' }).click();
   await page.getByLabel('Guest Email').fill('gwen@kestrel.example');
   await page.keyboard.press('Enter');
-  await page.getByRole('alertdialog').getByText('gwen@kestrel.example becomes a guest of Kestrel Outdoors.').waitFor();
-  await page.keyboard.press('Enter');
+  const question = page.getByRole('alertdialog');
+  await question.getByText('gwen@kestrel.example becomes a guest of Kestrel Outdoors.').waitFor();
+  await question.getByRole('button', { name: 'Invite' }).click();
   await page.getByText('Invite a guest successfully.').waitFor();
 
   // The invitation's page still loads for the owner while the guest signs in there.

@@ -6,5 +6,4 @@ export const guestQuestion = (email: string, clientName: string | null): Questio
   message: `${email.trim()} becomes a guest of ${clientName || 'this client'}.`,
   confirmLabel: 'Invite',
   danger: false,
-  confirmsOnEnter: true,
 });

@@ -1,5 +1,4 @@
 import { useId, useRef, useState, type ReactNode } from 'react';
-import { dropHeldEnter } from '../keyboard/dropHeldEnter.ts';
 import { Dialog } from './Dialog.tsx';
 
 interface ConfirmDialogProps {
@@ -13,8 +12,6 @@ interface ConfirmDialogProps {
   readonly cancelLabel: string;
   /** Not all is said yet that the person has to know before they go on. */
   readonly isIncomplete?: boolean;
-  /** For what somebody has just asked for, and mostly means: Enter, pressed once more, goes on. */
-  readonly confirmsOnEnter?: boolean;
   readonly onConfirm?: () => unknown;
   readonly onCancel?: () => void;
   readonly close: () => void;
@@ -30,14 +27,12 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
     confirmStyle = 'btn-primary',
     cancelLabel,
     isIncomplete = false,
-    confirmsOnEnter = false,
     onConfirm,
     onCancel,
     close,
   } = props;
   const textId = useId();
   const cancelButton = useRef<HTMLButtonElement>(null);
-  const confirmButton = useRef<HTMLButtonElement>(null);
   const [busyWidth, setBusyWidth] = useState<number>(); // the button keeps its width while it shows "…"
   const isBusy = busyWidth !== undefined;
 
@@ -64,8 +59,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
       describedBy={textId}
       onClose={cancel}
       isBusy={isBusy}
-      // Else the answer that changes nothing: Enter pressed too long does no harm.
-      initialFocus={confirmsOnEnter ? confirmButton : cancelButton}
+      initialFocus={cancelButton} // the answer that changes nothing: Enter pressed too long does no harm
       className="w-96 px-5 pt-5 pb-4"
     >
       <div className="flex gap-3 overflow-y-auto wrap-anywhere">
@@ -83,13 +77,11 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
         </button>
         {confirmLabel && (
           <button
-            ref={confirmButton}
             type="button"
             className={`tlm-btn ${confirmStyle}`}
             disabled={isBusy || isIncomplete}
             aria-busy={isBusy}
             style={{ minWidth: busyWidth }}
-            onKeyDown={dropHeldEnter}
             onClick={(event) => confirm(event.currentTarget.offsetWidth)}
           >
             {isBusy ? '…' : confirmLabel}

@@ -54,15 +54,6 @@ test('a double click on what asks gives no answer, and one on the answer presses
   expect(onPageClick).toHaveBeenCalledOnce();
 });
 
-test('where Enter goes on, it has to be pressed once more: one that is still held does nothing', async () => {
-  const onConfirm = vi.fn();
-  await ask({ confirmsOnEnter: true, onConfirm });
-  expect(document.activeElement).toBe(button('Delete'));
-  expect(fireEvent.keyDown(button('Delete'), { key: 'Enter', repeat: true })).toBe(false);
-  await userEvent.keyboard('{Enter}');
-  expect(onConfirm).toHaveBeenCalledOnce();
-});
-
 test('when the row that asked is gone, the focus stays in the dialog around it', async () => {
   const list = render(
     <div role="dialog" tabIndex={-1}>

@@ -11,8 +11,6 @@ export interface ConfirmOptions {
   readonly confirmLabel?: string;
   readonly cancelLabel?: string;
   readonly danger?: boolean;
-  /** For what somebody has just asked for, and mostly means: Enter, pressed once more, goes on. */
-  readonly confirmsOnEnter?: boolean;
   /** The dialog stays busy until this has ended. */
   readonly onConfirm?: () => unknown;
   readonly onCancel?: () => void;

@@ -79,7 +79,7 @@ test('a guest is invited to one project; a blank address is refused, and a lost 
   const question = screen.getByRole('alertdialog');
   expect(question.textContent).toContain('sam@kestrel.example becomes a guest of Kestrel Outdoors.');
   expect(invite).not.toHaveBeenCalled();
-  await user.keyboard('{Enter}');
+  await user.click(screen.getByRole('button', { name: 'Invite' }));
   expect(screen.getByText('Failed to invite guest.')).toBeTruthy();
   await confirm();
   expect(invite.mock.calls[0]).toEqual([
