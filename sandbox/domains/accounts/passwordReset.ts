@@ -39,10 +39,15 @@ export const passwordReset: Routes = {
         throw invalid({ password_confirmation: ['Passwords do not match.'] });
       }
       change(records.users, account, { password_hash: hashNewPassword(sent.password) });
-      // Whoever knew the old password is out, and so is every other link.
-      records.sessions = records.sessions.filter((row) => row.user_id !== account.id);
-      records.passwordResets = records.passwordResets.filter((row) => row.user_id !== account.id);
-      return { message: 'Your new password is set. Please sign in with it.' };
+      // Whoever knew the old password is out, with the keys that they may have made, and so is every other link.
+      const isOthers = (row: { readonly user_id: number }) => row.user_id !== account.id;
+      records.sessions = records.sessions.filter(isOthers);
+      records.apiTokens = records.apiTokens.filter(isOthers);
+      records.passwordResets = records.passwordResets.filter(isOthers);
+      return {
+        message:
+          'Your new password is set. Please sign in with it. You are signed out everywhere else, and your API keys have ended.',
+      };
     },
   },
 };
