@@ -55,6 +55,6 @@ export function addressChanged({ former, next }: { readonly former: string; read
   return {
     to: former,
     subject: 'You sign in with another address now',
-    text: `Your account has the address ${next} from now on; ${former} no longer signs you in. If it was not you, ask an owner of your company at once to make your account inactive.`,
+    text: `Your account has the address ${next} from now on; ${former} no longer signs you in. If it was not you, tell the owner of your company or Tallowmere's support at once.`,
   };
 }

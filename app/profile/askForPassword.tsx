@@ -59,13 +59,14 @@ function PasswordDialog({ next, former, send, onForgotten, onSent, close }: Pass
       savesOnEnter={password !== ''} // the Enter that opened it may be pressed too long
     >
       <p id={textId} className="wrap-anywhere text-ink-2">
-        Until now you sign in with {former}, which will no longer work. If the new address isn't yours, you can't get
-        back in, not even with a new password.
+        {next} takes the place of {former}, which will no longer sign you in. If the new address isn't yours, you can't
+        get back in, not even with a new password.
       </p>
       <div className="grid">
         <TextField
           name="current_password"
           label="Current password"
+          placeholder="Enter password"
           hint="Leave it empty if you have none, since you sign in with Google."
           type="password"
           autoComplete="current-password"

@@ -83,3 +83,17 @@ it('a client takes over its workspace by the mailed link, once it is signed in w
     linked_company_users: [],
   });
 });
+
+it('a client whose account no company lets in takes its workspace over, but not whoever knows the former password', async () => {
+  await mara(`PUT company_users/${who.sam}`, { status: 'inactive' });
+  const [email, password] = ['user6@demo.test', 'demo-Pass1'];
+  expect(await mara('POST login', { email, password })).toMatchObject({ http: 401 });
+  await mara(`POST clients/${clientId(1)}/claim-invite`, { email });
+  const nobody = await signIn(server);
+  expect(await nobody(`POST ${server.records.mails.at(-1)!.link!.slice(1)}`)).toMatchObject({ success: true });
+  expect(await nobody('POST login', { email, password })).toMatchObject({ http: 401 });
+  await nobody('POST forgot-password', { email });
+  const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
+  await nobody('POST reset-password', { token, email, password, password_confirmation: password });
+  expect(await nobody('POST login', { email, password })).toMatchObject({ companyUser: { company_id: 201 } });
+});

@@ -1,10 +1,10 @@
 import { claimInvitation } from '../../accountMails.ts';
-import { sessionOf } from '../../admit.ts';
+import { openMemberships, sessionOf } from '../../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
-import { findAccount, isAddress } from '../accounts/accounts.ts';
+import { findAccount, isAddress, setPassword } from '../accounts/accounts.ts';
 import type { ClaimInviteRow } from '../accounts/invitationRecords.ts';
 import { findClient } from './clientBook.ts';
 import type { ClientRow } from './clientRecords.ts';
@@ -86,7 +86,10 @@ export const clientWorkspaces: Routes = {
       }
       const session = sessionOf(records, token, clock);
       if (token && !session) throw new Refusal(401, 'Unauthenticated.'); // the page comes again with a new one
-      if (session?.user_id !== account.id) {
+      if (openMemberships(records, account.id).length === 0) {
+        // Nobody can sign in with it yet. They choose a new password by mail: a stranger may know the former one.
+        setPassword(records, account, newToken());
+      } else if (session?.user_id !== account.id) {
         const message = `${company.name} goes to ${invite.email}. Sign in with that address, then open this link again.`;
         throw new Refusal(422, message, { needs_sign_in: true });
       }
