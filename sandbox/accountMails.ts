@@ -45,7 +45,16 @@ export function passwordReset({ email, token }: Pick<Invitation, 'email' | 'toke
   return {
     to: email,
     subject: 'Choose a new password',
-    text: 'Somebody asked for a new password for this address. If it was not you, nothing needs to be done.',
+    text: 'Somebody asked for a new password for this address. If it was not you, nothing needs to be done. A new password signs you out everywhere and ends your API keys.',
     link: `/reset-password/${encodeURIComponent(token)}`,
+  };
+}
+
+/** To the former address. It has no link, since somebody else may read that mailbox by now. */
+export function addressChanged({ former, next }: { readonly former: string; readonly next: string }): Letter {
+  return {
+    to: former,
+    subject: 'You sign in with another address now',
+    text: `Your account has the address ${next} from now on; ${former} no longer signs you in. If it was not you, tell the owner of your company or Tallowmere's support at once.`,
   };
 }

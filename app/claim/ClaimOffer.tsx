@@ -5,11 +5,13 @@ import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { Avatar } from '#components/people/Avatar.tsx';
 import { getAvatarColor } from '#core/lib/colors.ts';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Claim } from '#core/records/client.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { ClaimedCompany, CompanyMark } from './ClaimedCompany.tsx';
 import { claimOnce } from './claimOnce.ts';
+import { invitedSession } from './invitedSession.ts';
 
 interface ClaimOfferProps {
   readonly token: string;
@@ -18,32 +20,37 @@ interface ClaimOfferProps {
 
 type Step =
   | { readonly at: 'offer'; readonly error?: string }
-  | { readonly at: 'sending' | 'done' }
-  /** Nobody has an account with that address yet. */
-  | { readonly at: 'account'; readonly message: string };
+  | { readonly at: 'sending' | 'done' | 'closed' }
+  /** Nobody has an account with that address yet, or whoever has it isn't signed in. */
+  | { readonly at: 'account' | 'sign-in'; readonly message: string };
 
 export function ClaimOffer({ token, claim }: ClaimOfferProps) {
   const { company_name, inviter_name, email } = claim;
   const enter = useEnter();
   const navigate = useNavigate();
   const [step, setStep] = useState<Step>({ at: 'offer' });
-  const [claimIt] = useState(() => claimOnce(token));
 
   async function takeOver() {
     setStep({ at: 'sending' });
-    const { outcome, answer } = await claimIt(claim);
-    if (outcome !== 'done') {
-      return setStep({ at: 'offer', error: answer.message || "That didn't work. Try again in a moment." });
+    const { outcome, message } = await claimOnce(token, claim);
+    if (outcome === 'failed') {
+      return setStep({ at: 'offer', error: message || "That didn't work. Try again in a moment." });
     }
-    if (answer.needs_account) return setStep({ at: 'account', message: answer.message ?? '' });
-    const session = readSession();
-    const isTheirs = session?.email.toLowerCase() === email.toLowerCase();
-    if (!session || !isTheirs || !(await enter(session, { redirect: '/', company: company_name }))) {
-      setStep({ at: 'done' });
-    }
+    if (outcome === 'account') return setStep({ at: outcome, message: message ?? '' });
+    if (outcome === 'sign-in') return setStep({ at: outcome, message: whoIsAsked(claim) });
+    const session = outcome === 'done' && invitedSession(claim);
+    if (!session || !(await enter(session, { redirect: '/', company: company_name }))) setStep({ at: outcome });
   }
 
-  if (step.at === 'done') return <ClaimedCompany claim={claim} />;
+  /** Leads to a page that brings them back here. */
+  function goFirst(need: 'account' | 'sign-in') {
+    const redirect = `/claim/${encodeURIComponent(token)}`;
+    if (need === 'account') void navigate('/register', { state: { email, redirect } });
+    else void navigate(signInPath(redirect), { state: { email } });
+  }
+
+  if (step.at === 'done' || step.at === 'closed')
+    return <ClaimedCompany claim={claim} isUnsure={step.at === 'closed'} />;
   const isSending = step.at === 'sending';
   return (
     <EntryCard
@@ -64,19 +71,12 @@ export function ClaimOffer({ token, claim }: ClaimOfferProps) {
         </>
       }
     >
-      {step.at === 'account' ? (
+      {step.at === 'account' || step.at === 'sign-in' ? (
         <div role="status" className="rounded-control bg-primary-tint p-4">
           <b className="font-semibold">One step first</b>
           <p className="mt-0.5 mb-3">{step.message}</p>
-          <button
-            ref={takeFocus}
-            type="button"
-            className="tlm-btn btn-primary"
-            onClick={() =>
-              void navigate('/register', { state: { email, redirect: `/claim/${encodeURIComponent(token)}` } })
-            }
-          >
-            Create that account
+          <button ref={takeFocus} type="button" className="tlm-btn btn-primary" onClick={() => goFirst(step.at)}>
+            {step.at === 'account' ? 'Create that account' : 'Sign in'}
           </button>
         </div>
       ) : (
@@ -103,4 +103,11 @@ export function ClaimOffer({ token, claim }: ClaimOfferProps) {
       )}
     </EntryCard>
   );
+}
+
+/** Names both addresses: many people have two. */
+function whoIsAsked(claim: Claim): string {
+  const present = invitedSession(claim) ? undefined : readSession();
+  const start = present ? `You are signed in with ${present.email}. ` : '';
+  return `${start}${claim.company_name} goes to ${claim.email}: sign in with that address, and you come back here.`;
 }

@@ -1,29 +1,50 @@
 import { Link } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { useEnter } from '#components/entry/useEnter.ts';
 import { Avatar } from '#components/people/Avatar.tsx';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import type { Claim } from '#core/records/client.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { invitedSession } from './invitedSession.ts';
+
+interface ClaimedCompanyProps {
+  readonly claim: Claim;
+  /** The answer was lost, and the link is closed: it may have been withdrawn as well. */
+  readonly isUnsure?: boolean;
+}
 
 /** Says that a company is theirs, and leads into it. */
-export function ClaimedCompany({ claim: { company_name, email } }: { readonly claim: Claim }) {
+export function ClaimedCompany({ claim, isUnsure = false }: ClaimedCompanyProps) {
+  const { company_name, email } = claim;
+  const enter = useEnter();
+  const session = isUnsure ? invitedSession(claim) : undefined;
+  const way = session ? 'it is waiting for you.' : `sign in with ${email} and it will be waiting.`;
+  const look = 'tlm-btn btn-primary btn-lg self-start max-sm:self-stretch';
   return (
     <EntryCard
       isWide
-      title={`${company_name} is yours.`}
+      title={isUnsure ? 'This invitation is closed' : `${company_name} is yours.`}
       picture={<CompanyMark name={company_name} className="mb-5" />}
     >
       <p role="status" className="-mt-3 text-14 leading-5.5 wrap-anywhere text-ink-2">
-        You are an admin on it. Sign in with {email} and it will be waiting.
+        {isUnsure
+          ? `It was used or withdrawn. If you have taken ${company_name} over, ${way}`
+          : `You are an admin on it. Sign in with ${email} and it will be waiting.`}
       </p>
-      <Link
-        ref={takeFocus}
-        to="/login"
-        state={{ email, company: company_name }}
-        className="tlm-btn btn-primary btn-lg self-start max-sm:self-stretch"
-      >
-        Sign in
-      </Link>
+      {session ? (
+        <button
+          ref={takeFocus}
+          type="button"
+          className={look}
+          onClick={() => void enter(session, { redirect: '/', company: company_name })}
+        >
+          Go on
+        </button>
+      ) : (
+        <Link ref={takeFocus} to="/login" state={{ email, company: company_name }} className={look}>
+          Sign in
+        </Link>
+      )}
     </EntryCard>
   );
 }

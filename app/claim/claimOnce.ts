@@ -1,4 +1,4 @@
-import { createOnce, keptAsText } from '#core/api/createOnce.ts';
+import { keptAsText } from '#core/api/createOnce.ts';
 import { isUnanswered } from '#core/api/isUnanswered.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import type { Claim } from '#core/records/client.ts';
@@ -11,18 +11,29 @@ export const unansweredClaim = (token: string) =>
     set: (text) => writeStored(`claim ${token}`, text ?? null),
   });
 
-/** Takes a company over. Where the answer to a try is lost and its link is used up by now, that try has worked. */
-export const claimOnce = (token: string) =>
-  createOnce<Claim, { readonly needs_account: boolean }>(
-    async () => {
-      const answer = await claimWorkspace(token);
-      if (answer.success || !answer.needs_account) return answer;
-      return { success: true, needs_account: true, message: answer.message ?? '' };
-    },
-    async () => {
-      const offer = await getClaim(token);
-      if (offer.success) return undefined;
-      return isUnanswered(offer) ? offer : { success: true, needs_account: false };
-    },
-    unansweredClaim(token),
-  );
+interface Taking {
+  /**
+   * "account", "sign-in": what the person has to do first. "closed": a former try had no answer, and the link is closed by
+   * now. Nobody knows whether that try has used it up, or somebody has withdrawn it.
+   */
+  readonly outcome: 'done' | 'account' | 'sign-in' | 'closed' | 'failed';
+  readonly message?: string | undefined;
+}
+
+/** Takes a company over, however often somebody has to try. */
+export async function claimOnce(token: string, claim: Claim): Promise<Taking> {
+  const unanswered = unansweredClaim(token);
+  const wasTried = unanswered.now() !== undefined;
+  unanswered.set(claim);
+  const answer = await claimWorkspace(token);
+  const { message } = answer;
+  const needsSignIn = answer.needs_sign_in || (!answer.success && answer.authExpired);
+  const first = answer.needs_account ? 'account' : needsSignIn ? 'sign-in' : undefined;
+  if (!first && !answer.success) {
+    if (isUnanswered(answer)) return { outcome: 'failed', message };
+    const offer = wasTried ? await getClaim(token) : undefined;
+    if (offer && !offer.success) return { outcome: isUnanswered(offer) ? 'failed' : 'closed', message };
+  }
+  unanswered.set(undefined);
+  return { outcome: first ?? (answer.success ? 'done' : 'failed'), message };
+}

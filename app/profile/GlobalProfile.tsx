@@ -1,8 +1,8 @@
 import { useContext } from 'react';
+import { useNavigate } from 'react-router';
 import { PictureChoice } from '#components/files/upload/PictureChoice.tsx';
 import type { UserData } from '#core/records/person.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { contestedText } from '#ui/forms/contestedText.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
@@ -11,6 +11,7 @@ import { SpinnerOver } from '#ui/loading/SpinnerOver.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { askForPassword, passwordFault } from './askForPassword.tsx';
 import { CardForm } from './CardForm.tsx';
 import type { Picture } from './ProfileForms.tsx';
 import { isSameAddress, saveGlobalProfile } from './saveGlobalProfile.ts';
@@ -31,6 +32,7 @@ interface GlobalProfileProps {
 /** Name, address and picture of the person, in all their companies. */
 export function GlobalProfile({ session, name, email, color, picture, onPicture, isBusy, onBusy }: GlobalProfileProps) {
   const store = useContext(StoreContext)!;
+  const navigate = useNavigate();
   const isOtherLogin = !isSameAddress(email.text, session.email);
 
   /** What the server says by now, or may say, can be replaced once the person has read it. */
@@ -41,8 +43,15 @@ export function GlobalProfile({ session, name, email, color, picture, onPicture,
   async function save(): Promise<FieldErrors | void> {
     if (!name.text.trim()) return refuse('name', 'Name is required.');
     if (!email.text.trim()) return refuse('email', 'Email is required.');
-    if (email.typed && isOtherLogin && !(await confirmLogin(email.text.trim(), session.email))) return;
-    const saving = await saveGlobalProfile(store, { name: name.typed, email: email.typed, picture });
+    const send = (password?: string) =>
+      saveGlobalProfile(store, { name: name.typed, email: email.typed, picture, password });
+    let saving = email.typed && isOtherLogin ? undefined : await send();
+    // The server may know of another address than this page, and ask all the same.
+    if (!saving || passwordFault(saving)) {
+      const onForgotten = () => void navigate('/forgot-password', { state: { email: session.email } });
+      saving = await askForPassword({ next: email.text.trim(), former: session.email, send, onForgotten });
+    }
+    if (!saving) return;
     if (saving.outcome === 'contested') return Object.fromEntries(Object.entries(saving.newest).map(readTheirs));
     if (saving.outcome === 'failed') {
       if (saving.sent) Object.entries(saving.sent).forEach(readTheirs);
@@ -122,12 +131,3 @@ function refuse(field: 'name' | 'email', reason: string): FieldErrors {
   toastError(reason);
   return { [field]: reason };
 }
-
-/** A slip would lock the person out. */
-const confirmLogin = (next: string, former: string) =>
-  confirmed({
-    title: `Sign in with ${next} from now on?`,
-    message: `Until now you sign in with ${former}, which will no longer work. If the new address isn't yours, you can't get back in, not even with a new password.`,
-    confirmLabel: 'Use this address',
-    danger: false,
-  });

@@ -60,19 +60,30 @@ test.each([
   expect(loadUsers).not.toHaveBeenCalled();
 });
 
-test('a new login address is named before it counts', async () => {
-  const { user } = renderInApp(<ProfilePage />, { state: { userData: session } });
+test('a new login address is named before it counts, and needs the password where the server asks for it', async () => {
+  const { user, store } = renderInApp(<ProfilePage />, { state: { userData: session } });
   const field = screen.getByLabelText('Email Address');
   await user.clear(field);
   await user.type(field, 'mo@example.test');
   await user.click(press('Save Global Profile'));
-  await screen.findByRole('alertdialog', { name: 'Sign in with mo@example.test from now on?' });
+  await screen.findByRole('dialog', { name: 'Sign in with mo@example.test from now on?' });
+  await user.keyboard('{Enter}'); // held too long
   await user.click(press('Cancel'));
   expect(loadUsers).not.toHaveBeenCalled();
+
+  const errors = { current_password: ['This is not your password.'] };
+  vi.mocked(updateGlobalProfile).mockResolvedValueOnce({ success: false, status: 422, errors });
   await user.click(press('Save Global Profile'));
   await user.click(await screen.findByRole('button', { name: 'Use this address' }));
-  await waitFor(() => expect(updateGlobalProfile).toHaveBeenCalledOnce());
-  expect(vi.mocked(updateGlobalProfile).mock.lastCall![0]).toMatchObject({ email: 'mo@example.test' });
+  await screen.findByText('This is not your password.');
+  await user.type(screen.getByLabelText('Current password'), 'secret-1{Enter}');
+  await screen.findByText('Global profile updated successfully!');
+  const { name } = session;
+  expect(vi.mocked(updateGlobalProfile).mock.calls.map(([fields]) => fields)).toEqual([
+    { name, email: 'mo@example.test' },
+    { name, email: 'mo@example.test', current_password: 'secret-1' },
+  ]);
+  expect(JSON.stringify(store.now())).not.toContain('secret-1');
 });
 
 test.each([

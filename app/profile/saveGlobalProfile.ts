@@ -15,9 +15,11 @@ interface ProfileChanges {
   readonly name: Typed | undefined;
   readonly email: Typed | undefined;
   readonly picture: Picture;
+  /** For another address. */
+  readonly password?: string;
 }
 
-type Saving =
+export type Saving =
   | { readonly outcome: 'saved' }
   /** Somebody else has changed something of it as well, so nothing was sent. */
   | { readonly outcome: 'contested'; readonly newest: Partial<Names> }
@@ -35,7 +37,7 @@ export async function saveGlobalProfile(store: AppStore, changes: ProfileChanges
 
 async function save(
   { now, batch, setItemFn, updateItem }: AppStore,
-  { name: typedName, email: typedEmail, picture: { file, isRemoved } }: ProfileChanges,
+  { name: typedName, email: typedEmail, picture: { file, isRemoved }, password }: ProfileChanges,
 ): Promise<Saving> {
   const present = await loadUsers(new AbortController().signal); // with one it shares no older answer
   if (!present.success) return { outcome: 'failed', answer: present };
@@ -52,7 +54,11 @@ async function save(
   const next = { name: typedName?.text ?? name, email: typedEmail?.text ?? email };
   // The company may know them by another address, which must not become the one that signs them in.
   const fields = typedEmail || isSameAddress(email, own?.user.email ?? login) ? next : { name: next.name };
-  const sent = isRemoved ? { ...fields, remove_avatar: true } : fields;
+  const sent = {
+    ...fields,
+    ...(isRemoved && { remove_avatar: true }),
+    ...(password && { current_password: password }),
+  };
   const answer = await repeatable(() => updateGlobalProfile(sent, file));
   if (!answer.success) return { outcome: 'failed', answer, ...(isUnanswered(answer) && { sent: next }) };
 

@@ -1,6 +1,6 @@
 import { cleanup, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { Route, Routes } from 'react-router';
+import { Route, Routes, useLocation } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { rememberForNewcomer } from '#core/navigation/newcomersPlace.ts';
 import type { Invitation } from '#core/records/person.ts';
@@ -48,12 +48,14 @@ function follow(link: string, ...answers: ServiceResult[]) {
         }
       />
       <Route path="/welcome" element="Welcome" />
-      <Route path="/login" element="Sign in here" />
+      <Route path="/login" element={<Reason />} />
     </Routes>,
     { path: link, state: { userData: undefined } },
   );
   return accept;
 }
+
+const Reason = () => (useLocation().state as { readonly reason: string }).reason;
 
 async function fillIn() {
   await userEvent.type(await screen.findByLabelText('Name:'), 'Nora');
@@ -91,15 +93,19 @@ test.each([
   expect(accept).toHaveBeenCalledTimes(sends);
 });
 
-test('who is known by another password signs in with that', async () => {
+test.each([
+  ['who is known by another password signs in with that', 'Invitation accepted.', [open], []],
+  ['an invitation that may have been withdrawn is not told as accepted', 'was used or withdrawn', [open, USED], [LOST]],
+])('%s', async (_, reason, uses, answers) => {
   vi.mocked(loginUser).mockResolvedValue({ success: false, status: 401, message: 'Wrong.' });
-  follow(LINK);
+  for (const use of uses) lookUp.mockResolvedValueOnce(use);
+  follow(LINK, ...answers);
   await fillIn();
-  await screen.findByText('Sign in here');
-  expect(address()).toBe('/login?redirect=%2Fwelcome%3F1012%2BNora%2Bnull');
+  await screen.findByText(reason, { exact: false });
+  expect(address()).toMatch(/^\/login/);
 });
 
-test('a page that was loaded again after a lost answer knows that they have joined, and keeps no password', async () => {
+test('a page that was loaded again after a lost answer knows that they may have joined, and keeps no password', async () => {
   lookUp.mockResolvedValueOnce(open).mockResolvedValue(LOST);
   const accept = follow(LINK, LOST);
   await fillIn();
@@ -109,7 +115,7 @@ test('a page that was loaded again after a lost answer knows that they have join
   cleanup();
   lookUp.mockResolvedValue(USED);
   follow(LINK);
-  await screen.findByText('Invitation accepted. Sign in to begin.');
+  await screen.findByText('If you have accepted it, sign in', { exact: false });
   expect(screen.queryByText(USED.message)).toBeNull();
 });
 

@@ -25,6 +25,7 @@ interface InvitationFormProps extends InvitationRequests, Pick<EntryCardProps, '
 
 const TITLE = 'Accept Invitation';
 const ACCEPTED = 'Invitation accepted. Sign in to begin.';
+const CLOSED = 'This invitation was used or withdrawn. If you have accepted it, sign in; else ask for a new one.';
 
 /** Where somebody who was invited chooses a name and a password, which sign them in to the company. */
 export function InvitationForm({ lookUp, accept, greeting, ...look }: InvitationFormProps) {
@@ -54,12 +55,12 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
 
     const session = await loginUser(email, password);
     if (!session.success && isUnanswered(session)) return { form: NO_ANSWER };
-    const { company_user, user } = joined.current;
+    const { company_user, user, isUnsure } = joined.current;
     const place = newcomersPlace();
     const id = company_user?.id ?? user?.id ?? (session.success ? session.companyUser.id : undefined);
     const redirect = greeting && id !== undefined ? greeting({ id, name }, place) : place;
     if (session.success && (await enter(session, { redirect, company }))) return 'done';
-    const state = { email, company, reason: ACCEPTED };
+    const state = { email, company, reason: isUnsure && !session.success ? CLOSED : ACCEPTED };
     void navigate(signInPath(redirect), { replace: true, state });
     return 'done';
   }
@@ -69,7 +70,7 @@ export function InvitationForm({ lookUp, accept, greeting, ...look }: Invitation
   if (refusal) {
     const unanswered = unansweredJoin(token).now(); // what they have sent before the page was loaded again
     return (
-      <EntryCard title={TITLE} intro={unanswered && ACCEPTED} {...look}>
+      <EntryCard title={TITLE} intro={unanswered && CLOSED} {...look}>
         {!unanswered && <FailureNotice>{refusal}</FailureNotice>}
         {/* Many come back by the mail that had brought them. */}
         <Link to={isTheirs ? '/' : '/login'} state={{ email, ...unanswered }} className="tlm-btn btn-secondary btn-lg">

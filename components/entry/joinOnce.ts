@@ -7,6 +7,8 @@ import type { Acceptance } from '#core/services/signIn.ts';
 
 /** The new member, where the answer names them. */
 export interface Joined {
+  /** The answer was lost, and the link is closed by now: it may have been withdrawn as well. */
+  readonly isUnsure?: true;
   readonly user?: { readonly id: number };
   readonly company_user?: { readonly id: number };
 }
@@ -23,7 +25,7 @@ export const unansweredJoin = (token: string) =>
     set: (text) => writeStored(`invitation ${token}`, text ?? null),
   });
 
-/** Accepts an invitation. Where the answer to a try is lost and the link is used up by now, that try has worked. */
+/** Accepts an invitation. Where the answer to a try is lost and the link is closed by now, that try has probably worked. */
 export async function joinOnce(
   { lookUp, accept }: InvitationRequests,
   sent: Acceptance,
@@ -33,7 +35,7 @@ export async function joinOnce(
   const findUse = async (): Promise<ServiceResult<Joined> | undefined> => {
     const invitation = await lookUp(sent.email, sent.token);
     if (invitation.success) return undefined;
-    return isUnanswered(invitation) ? invitation : { success: true };
+    return isUnanswered(invitation) ? invitation : { success: true, isUnsure: true };
   };
   const join = createOnce<{ readonly company: string | undefined }, Joined>(() => accept(sent), findUse, unanswered);
 

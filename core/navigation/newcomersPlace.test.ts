@@ -5,6 +5,7 @@ beforeEach(() => localStorage.clear());
 
 test.each([
   ['/share/task/42', '/share/task/42'],
+  ['/claim/t%2F1', '/claim/t%2F1'],
   ['/invoices?status=open&task_id=42', '/?task_id=42'], // the page may not be open to them
   ['/?chat=open&dm=5', '/?chat=open&dm=5'],
   ['/projects?id=7', null],

@@ -5,15 +5,15 @@ import { splitQuery } from './viewsInQuery.ts';
 const STORED_AS = 'newcomersPlace';
 
 /**
- * Remembers the task or chat whose link a visitor has followed, until somebody signs in here: whoever has no account yet,
- * or has forgotten the password, comes back by the link in a mail, in another tab.
+ * Remembers the task, chat or offered company whose link a visitor has followed, until somebody signs in here: whoever has
+ * no account yet, or has forgotten the password, comes back by the link in a mail, in another tab.
  */
 export function rememberForNewcomer(place: string): void {
   const within = placeWithinApp(place);
   if (!within) return;
   const { pathname, search } = new URL(within, location.origin);
   const { views } = splitQuery(search);
-  const opened = pathname.startsWith('/share/task/') ? pathname : views && `/?${views}`;
+  const opened = /^\/(share\/task|claim)\//.test(pathname) ? pathname : views && `/?${views}`;
   if (opened) writeStored(STORED_AS, opened);
 }
 

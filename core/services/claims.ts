@@ -4,7 +4,8 @@ import { apiPath } from '../lib/apiPath.ts';
 import { type Client, claim, claimOffer } from '../records/client.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-type NeedsAccount = { needs_account: boolean };
+/** What the person has to do first. Not every server asks for a sign-in. */
+type Needs = { needs_account: boolean; needs_sign_in?: boolean };
 
 /** Offers a client to take over the company that is kept for it. */
 export function sendClaimInvite(clientId: Client['id'], email: string) {
@@ -24,7 +25,7 @@ export function getClaim(token: string, signal?: AbortSignal) {
   return api.expecting(claim).get(apiPath`claim/${token}`, {}, signal);
 }
 
-/** Takes the company over. `needs_account`: the person must register first, and `message` says how. */
-export function claimWorkspace(token: string): Promise<ServiceResult<NeedsAccount, NeedsAccount>> {
-  return api.expecting<NeedsAccount>({ needs_account: false }).post(apiPath`claim/${token}`, {}, jsonBody);
+/** Takes the company over, unless the person `needs` something first; `message` says what. */
+export function claimWorkspace(token: string): Promise<ServiceResult<Needs, Needs>> {
+  return api.expecting<Needs>({ needs_account: false }).post(apiPath`claim/${token}`, {}, jsonBody);
 }

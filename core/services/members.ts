@@ -91,9 +91,17 @@ export function saveCompanyUserProfile(
   return avatar ? api.uploadAvatar(id, avatar, data) : updateCompanyUser(id, data);
 }
 
-/** Changes the person's own name, address and picture in every company they belong to. */
+/**
+ * Changes the person's own name, address and picture in every company they belong to. Servers may refuse another address
+ * without the `current_password`.
+ */
 export function updateGlobalProfile(
-  fields: { readonly name?: string; readonly email?: string; readonly remove_avatar?: boolean },
+  fields: {
+    readonly name?: string;
+    readonly email?: string;
+    readonly current_password?: string;
+    readonly remove_avatar?: boolean;
+  },
   avatar: File | null = null,
 ): Promise<ServiceResult<{ avatar_url?: string | null }>> {
   const headers = { 'X-Requested-With': 'XMLHttpRequest' };

@@ -57,9 +57,9 @@ export const requests = sends(members, {
       json({ name: 'Ann', email: 'ann@demo.test', remove_avatar: true }),
     ],
     [
-      [{ name: 'Ann', email: 'ann@demo.test' }, file('ann.png')],
+      [{ name: 'Ann', email: 'ann@demo.test', current_password: 'Pass 1&' }, file('ann.png')],
       'POST users/profile',
-      multipart({ avatar: 'ann.png', name: 'Ann', email: 'ann@demo.test' }),
+      multipart({ avatar: 'ann.png', name: 'Ann', email: 'ann@demo.test', current_password: 'Pass 1&' }),
     ],
   ],
   addWorker: [

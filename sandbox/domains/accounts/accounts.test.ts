@@ -73,6 +73,7 @@ it('ends a sign-in through Google on the page that takes the session from its ad
 
 it('sets a new password through the link of a mail, once, and signs everybody out who knew the old one', async () => {
   const old = await ask('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' });
+  const key = await askWith(server, old.access_token)('POST user/api-tokens', { name: 'Left behind' });
   const answer = await ask('POST forgot-password', { email: 'User4@demo.test' });
   const { to, link } = server.records.mails.at(-1)!;
   expect(to).toBe('user4@demo.test');
@@ -91,7 +92,9 @@ it('sets a new password through the link of a mail, once, and signs everybody ou
   expect(await reset()).toMatchObject({ success: true, message: expect.any(String) });
   expect(await reset({ password: 'secret-2', password_confirmation: 'secret-2' })).toMatchObject({ http: 422 });
 
-  expect(await askWith(server, old.access_token)('GET status-list')).toMatchObject({ http: 401 });
+  for (const token of [old.access_token, key.token]) {
+    expect(await askWith(server, token)('GET status-list')).toMatchObject({ http: 401 });
+  }
   expect(await ask('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' })).toMatchObject({ http: 401 });
   expect(await ask('POST login', { email: 'user4@demo.test', password: 'secret-1' })).toMatchObject({ http: 200 });
 });

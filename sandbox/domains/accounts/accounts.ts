@@ -1,7 +1,7 @@
 import { invalid } from '../../call.ts';
 import { hashPassword } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
-import { nextId } from '../../rows.ts';
+import { change, nextId } from '../../rows.ts';
 import type { UserRow } from './peopleRecords.ts';
 
 const SHORTEST_PASSWORD = 6;
@@ -35,7 +35,16 @@ export function openAccount(records: Records, name: string, email: string, passw
   return account;
 }
 
-export function hashNewPassword(password: unknown): string {
+/** Whoever knew the old password is out, with the keys that they may have made, and so is every link to a new one. */
+export function setPassword(records: Records, account: UserRow, password: unknown): void {
+  change(records.users, account, { password_hash: hashNewPassword(password) });
+  const isOthers = (row: { readonly user_id: number }) => row.user_id !== account.id;
+  records.sessions = records.sessions.filter(isOthers);
+  records.apiTokens = records.apiTokens.filter(isOthers);
+  records.passwordResets = records.passwordResets.filter(isOthers);
+}
+
+function hashNewPassword(password: unknown): string {
   if (typeof password !== 'string' || password.length < SHORTEST_PASSWORD) {
     throw invalid({ password: [`Password must be at least ${SHORTEST_PASSWORD} characters.`] });
   }

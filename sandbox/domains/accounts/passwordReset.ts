@@ -2,8 +2,7 @@ import { passwordReset as resetMail } from '../../accountMails.ts';
 import { invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
-import { change } from '../../rows.ts';
-import { findAccount, hashNewPassword } from './accounts.ts';
+import { findAccount, setPassword } from './accounts.ts';
 
 /** Milliseconds. */
 const LINK_LASTS = 3_600_000;
@@ -38,11 +37,11 @@ export const passwordReset: Routes = {
       if (sent.password !== sent.password_confirmation) {
         throw invalid({ password_confirmation: ['Passwords do not match.'] });
       }
-      change(records.users, account, { password_hash: hashNewPassword(sent.password) });
-      // Whoever knew the old password is out, and so is every other link.
-      records.sessions = records.sessions.filter((row) => row.user_id !== account.id);
-      records.passwordResets = records.passwordResets.filter((row) => row.user_id !== account.id);
-      return { message: 'Your new password is set. Please sign in with it.' };
+      setPassword(records, account, sent.password);
+      return {
+        message:
+          'Your new password is set. Please sign in with it. You are signed out everywhere else, and your API keys have ended.',
+      };
     },
   },
 };

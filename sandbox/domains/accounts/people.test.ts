@@ -69,10 +69,33 @@ it.each([
   },
 );
 
-it('changes how somebody signs in everywhere, but to no address of others', async () => {
+it('changes how somebody signs in everywhere, but to no address of others, nor without the password', async () => {
   const mara = await signIn(server, 1);
-  expect(await mara('POST users/profile', { email: 'User4@demo.test' })).toMatchObject({ http: 422 });
-  await mara('POST users/profile', { name: 'Mara L.', email: 'mara@new.test' });
+  const current_password = 'demo-Pass1';
+  const change = (fields: Record<string, unknown>) => mara('POST users/profile', fields);
+  expect(await change({ email: 'User4@demo.test', current_password })).toMatchObject({
+    errors: { email: [expect.any(String)] },
+  });
+  await mara('POST forgot-password', { email: 'user1@demo.test' });
+  const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
+  const before = server.records.mails.length;
+  for (const wrong of [undefined, '', 'demo-pass1']) {
+    const refused = await change({ email: 'mara@new.test', current_password: wrong });
+    expect(refused).toMatchObject({ http: 422, errors: { current_password: [expect.any(String)] } });
+  }
+  expect(await change({ name: 'Mara', email: 'User1@demo.test' })).toMatchObject({ http: 200 });
+  expect(server.records.mails).toHaveLength(before);
+
+  // The second time its answer was lost.
+  for (const _ of [1, 2]) await change({ name: 'Mara L.', email: 'mara@new.test', current_password });
+  const [letter, ...others] = server.records.mails.slice(before);
+  expect(letter).toMatchObject({ to: 'User1@demo.test', text: expect.stringContaining('mara@new.test') });
+  expect([letter!.link, others]).toEqual([undefined, []]);
+  // Whoever reads the former mailbox knows the new address, and may have an older link.
+  const password = { password: 'secret-1', password_confirmation: 'secret-1' };
+  expect(await mara('POST reset-password', { token, email: 'mara@new.test', ...password })).toMatchObject({
+    http: 422,
+  });
   const memberships = server.records.companyUsers.filter(({ user_id }) => user_id === 1);
   expect(memberships.map(({ name, email }) => [name, email])).toEqual([
     ['Mara L.', 'mara@new.test'],

@@ -1,7 +1,7 @@
-import { guestInvitation, memberInvitation } from '../../accountMails.ts';
+import { addressChanged, guestInvitation, memberInvitation } from '../../accountMails.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { newToken } from '../../passwords.ts';
+import { newToken, passwordMatches } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
 import { isYes, line, readFields, required } from '../../sentFields.ts';
 import { findMember } from '../company/changeMember.ts';
@@ -75,7 +75,7 @@ export const people: Routes = {
     },
   },
 
-  // Holds in every company that the person belongs to.
+  // Holds in every company that the person belongs to. Whoever finds their page open can't take the account by a new address.
   'POST users/profile': {
     for: 'signed-in',
     names: ['name'],
@@ -89,10 +89,22 @@ export const people: Routes = {
 
       const fields = readFields({ name: (value) => required(line(value)), email: address }, sent);
       const user = records.users.find(({ id }) => id === call.me.user_id)!;
+      const isNewAddress = fields.email !== undefined && readAddress(fields.email) !== readAddress(user.email);
+      if (isNewAddress && !passwordMatches(String(sent.current_password ?? ''), user.password_hash)) {
+        const reason = sent.current_password
+          ? 'This is not your password.'
+          : 'A new address needs your current password.';
+        throw invalid({ current_password: [reason] });
+      }
       const other = fields.email && findAccount(records, fields.email);
       if (other && other !== user) throw invalid({ email: ['Somebody else signs in with this address.'] });
       const image_url = path ? `/files/${path}` : isYes(sent.remove_avatar) ? null : user.image_url;
       change(records.users, user, { ...fields, image_url });
+      if (isNewAddress) {
+        // Whoever reads the former mailbox may have a link to a new password there.
+        records.passwordResets = records.passwordResets.filter((row) => row.user_id !== user.id);
+        call.mail(addressChanged({ former: user.email, next: fields.email! }));
+      }
       for (const member of records.companyUsers.filter((row) => row.user_id === user.id)) {
         notifyColleagues(change(records.companyUsers, member, fields), call);
       }

@@ -3,7 +3,7 @@ import type { Client, ClientSnapshot } from '#core/records/client.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
-import { type Ask, signIn } from '../../signIn.ts';
+import { type Ask, askWith, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
 let server: Sandbox;
@@ -70,7 +70,7 @@ it('a rate for one client reaches owners alone', async () => {
   ]);
 });
 
-it('a client takes over its workspace by the mailed link, once it has an account', async () => {
+it('a client takes over its workspace by the mailed link, once it is signed in with that address', async () => {
   const path = `clients/${clientId(1)}/claim-invite`;
   expect(await mara(`GET ${path}`)).toMatchObject({ state: 'available' });
   await mara(`POST ${path}`, { email: 'sam@nowhere.example' });
@@ -78,16 +78,21 @@ it('a client takes over its workspace by the mailed link, once it has an account
   const nobody = await signIn(server);
   expect(await nobody(`POST ${link()}`)).toMatchObject({ success: false, needs_account: true });
   const former = link();
-  await mara(`POST ${path}`, { email: 'user6@demo.test' });
+  await mara(`POST ${path}`, { email: 'User6@demo.test' });
   expect(await nobody(`GET ${former}`)).toMatchObject({ success: false, http: 404 });
   expect(await nobody(`GET ${link()}`)).toMatchObject({
     company_name: 'Kestrel Outdoors',
     inviter_name: 'Mara Lindqvist',
-    email: 'user6@demo.test',
+    email: 'User6@demo.test',
   });
-  expect(await nobody(`POST ${link()}`)).toMatchObject({ success: true });
-  expect(await mara(`GET ${path}`)).toMatchObject({ state: 'taken' });
+  // A stranger may have opened the account of that address.
+  for (const other of [nobody, mara]) {
+    expect(await other(`POST ${link()}`)).toMatchObject({ http: 422, needs_sign_in: true });
+  }
+  expect(await askWith(server, 'of yesterday')(`POST ${link()}`)).toMatchObject({ http: 401 });
   const sam = await signIn(server, 6);
+  expect(await sam(`POST ${link()}`)).toMatchObject({ success: true });
+  expect(await mara(`GET ${path}`)).toMatchObject({ state: 'taken' });
   const { companies } = await sam<{ companies: { name: string }[] }>('GET get_my_companies');
   expect(companies.map(({ name }) => name)).toContain('Kestrel Outdoors');
   // Their guest is one person still, not another one from the client's company.
@@ -95,4 +100,18 @@ it('a client takes over its workspace by the mailed link, once it has an account
     project_users: expect.arrayContaining([expect.objectContaining({ id: who.sam })]),
     linked_company_users: [],
   });
+});
+
+it('a client whose account no company lets in takes its workspace over, but not whoever knows the former password', async () => {
+  await mara(`PUT company_users/${who.sam}`, { status: 'inactive' });
+  const [email, password] = ['user6@demo.test', 'demo-Pass1'];
+  expect(await mara('POST login', { email, password })).toMatchObject({ http: 401 });
+  await mara(`POST clients/${clientId(1)}/claim-invite`, { email });
+  const nobody = await signIn(server);
+  expect(await nobody(`POST ${server.records.mails.at(-1)!.link!.slice(1)}`)).toMatchObject({ success: true });
+  expect(await nobody('POST login', { email, password })).toMatchObject({ http: 401 });
+  await nobody('POST forgot-password', { email });
+  const token = server.records.mails.at(-1)!.link!.split('/').at(-1);
+  await nobody('POST reset-password', { token, email, password, password_confirmation: password });
+  expect(await nobody('POST login', { email, password })).toMatchObject({ companyUser: { company_id: 201 } });
 });

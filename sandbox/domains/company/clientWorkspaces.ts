@@ -1,9 +1,10 @@
 import { claimInvitation } from '../../accountMails.ts';
+import { openMemberships, sessionOf } from '../../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
-import { findAccount, isAddress } from '../accounts/accounts.ts';
+import { findAccount, isAddress, setPassword } from '../accounts/accounts.ts';
 import type { ClaimInviteRow } from '../accounts/invitationRecords.ts';
 import { findClient } from './clientBook.ts';
 import type { ClientRow } from './clientRecords.ts';
@@ -71,16 +72,26 @@ export const clientWorkspaces: Routes = {
     },
   },
 
-  // The company goes to the account of the address that the offer went to, whoever follows the link.
+  // The company goes to the account of the address that the offer went to. Only who is signed in with it takes it over: a
+  // stranger may have opened that account, and would have the company with it.
   'POST claim/<token>': {
     for: 'everyone',
     answer(call) {
-      const { records, clock } = call;
+      const { records, token, clock } = call;
       const { invite, company } = findOffer(call);
       const account = findAccount(records, invite.email);
       if (!account) {
         const message = `${invite.email} has no account yet. Create one, then open this link again.`;
         throw new Refusal(422, message, { needs_account: true });
+      }
+      const session = sessionOf(records, token, clock);
+      if (token && !session) throw new Refusal(401, 'Unauthenticated.'); // the page comes again with a new one
+      if (openMemberships(records, account.id).length === 0) {
+        // Nobody can sign in with it yet. They choose a new password by mail: a stranger may know the former one.
+        setPassword(records, account, newToken());
+      } else if (session?.user_id !== account.id) {
+        const message = `${company.name} goes to ${invite.email}. Sign in with that address, then open this link again.`;
+        throw new Refusal(422, message, { needs_sign_in: true });
       }
       const former = records.companyUsers.find((row) => row.company_id === company.id && row.user_id === account.id);
       const owner = {
