@@ -1,6 +1,7 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { newestSequences } from '#core/crm/newestSequences.ts';
 import { isSameText } from '#core/lib/isSameText.ts';
+import { newBlankMails } from '#core/lib/leads/blankMails.ts';
 import { listed } from '#core/lib/listed.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
@@ -11,7 +12,9 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { confirmMails } from '../../sequences/confirmMails.ts';
+import type { StoredSteps } from '../../sequences/savedSteps.ts';
 import { lostPlaceholders } from './lostPlaceholders.ts';
 
 interface NewScript {
@@ -40,16 +43,25 @@ export async function isMeantForAll(before: string, script: string): Promise<boo
 }
 
 /** Makes a message the script of its step, for every lead. */
-export async function saveScript({ stepId, place, shown, script, onConflict, onUndone }: NewScript): Promise<void> {
+export async function saveScript(wanted: NewScript, isAgreed = false): Promise<void> {
+  const { stepId, place, shown, script, onConflict, onUndone } = wanted;
   const now = await readScript(stepId);
   if (!now.success) return toastFailure(now, "Couldn't save that");
   const isThere = isSameText(now.script, script); // after a try without an answer
   if (!isThere && typedText.isOverrun(place, now.script)) return onConflict(now.script);
 
+  const withScript = (body: string) => now.steps.map((step) => (step.id === stepId ? { ...step, body } : step));
+  const asked = isAgreed ? undefined : await confirmMails(now, withScript(script));
+  if (asked === 'agreed') return saveScript(wanted, true); // others may have changed it meanwhile
+  if (asked) return toastFailure(asked, "Couldn't save that");
+
   unsentTexts.keep(place, { from: shown, sent: script }); // the server may have it even when no answer comes
   const answer = await holdWindowFor(saveCadenceStepBody(stepId, script));
   if (!answer.success) return toastFailure(answer, "Couldn't save that");
   const former = isThere ? shown : now.script;
+  // Emptied again, it couldn't be sent by itself.
+  const isFinal = now.sequence.sends_automatically && newBlankMails(withScript(script), withScript(former)).length > 0;
+  if (isFinal) return toastSuccess('That is the script now.');
   offerUndoUntilDone({
     message: 'That is the script now.',
     failureText: 'The former script is not back.',
@@ -71,11 +83,16 @@ export async function saveScript({ stepId, place, shown, script, onConflict, onU
   });
 }
 
-async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ readonly script: string }>> {
+async function readScript(
+  stepId: CadenceStep['id'],
+): Promise<ServiceResult<StoredSteps & { readonly script: string }>> {
   const answer = await newestSequences();
   if (!answer.success) return answer;
-  const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
-  if (step) return { success: true, script: step.body ?? '' };
+  for (const sequence of answer.cadences) {
+    const steps = sequence.steps ?? [];
+    const step = steps.find(({ id }) => id === stepId);
+    if (step) return { success: true, sequence, steps, script: step.body ?? '' };
+  }
   const areRead = answer.cadences.every(({ steps }) => steps !== null);
   return ownRefusal(areRead ? 'This step is no longer in its sequence.' : "This sequence couldn't be read whole.");
 }
