@@ -27,10 +27,17 @@ function openRequests(lead: LeadRow, { leads }: Leads): readonly LeadRow[] {
         row.status === 'do_not_contact' &&
         row.company_id === lead.company_id &&
         !lead.dismissed_requests?.includes(requestOf(row)) &&
-        isReachedBy(row, lead),
+        (sharesAddress(row, lead) || sharesNumber(row, lead)),
     )
     .sort((one, other) => ((one.removed_at ?? '') < (other.removed_at ?? '') ? -1 : 1));
 }
+
+/** Whether an address of the lead gets no automatic mails: it unsubscribed, or mail came back, maybe as another lead's. */
+export const isSuppressed = (lead: LeadRow, { leads }: Leads): boolean =>
+  leads.some(
+    (row) =>
+      row.email_suppressed && (row.id === lead.id || (row.company_id === lead.company_id && sharesAddress(row, lead))),
+  );
 
 /** Whoever is taken up again may ask once more, which is another request. */
 const requestOf = ({ id, removed_at }: LeadRow) => `${id} ${removed_at}`;
@@ -56,13 +63,11 @@ function contactsOf(lead: LeadRow): Contacts {
   return read;
 }
 
-function isReachedBy(one: LeadRow, other: LeadRow): boolean {
-  const [mine, theirs] = [contactsOf(one), contactsOf(other)];
-  return (
-    mine.addresses.some((address) => theirs.addresses.includes(address)) ||
-    mine.numbers.some((number) => theirs.numbers.some((their) => isSameNumber(number, their)))
-  );
-}
+const sharesAddress = (one: LeadRow, other: LeadRow) =>
+  contactsOf(one).addresses.some((address) => contactsOf(other).addresses.includes(address));
+
+const sharesNumber = (one: LeadRow, other: LeadRow) =>
+  contactsOf(one).numbers.some((mine) => contactsOf(other).numbers.some((theirs) => isSameNumber(mine, theirs)));
 
 /** All of them, also within "Al <al@kestrel.example>". */
 const addressesIn = (email: string) =>

@@ -4,7 +4,7 @@ import { serverTime } from '../../clock.ts';
 import { nextId } from '../../rows.ts';
 import { day, isEmpty, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import { blankLead } from './blankLead.ts';
-import { withoutWarning } from './contactWarning.ts';
+import { isSuppressed, withoutWarning } from './contactWarning.ts';
 import type { LeadRow } from './leadRecords.ts';
 import { changeLead, companyLeads, findLead, isRemoved, leadRecord, noteActivity } from './leads.ts';
 import { startSequence, stopSequence } from './leadSequence.ts';
@@ -51,7 +51,7 @@ export const leadChanges: Routes = {
           return { id, type, occurred_at, outcome, body, direction };
         }),
         creative: creative ? { headline: creative.headline, image_url: creative.image_url } : null,
-        email_suppressed: row.email_suppressed,
+        email_suppressed: isSuppressed(row, records),
       };
     },
   },

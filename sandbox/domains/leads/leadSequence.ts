@@ -8,6 +8,7 @@ import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { clockIn, dayIn, ownZone, todayOf } from '../../zones.ts';
 import { automaticMail } from './automaticMail.ts';
+import { isSuppressed } from './contactWarning.ts';
 import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
 type Now = Pick<Call, 'records' | 'clock' | 'me'>;
@@ -96,6 +97,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
   const logged = new Map(history.flatMap((row) => (row.step_id === null ? [] : [[row.step_id, row]])));
   const hasReplied = history.some(({ is_reply }) => is_reply);
   const lastLogged = steps.findLastIndex(({ id }) => logged.has(id));
+  const takesNoMails = sends_automatically && isSuppressed(lead, records);
 
   const due: PlannedStep[] = [];
   const emails: (typeof NOTHING.emails)[number][] = [];
@@ -114,7 +116,7 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
     wasMissed = undefined;
     if (!applies) continue;
     const planned = { step, due_on: dateOfSequenceDay(lead.cadence_started_on, step.day_offset + 1) };
-    const reason = whyDropped(step, lead, sends_automatically);
+    const reason = whyDropped(step, lead, takesNoMails);
     if (reason) wasMissed = true;
     const mail = sends_automatically && step.channel === 'email' ? automaticMail(step, lead, records) : undefined;
     if (planned.due_on > today) upcoming += reason || mail ? 0 : 1;
@@ -137,12 +139,12 @@ const isOpen = (row: LeadActivityRow, today: string, zone: string) =>
   !row.is_settled && ['done', 'delivered', 'voicemail'].includes(row.outcome ?? '') && dayOf(row, zone)! < today;
 
 /** Why a step can't reach the lead. */
-function whyDropped({ channel }: CadenceStep, lead: LeadRow, isSent: boolean): string | undefined {
+function whyDropped({ channel }: CadenceStep, lead: LeadRow, takesNoMails: boolean): string | undefined {
   if ((channel === 'call' || channel === 'sms') && lead.phone_reachable === false)
     return 'the number does not reach them';
   if (channel === 'sms' && lead.phone_confirmed_mobile === false) return 'the number takes no texts';
   if (channel === 'whatsapp' && lead.has_whatsapp === false) return 'the number is not on WhatsApp';
-  if (channel === 'email' && isSent && lead.email_suppressed) return 'they get no automatic emails';
+  if (channel === 'email' && takesNoMails) return 'they get no automatic emails';
   return undefined;
 }
 

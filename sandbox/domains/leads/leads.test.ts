@@ -229,6 +229,18 @@ it('of a hundred leads on a sequence that sends, none who asked to be left alone
   expect(records.mails.at(-1)).toMatchObject({ to: 'three@home.example', text: 'A few ideas for Else' });
 });
 
+it('an address that unsubscribed gets no automatic mail through another lead', async () => {
+  const { records } = server;
+  const clara = records.leads.find(({ email_suppressed }) => email_suppressed)!;
+  await mara(`PUT crm/leads/${clara.id}`, { status: 'lead' });
+  await mara('PUT crm/cadences/1', { sends_automatically: true });
+  const { id } = await add({ company_name: 'Gull', email: clara.email!.toUpperCase(), cadence_day: 2 });
+  const { dropped } = await mara<DueSteps>('GET crm/due');
+  expect(dropped).toMatchObject([{ lead_id: id, channel: 'email', reason: 'they get no automatic emails' }]);
+  expect(await read(id)).toMatchObject({ email_suppressed: true, lead: { contact_warning: null } });
+  expect(records.mails.filter(({ to }) => to.toLowerCase() === clara.email)).toEqual([]);
+});
+
 it('no unwritten e-mail gets into a sequence that sends; one from before keeps nobody from other changes', async () => {
   const { records } = server;
   const { steps } = records.cadences[0]!;

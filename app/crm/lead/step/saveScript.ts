@@ -1,7 +1,6 @@
 import { ownRefusal } from '#core/api/ownRefusal.ts';
 import { newestSequences } from '#core/crm/newestSequences.ts';
 import { isSameText } from '#core/lib/isSameText.ts';
-import { newBlankMails } from '#core/lib/leads/blankMails.ts';
 import { listed } from '#core/lib/listed.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
@@ -12,7 +11,7 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { confirmMails } from '../../sequences/confirmMails.ts';
 import type { StoredSteps } from '../../sequences/savedSteps.ts';
 import { lostPlaceholders } from './lostPlaceholders.ts';
@@ -50,8 +49,12 @@ export async function saveScript(wanted: NewScript, isAgreed = false): Promise<v
   const isThere = isSameText(now.script, script); // after a try without an answer
   if (!isThere && typedText.isOverrun(place, now.script)) return onConflict(now.script);
 
-  const withScript = (body: string) => now.steps.map((step) => (step.id === stepId ? { ...step, body } : step));
-  const asked = isAgreed ? undefined : await confirmMails(now, withScript(script));
+  const confirmFor = (stored: StoredSteps, body: string) =>
+    confirmMails(
+      stored,
+      stored.steps.map((step) => (step.id === stepId ? { ...step, body } : step)),
+    );
+  const asked = isAgreed ? undefined : await confirmFor(now, script);
   if (asked === 'agreed') return saveScript(wanted, true); // others may have changed it meanwhile
   if (asked) return toastFailure(asked, "Couldn't save that");
 
@@ -59,9 +62,6 @@ export async function saveScript(wanted: NewScript, isAgreed = false): Promise<v
   const answer = await holdWindowFor(saveCadenceStepBody(stepId, script));
   if (!answer.success) return toastFailure(answer, "Couldn't save that");
   const former = isThere ? shown : now.script;
-  // Emptied again, it couldn't be sent by itself.
-  const isFinal = now.sequence.sends_automatically && newBlankMails(withScript(script), withScript(former)).length > 0;
-  if (isFinal) return toastSuccess('That is the script now.');
   offerUndoUntilDone({
     message: 'That is the script now.',
     failureText: 'The former script is not back.',
@@ -73,6 +73,8 @@ export async function saveScript(wanted: NewScript, isAgreed = false): Promise<v
         toastError('Somebody has changed the script since, so it stays.');
         return latest;
       }
+      const refusal = isUndone ? undefined : await confirmFor(latest, former);
+      if (refusal && refusal !== 'agreed') return refusal;
       const answered = isUndone ? latest : await saveCadenceStepBody(stepId, former);
       if (answered.success) {
         typedText.noteSent(place, former);
