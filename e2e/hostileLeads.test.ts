@@ -58,7 +58,7 @@ test('what strangers write into a form runs nothing, adds nothing to a link or a
   records.cadences = records.cadences.map((row) => ({
     ...row,
     sends_automatically: true,
-    steps: [{ ...row.steps[2]!, day_offset: 0, subject: 'For {name}', body: 'Hi {name} of {their_company}' }],
+    steps: [{ ...row.steps[2]!, day_offset: 0, subject: 'For {name}', body: 'Hi {name}' }],
   }));
   for (const text of TEXTS) await post({ name: text, email: text, company: text, phone: text, message: text });
   await post({ name: `Bo\r\nBcc: c@d.test ${'W'.repeat(150)}`, email: 'bo@b.test' });

@@ -102,6 +102,73 @@ test('a save whose answer is lost makes no step twice, and typed steps are not l
   expect(names()).toEqual(['Website contact form', 'Meta August']);
 });
 
+test('a sequence sends no e-mail without a text, asks before it sends another one, and warns of who wants none', async () => {
+  const { records } = world.sandbox;
+  const [otto, nadia, ida] = records.leads;
+  const { email } = nadia!;
+  records.leads = records.leads.map((row) => (row === ida ? { ...row, company_name: null } : row));
+  const mailed = () => records.mails.filter(({ subject }) => subject === 'Second mail').map(({ to }) => to);
+  const question = mara.getByRole('alertdialog');
+  const last = steps(mara).last();
+  const openLead = async (name: string) => {
+    await mara.getByRole('button', { name }).first().click();
+    return mara.getByRole('dialog');
+  };
+  await openSequence(mara);
+  await press(mara, 'Add step');
+  await last.getByLabel('What this step is').fill('Second mail');
+  await last.getByLabel('Day', { exact: true }).fill('1');
+  await last.getByLabel('Channel').selectOption('email');
+  await save(mara);
+  await mara.getByLabel('Send the email steps for me').click();
+  await mara.getByText('“Second mail” has no message yet.').waitFor();
+  await press(mara, 'Remove step: Second mail');
+  await save(mara);
+  await mara.getByLabel('Send the email steps for me').click();
+  await press(question, 'Send emails');
+  await mara.getByText('Sends emails', { exact: true }).waitFor();
+
+  // Somebody else who can be reached at Nadia's address asks to be left alone.
+  let lead = await openLead('Otto & Daughters');
+  await press(lead, 'Edit');
+  await lead.getByLabel('Email').fill(`Otto <${email!.toUpperCase()}>`);
+  await press(lead, 'Done');
+  await press(lead, 'Stop contacting');
+  await mara.getByText('They asked me to stop').click();
+  await press(lead, 'Resume');
+  await press(question, 'Cancel');
+  await press(lead, 'Close');
+  expect(records.leads.find(({ id }) => id === otto!.id)!.status).toBe('do_not_contact');
+
+  await press(mara, 'Add step');
+  await last.getByLabel('What this step is').fill('Second mail');
+  await last.getByLabel('Day', { exact: true }).fill('1');
+  await last.getByLabel('Channel').selectOption('email');
+  await press(mara, 'Save sequence');
+  await mara.getByText('“Second mail” has no message yet.').last().waitFor();
+  await last.getByLabel('Message').fill('Hi {name} of {their_company}');
+  await press(mara, 'Save sequence');
+  await question.getByText('2 leads are on this sequence.').waitFor();
+  await press(question, 'Cancel');
+  expect(labels()).not.toContain('Second mail');
+  await press(mara, 'Save sequence');
+  await press(question, 'Save and send');
+  await mara.getByRole('button', { name: 'Saved', exact: true }).waitFor();
+
+  lead = await openLead('Ida Holm');
+  await lead.getByText('{their_company} has no value for this lead.').waitFor();
+  await press(lead, 'Edit');
+  expect(mailed()).toEqual([]);
+  await lead.getByLabel('Company').fill('Wren');
+  await press(lead, 'Done');
+  await expect.poll(mailed).toEqual([ida!.email]);
+  await press(lead, 'Close');
+  lead = await openLead('Saltmarsh Ceramics');
+  await press(lead, "It's fine, dismiss");
+  await press(question, 'Dismiss');
+  await expect.poll(mailed).toEqual([ida!.email, email]);
+});
+
 test('a form on another site brings a lead, the post of a bot none', async () => {
   await mara.goto('/crm');
   await press(mara, 'HTML: Website contact form');

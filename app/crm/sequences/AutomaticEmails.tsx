@@ -1,20 +1,13 @@
 import { useId, useState } from 'react';
+import { blankMailText, isBlankMail } from '#core/lib/leads/blankMails.ts';
 import type { Cadence } from '#core/records/lead.ts';
-import { listLeads } from '#core/services/leads.ts';
 import { updateCadence } from '#core/services/sequences.ts';
 import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
-
-/** Says how many people would get e-mails; the page's own list of leads may be old. */
-async function countFollowers(id: Cadence['id']): Promise<string> {
-  const answer = await listLeads(new AbortController().signal);
-  if (!answer.success) return "How many leads are on this sequence couldn't be loaded.";
-  const count = answer.leads.filter(({ cadence_id }) => cadence_id === id).length;
-  if (count === 0) return 'No lead is on this sequence yet.';
-  return count === 1 ? '1 lead is on this sequence.' : `${count} leads are on this sequence.`;
-}
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { countFollowers } from './confirmMails.ts';
+import { loadSteps } from './savedSteps.ts';
 
 interface AutomaticEmailsProps {
   readonly sequence: Cadence;
@@ -27,6 +20,9 @@ export function AutomaticEmails({ sequence: { id, name, sends_automatically: isO
   const [isChanging, setIsChanging] = useState(false);
 
   async function change() {
+    const newest = isOn ? undefined : await loadSteps(id);
+    const blank = newest?.success && newest.steps.find(isBlankMail);
+    if (blank) return toastError(blankMailText(blank));
     const isSure =
       isOn ||
       (await confirmed({

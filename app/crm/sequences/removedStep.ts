@@ -1,7 +1,8 @@
 import type { Cadence } from '#core/records/lead.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import { confirmMails } from './confirmMails.ts';
 import { type StepRow, toRow } from './mergeSteps.ts';
-import { loadSteps, saveSteps } from './savedSteps.ts';
+import { asSaved, loadSteps, saveSteps } from './savedSteps.ts';
 
 /** A step that was taken out of a sequence, with those that stood above it. */
 interface RemovedStep {
@@ -18,10 +19,16 @@ export function withRemoved(rows: readonly StepRow[], { row, above }: RemovedSte
 }
 
 /** For when its sequence is no longer open: the server gets it back, unless it still has it. */
-export async function putBack(id: Cadence['id'], removed: RemovedStep): Promise<ServiceResult<object>> {
+export async function putBack(
+  id: Cadence['id'],
+  removed: RemovedStep,
+  isAgreed = false,
+): Promise<ServiceResult<object>> {
   const newest = await loadSteps(id);
   if (!newest.success) return newest;
   const rows = newest.steps.map((step) => toRow(step));
   const wanted = withRemoved(rows, removed);
-  return wanted === rows ? newest : saveSteps(id, wanted);
+  if (wanted === rows) return newest;
+  const asked = isAgreed ? undefined : await confirmMails(newest, asSaved(wanted));
+  return asked === 'agreed' ? putBack(id, removed, true) : (asked ?? saveSteps(id, wanted));
 }

@@ -6,13 +6,19 @@ import { saveCadenceSteps } from '#core/services/sequences.ts';
 import type { StepRow } from './mergeSteps.ts';
 import { sortSteps } from './sortSteps.ts';
 
-/** The steps that the server has now. They are saved whole, so a list that isn't complete is none. */
-export async function loadSteps(id: Cadence['id']): Promise<ServiceResult<{ steps: readonly CadenceStep[] }>> {
+/** A sequence as the server has it now. */
+export interface StoredSteps {
+  readonly sequence: Cadence;
+  readonly steps: readonly CadenceStep[];
+}
+
+/** The steps are saved whole, so a list that isn't complete is none. */
+export async function loadSteps(id: Cadence['id']): Promise<ServiceResult<StoredSteps>> {
   const answer = await newestSequences();
   if (!answer.success) return answer;
-  const cadence = answer.cadences.find((one) => one.id === id);
-  if (!cadence) return ownRefusal('Somebody has deleted this sequence.');
-  return cadence.steps ? { success: true, steps: cadence.steps } : ownRefusal(UNREADABLE);
+  const sequence = answer.cadences.find((one) => one.id === id);
+  if (!sequence) return ownRefusal('Somebody has deleted this sequence.');
+  return sequence.steps ? { success: true, sequence, steps: sequence.steps } : ownRefusal(UNREADABLE);
 }
 
 export const UNREADABLE = "Some steps of this sequence couldn't be read, so it can't be edited here.";

@@ -12,6 +12,7 @@ import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { changeRow, moveRow } from '../keyedRows.ts';
+import { confirmMails } from './confirmMails.ts';
 import { mergeSteps, type StepRow, toRow } from './mergeSteps.ts';
 import { putBack, withRemoved } from './removedStep.ts';
 import { asSaved, loadSteps, saveSteps } from './savedSteps.ts';
@@ -71,7 +72,7 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
     setIsBack(true);
   });
 
-  async function send(): Promise<ServiceFailure | undefined> {
+  async function send(isAgreed = false): Promise<ServiceFailure | undefined> {
     const newest = await loadSteps(id);
     if (!newest.success) return newest;
     update((now) => takeNewest(now, newest.steps));
@@ -81,6 +82,8 @@ export function useStepEditor(id: Cadence['id'], stored: readonly CadenceStep[],
     const [first] = asSaved(latest.current.steps);
     update(({ steps }) => ({ steps: steps.map((row) => (row.key === first?.key ? first : row)) }));
     const { steps } = latest.current;
+    const asked = isAgreed ? undefined : await confirmMails(newest, asSaved(steps));
+    if (asked) return asked === 'agreed' ? send(true) : asked; // others may have changed it meanwhile
     update(() => ({ sent: { steps, isStored: false } }));
     const answer = await saveSteps(id, steps);
     if (answer.success) update(() => ({ clean: steps, sent: { steps, isStored: true } }));

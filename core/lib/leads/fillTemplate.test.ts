@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sampleLead } from '#testing/samples/lead.ts';
-import { fillTemplate } from './fillTemplate.ts';
+import { fillTemplate, openPlaceholders } from './fillTemplate.ts';
 
 const nobody = sampleLead({ name: null, company_name: null });
 const nadia = sampleLead({
@@ -16,6 +16,9 @@ test('a message gets the values of its lead, and keeps placeholders that have no
   expect(fillTemplate(text, nadia, 'Mara', { headline: 'Sell more', image_url: null })).toBe(
     'Hi Nadia, Mara of Northlight: Sell more Kiln video August for Nadia Ceramics/Nadia Ceramics {x}',
   );
-  expect(fillTemplate('Hi {name} of {their_company}', nobody)).toBe('Hi there of {their_company}');
+  const filled = fillTemplate('Hi {name} of {their_company}, {x}, {x}', { ...nobody, company_name: ' ' });
+  expect(filled).toBe('Hi there of {their_company}, {x}, {x}');
+  expect(openPlaceholders(filled)).toEqual(['{their_company}', '{x}']);
+  expect(openPlaceholders('{ no } {}')).toEqual([]);
   expect(fillTemplate('Hi {name}, {sender}', { ...nadia, name: '{sender} $&' }, 'Mara')).toBe('Hi {sender} $&, Mara');
 });

@@ -31,6 +31,10 @@ export function fillTemplate(
 ): string {
   return (text ?? '').replace(/\{(\w+)\}/g, (placeholder, key: string) => {
     const read = Object.hasOwn(PLACEHOLDERS, key) ? PLACEHOLDERS[key as keyof typeof PLACEHOLDERS] : undefined;
-    return read?.(lead, sender, creative) || placeholder;
+    const value = read?.(lead, sender, creative);
+    return value?.trim() ? value : placeholder;
   });
 }
+
+/** The placeholders that a filled text still has: whoever gets it would read them as they stand. */
+export const openPlaceholders = (filled: string): readonly string[] => [...new Set(filled.match(/\{\w+\}/g))];

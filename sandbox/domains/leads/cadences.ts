@@ -1,3 +1,4 @@
+import { blankMailText, isBlankMail, newBlankMails } from '#core/lib/leads/blankMails.ts';
 import type { CadenceStep } from '#core/records/lead.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change, nextId } from '../../rows.ts';
@@ -39,6 +40,9 @@ export const cadences: Routes = {
         { name: (value: unknown) => required(line(value)), sends_automatically: isYes },
         call.sent,
       );
+      const [blank] =
+        fields.sends_automatically && !cadence.sends_automatically ? cadence.steps.filter(isBlankMail) : [];
+      if (blank) throw invalid({ sends_automatically: [blankMailText(blank)] });
       change(call.records.cadences, cadence, fields);
       return {};
     },
@@ -73,7 +77,7 @@ export const cadences: Routes = {
         taken.add(kept);
         return { id: kept, ...BLANK_STEP, ...readFields(STEP, step ?? {}), ...(at === 0 && { is_fallback: false }) };
       });
-      change(records.cadences, cadence, { steps });
+      changeSteps(cadence, steps, call);
       return {};
     },
   },
@@ -81,20 +85,29 @@ export const cadences: Routes = {
   'PUT crm/cadences/steps/<stepId>': {
     for: 'owners',
     answer(call) {
-      const { records, path, sent } = call;
+      const { path, sent } = call;
       const isAsked = ({ id }: CadenceStep) => id === Number(path.stepId);
       const cadence = found(
         companyCadences(call).find(({ steps }) => steps.some(isAsked)),
         'Step',
       );
-      const steps = cadence.steps.map((step) => (isAsked(step) ? { ...step, body: text(sent.body) } : step));
-      change(records.cadences, cadence, { steps });
+      changeSteps(
+        cadence,
+        cadence.steps.map((step) => (isAsked(step) ? { ...step, body: text(sent.body) } : step)),
+        call,
+      );
       return {};
     },
   },
 };
 
 const companyCadences = ({ records, me }: Call) => records.cadences.filter((row) => row.company_id === me.company_id);
+
+function changeSteps(cadence: CadenceRow, steps: readonly CadenceStep[], { records }: Call): void {
+  const [blank] = cadence.sends_automatically ? newBlankMails(cadence.steps, steps) : [];
+  if (blank) throw invalid({ steps: [blankMailText(blank)] });
+  change(records.cadences, cadence, { steps });
+}
 
 const cadenceRecord = ({ company_id: _company, ...cadence }: CadenceRow) => cadence;
 

@@ -1,4 +1,3 @@
-import { fillTemplate } from '#core/lib/leads/fillTemplate.ts';
 import { countSequenceDay } from '#core/lib/leads/sequenceDays.ts';
 import type { DroppedStep, DueStep, LeadOutcome, LeadWorkDay } from '#core/records/lead.ts';
 import { addDays } from '../../calendar.ts';
@@ -224,19 +223,14 @@ function kindOf(row: LeadActivityRow) {
 function sendDueEmails(today: string, zone: string, call: Call): void {
   const { records, mail } = call;
   for (const lead of companyLeads(call)) {
-    const next = followSequence(lead, today, zone, records).emails[0]?.step;
+    const [next] = followSequence(lead, today, zone, records).emails;
     const wasWritten = () =>
       records.leadActivities.some(
         (row) => row.lead_id === lead.id && row.type === 'email' && dayOf(row, zone) === today,
       );
-    if (!next || !lead.email || wasWritten()) continue;
-    const company = records.companies.find(({ id }) => id === lead.company_id)!;
-    const sender = records.companyUsers.find(({ id }) => id === company.primary_owner_id)?.name ?? company.name;
-    const creative = records.creatives.find(
-      ({ company_id, name }) => company_id === lead.company_id && name === lead.ad_creative,
-    );
-    const fill = (template: string | null) => fillTemplate(template, leadRecord(lead, call), sender, creative);
-    mail({ from: sender, to: lead.email, subject: fill(next.subject) || next.label, text: fill(next.body) });
-    noteActivity(lead, { type: 'email', outcome: 'done', body: next.label, step_id: next.id, is_settled: true }, call);
+    if (!next || wasWritten()) continue;
+    mail(next.mail);
+    const { id: step_id, label: body } = next.step;
+    noteActivity(lead, { type: 'email', outcome: 'done', body, step_id, is_settled: true }, call);
   }
 }

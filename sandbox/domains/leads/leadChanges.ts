@@ -4,8 +4,9 @@ import { serverTime } from '../../clock.ts';
 import { nextId } from '../../rows.ts';
 import { day, isEmpty, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import { blankLead } from './blankLead.ts';
+import { isSuppressed, withoutWarning } from './contactWarning.ts';
 import type { LeadRow } from './leadRecords.ts';
-import { changeLead, companyLeads, findLead, isRemoved, leadRecord, noteActivity, warningAbout } from './leads.ts';
+import { changeLead, companyLeads, findLead, isRemoved, leadRecord, noteActivity } from './leads.ts';
 import { startSequence, stopSequence } from './leadSequence.ts';
 
 export const leadChanges: Routes = {
@@ -50,7 +51,7 @@ export const leadChanges: Routes = {
           return { id, type, occurred_at, outcome, body, direction };
         }),
         creative: creative ? { headline: creative.headline, image_url: creative.image_url } : null,
-        email_suppressed: row.email_suppressed,
+        email_suppressed: isSuppressed(row, records),
       };
     },
   },
@@ -84,7 +85,9 @@ export const leadChanges: Routes = {
       const staged = status && status !== row.status ? changeStatus(changed, status, call) : changed;
       // A removed lead keeps its warning for whoever takes it up again.
       const isDismissed = isYes(call.sent.dismiss_contact_warning) && !isRemoved(staged);
-      return { lead: leadRecord(isDismissed ? changeLead(staged, { contact_warning: null }, call) : staged, call) };
+      return {
+        lead: leadRecord(isDismissed ? changeLead(staged, withoutWarning(staged, call.records), call) : staged, call),
+      };
     },
   },
 
@@ -109,10 +112,8 @@ export const leadChanges: Routes = {
   },
 };
 
-/** Takes a lead in, with a warning where somebody behind it asked to be left alone. */
 export function addLead(fields: Partial<LeadRow>, { records, me, clock }: NewcomersCall): LeadRow {
-  const lead = { ...blankLead(nextId(records.leads), me.company_id, serverTime(clock.now())), ...fields };
-  const row = { ...lead, contact_warning: warningAbout(lead, { records, me }) };
+  const row = { ...blankLead(nextId(records.leads), me.company_id, serverTime(clock.now())), ...fields };
   records.leads.push(row);
   return row;
 }

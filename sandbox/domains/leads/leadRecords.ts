@@ -13,6 +13,8 @@ export interface LeadRow extends Omit<
   readonly removed_at: string | null;
   /** They unsubscribed, or mail to them came back. */
   readonly email_suppressed: boolean;
+  /** Requests to be left alone that somebody has judged to be no concern of this lead; missing: none. */
+  readonly dismissed_requests?: readonly string[];
   /** Activities up to this id belong to an earlier sequence. */
   readonly cadence_after: number;
   /** Steps whose time had gone when the lead was put where it is on the sequence. */

@@ -2,11 +2,13 @@ import { leadZone } from '#core/lib/leads/leadZone.ts';
 import { countSequenceDay, dateOfSequenceDay, startOfSequence } from '#core/lib/leads/sequenceDays.ts';
 import { TIMES_OF_DAY, timeOfDayAt } from '#core/lib/leads/timesOfDay.ts';
 import type { CadenceStep, DroppedStep } from '#core/records/lead.ts';
-import type { Call } from '../../call.ts';
+import type { Call, Mail } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { clockIn, dayIn, ownZone, todayOf } from '../../zones.ts';
+import { automaticMail } from './automaticMail.ts';
+import { isSuppressed } from './contactWarning.ts';
 import type { CadenceRow, LeadActivityRow, LeadRow } from './leadRecords.ts';
 
 type Now = Pick<Call, 'records' | 'clock' | 'me'>;
@@ -77,15 +79,12 @@ interface SequenceState {
   /** To be done by now, the next one first. */
   readonly due: readonly PlannedStep[];
   /** What the sequence sends by itself by now. */
-  readonly emails: readonly PlannedStep[];
+  readonly emails: readonly { readonly step: CadenceStep; readonly mail: Omit<Mail, 'sent_at'> }[];
   readonly upcoming: number;
   readonly dropped: readonly (PlannedStep & Pick<DroppedStep, 'reason' | 'instead'>)[];
   /** What was sent on an earlier day, and nobody knows yet what came of it. */
   readonly open: LeadActivityRow | undefined;
 }
-
-/** Strangers type it. With a second one they would have us write to others. */
-const ONE_ADDRESS = /^[^\s,;<>@]+@[^\s,;<>@]+$/;
 
 const NOTHING: SequenceState = { due: [], emails: [], upcoming: 0, dropped: [], open: undefined };
 
@@ -98,9 +97,10 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
   const logged = new Map(history.flatMap((row) => (row.step_id === null ? [] : [[row.step_id, row]])));
   const hasReplied = history.some(({ is_reply }) => is_reply);
   const lastLogged = steps.findLastIndex(({ id }) => logged.has(id));
+  const takesNoMails = sends_automatically && isSuppressed(lead, records);
 
   const due: PlannedStep[] = [];
-  const emails: PlannedStep[] = [];
+  const emails: (typeof NOTHING.emails)[number][] = [];
   const dropped: (typeof NOTHING.dropped)[number][] = [];
   let upcoming = 0;
   /** Whether the step before has been tried in vain; undefined: not yet. */
@@ -116,11 +116,12 @@ export function followSequence(lead: LeadRow, today: string, zone: string, recor
     wasMissed = undefined;
     if (!applies) continue;
     const planned = { step, due_on: dateOfSequenceDay(lead.cadence_started_on, step.day_offset + 1) };
-    const reason = whyDropped(step, lead, sends_automatically);
+    const reason = whyDropped(step, lead, takesNoMails);
     if (reason) wasMissed = true;
-    const list = sends_automatically && step.channel === 'email' && ONE_ADDRESS.test(lead.email ?? '') ? emails : due;
-    if (planned.due_on > today) upcoming += reason || list === emails ? 0 : 1;
-    else if (!reason) list.push(planned);
+    const mail = sends_automatically && step.channel === 'email' ? automaticMail(step, lead, records) : undefined;
+    if (planned.due_on > today) upcoming += reason || mail ? 0 : 1;
+    else if (!reason && mail) emails.push({ step, mail });
+    else if (!reason) due.push(planned);
     else if (at > lastLogged) dropped.push({ ...planned, reason, instead: otherWays(step, lead) });
   }
   const open = history.findLast(({ step_id }) => step_id !== null);
@@ -138,12 +139,12 @@ const isOpen = (row: LeadActivityRow, today: string, zone: string) =>
   !row.is_settled && ['done', 'delivered', 'voicemail'].includes(row.outcome ?? '') && dayOf(row, zone)! < today;
 
 /** Why a step can't reach the lead. */
-function whyDropped({ channel }: CadenceStep, lead: LeadRow, isSent: boolean): string | undefined {
+function whyDropped({ channel }: CadenceStep, lead: LeadRow, takesNoMails: boolean): string | undefined {
   if ((channel === 'call' || channel === 'sms') && lead.phone_reachable === false)
     return 'the number does not reach them';
   if (channel === 'sms' && lead.phone_confirmed_mobile === false) return 'the number takes no texts';
   if (channel === 'whatsapp' && lead.has_whatsapp === false) return 'the number is not on WhatsApp';
-  if (channel === 'email' && isSent && lead.email_suppressed) return 'they get no automatic emails';
+  if (channel === 'email' && takesNoMails) return 'they get no automatic emails';
   return undefined;
 }
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import type { Cadence, CallAid, Lead, LeadActivity, LeadForm, RemovedLead } from '#core/records/lead.ts';
+import type { Cadence, CadenceStep, CallAid, Lead, LeadActivity, LeadForm, RemovedLead } from '#core/records/lead.ts';
 import type { DueSteps } from '#core/services/sequences.ts';
 import { testClock } from '../../clock.ts';
 import { change } from '../../rows.ts';
@@ -101,13 +101,45 @@ it('who asked to be left alone is off the list, never due again, and flagged whe
   expect(leads.map((lead) => lead.id)).not.toContain(id);
   expect(await dueOf(id)).toEqual([]);
   expect(await mara(`POST crm/leads/${id}/cadence`, { cadence_id: 1 })).toMatchObject({ success: false });
-  const again = [{ email: ' VERA@gull.example' }, { email: '', phone: '207 555 0177' }, { email: 'v@gull.example' }];
-  const warnings = [];
-  for (const contact of again) warnings.push((await add(contact)).contact_warning);
-  expect(warnings).toEqual([...new Array(2).fill('Vera Lind asked not to be contacted.'), null]);
+  expect((await add({ email: ' VERA@gull.example' })).contact_warning).toBe('Vera Lind asked not to be contacted.');
   const removed = (await mara<{ leads: RemovedLead[] }>('GET crm/leads/removed')).leads.find((row) => row.id === id);
   expect(removed).toMatchObject({ removed_reason: 'do_not_contact', can_restore: false });
   expect(await mara(`POST crm/leads/${id}/restore`)).toMatchObject({ success: false });
+});
+
+const ASKED = 'Vera Lind asked not to be contacted.';
+
+// Vera has both, and asks after the other lead is there.
+it.each([
+  ['vera@gull.example', '+47 400 00 123', { email: 'Vera L. <VERA@Gull.example>' }, ASKED],
+  ['vera@gull.example, v.lind@home.example', '', { email: 'v.lind@home.example' }, ASKED],
+  ['vera@gull.example', '', { email: 'a.vera@gull.example' }, null],
+  ['', '+47 400 00 123', { email: '', phone: '0047 40000123' }, ASKED],
+  ['', '+47 400 00 123', { email: '', phone: '400 00 123' }, ASKED],
+  ['', '+44 (0)20 7946 0958', { email: '', phone: '(020) 7946 0958' }, ASKED],
+  ['', '+1 (207) 555-0177', { email: '', phone: '207 555 0177' }, ASKED],
+  ['', '+47 400 00 123', { email: '', phone: '+47 400 00 124' }, null],
+])('%s %s asked to be left alone, and %j is warned of: %s', async (email, phone, contact, warning) => {
+  const other = await add({ name: 'V. L.', ...contact });
+  const vera = await add({ email, phone });
+  const warningNow = async () => (await read(other.id)).lead.contact_warning;
+  expect(await warningNow()).toBeNull();
+  await mara(`PUT crm/leads/${vera.id}`, { status: 'do_not_contact', dismiss_contact_warning: true });
+  expect(await warningNow()).toBe(warning);
+});
+
+it('a warning is dismissed for one request, and comes with an address that is typed later', async () => {
+  const [vera, other] = [await add(), await add({ email: 'new@gull.example' })];
+  const stop = (status: string) => mara(`PUT crm/leads/${vera.id}`, { status });
+  const change = async (fields: Partial<Lead> | { dismiss_contact_warning: true }) =>
+    (await mara<{ lead: Lead }>(`PUT crm/leads/${other.id}`, fields)).lead.contact_warning;
+  await stop('do_not_contact');
+  expect(await change({ email: TYPED.email })).toBe(ASKED);
+  expect(await change({ dismiss_contact_warning: true })).toBeNull();
+  await stop('lead');
+  clock.set('2026-11-12 09:31:00Z');
+  await stop('do_not_contact');
+  expect((await read(other.id)).lead.contact_warning).toBe(ASKED);
 });
 
 it('a deleted lead comes back with its history; one becomes a client once', async () => {
@@ -143,12 +175,91 @@ it('a sequence keeps the ids of its steps, and gives new ones their own', async 
 
 it('a sequence that writes by itself mails each lead once a day, and ends with an answer', async () => {
   await mara('PUT crm/cadences/1', { sends_automatically: true });
-  const { id } = await add({ cadence_day: 2 });
+  const { id } = await add({ cadence_day: 2, company_name: 'Gull' });
   const mails = () => server.records.mails.filter(({ to }) => to === TYPED.email);
   for (let at = 0; at < 2; at++) expect(await dueOf(id)).toEqual([]);
-  expect(mails()).toMatchObject([{ subject: 'A few ideas for {their_company}', from: 'Mara Lindqvist' }]);
+  expect(mails()).toMatchObject([{ subject: 'A few ideas for Gull', from: 'Mara Lindqvist' }]);
   await mara(`POST crm/leads/${id}/activities`, { type: 'email', body: 'The second one', direction: 'in' });
   expect((await read(id)).lead).toMatchObject({ cadence_id: null, past_cadence_id: 1 });
+});
+
+it('of a hundred leads on a sequence that sends, none who asked to be left alone gets a mail, and no mail has a gap', async () => {
+  const { records } = server;
+  const mail = (id: number, day_offset: number, texts: Partial<CadenceStep>) => ({
+    ...records.cadences[0]!.steps[2]!,
+    ...{ id, day_offset, label: `Mail ${id}`, ...texts },
+  });
+  const steps = [
+    mail(11, 0, { subject: 'For {name}', body: 'A few ideas for {their_company}' }),
+    mail(12, 1, { body: '  ' }), // stored before such steps were refused
+    mail(13, 2, { subject: 'Last one', body: 'Hi {name}' }),
+  ];
+  change(records.cadences, records.cadences[0]!, { sends_automatically: true, steps });
+  const people = Array.from({ length: 98 }, (_, at) => ({
+    name: `Lead ${at}`,
+    company_name: at % 2 ? `Company ${at}` : '',
+    email: `lead${at}@leads.example`,
+    phone: `+47 400 00 ${100 + at}`,
+  }));
+  const ids: number[] = [];
+  for (const person of people) ids.push((await add(person)).id);
+  await add({ name: 'One again', company_name: 'Other', email: 'One <LEAD1@leads.example>, one@home.example' });
+  for (const id of ids.slice(0, 10)) await mara(`PUT crm/leads/${id}`, { status: 'do_not_contact' });
+  const second = await add({ name: 'Three', company_name: 'Else', email: 'three@home.example', phone: '40000103' });
+
+  const byHand = (await mara<DueSteps>('GET crm/due')).due.filter(({ lead_id }) => lead_id >= ids[0]!);
+  for (const day of ['13', '16', '17']) {
+    await wait(`2026-11-${day} 09:30:00Z`);
+    await mara('GET crm/due');
+  }
+  const sent = records.mails.filter(({ to }) => /@(leads|home)\.example/.test(to));
+  const others = people.slice(10);
+  expect(new Set(sent.map(({ to }) => to))).toEqual(new Set(others.map(({ email }) => email)));
+  expect(sent).toHaveLength(others.length * 1.5); // half of them have no company, which the first one names
+  expect(sent.filter(({ subject, text }) => /\{|^\s*$/.test(subject) || /\{|^\s*$/.test(text))).toEqual([]);
+  expect(byHand.map(({ lead_name }) => lead_name)).toEqual([
+    ...others.filter(({ company_name }) => !company_name).map(({ name }) => name),
+    'One again',
+    'Three',
+  ]);
+  expect(await dueOf(ids[11]!)).toEqual(['Mail 12']);
+
+  await mara(`PUT crm/leads/${second.id}`, { dismiss_contact_warning: true });
+  expect(await dueOf(second.id)).toEqual(['Mail 12']);
+  expect(records.mails.at(-1)).toMatchObject({ to: 'three@home.example', text: 'A few ideas for Else' });
+});
+
+it('an address that unsubscribed gets no automatic mail through another lead', async () => {
+  const { records } = server;
+  const clara = records.leads.find(({ email_suppressed }) => email_suppressed)!;
+  await mara(`PUT crm/leads/${clara.id}`, { status: 'lead' });
+  await mara('PUT crm/cadences/1', { sends_automatically: true });
+  const { id } = await add({ company_name: 'Gull', email: clara.email!.toUpperCase(), cadence_day: 2 });
+  const { dropped } = await mara<DueSteps>('GET crm/due');
+  expect(dropped).toMatchObject([{ lead_id: id, channel: 'email', reason: 'they get no automatic emails' }]);
+  expect(await read(id)).toMatchObject({ email_suppressed: true, lead: { contact_warning: null } });
+  expect(records.mails.filter(({ to }) => to.toLowerCase() === clara.email)).toEqual([]);
+});
+
+it('no unwritten e-mail gets into a sequence that sends; one from before keeps nobody from other changes', async () => {
+  const { records } = server;
+  const { steps } = records.cadences[0]!;
+  const mail = steps[2]!;
+  const save = async (path: string, sent: Readonly<Record<string, unknown>>) =>
+    (await mara<{ message?: string }>(`PUT crm/cadences/${path}`, sent)).message;
+  const refusal = expect.stringContaining('has no message yet');
+  const blank = { ...mail, body: ' ' };
+  await save('1/steps', { steps: [blank] });
+  expect(await save('1', { sends_automatically: true })).toEqual(refusal);
+  await save('1/steps', { steps: [mail] });
+  expect(await save('1', { sends_automatically: true })).toBeUndefined();
+  expect(await save('1/steps', { steps: [blank] })).toEqual(refusal);
+  expect(await save('1/steps', { steps: [mail, { channel: 'email', label: 'New' }] })).toEqual(refusal);
+  expect(await save(`steps/${mail.id}`, { body: '' })).toEqual(refusal);
+
+  change(records.cadences, records.cadences[0]!, { steps: [blank] });
+  expect(await save('1/steps', { steps: [{ ...blank, label: 'Renamed' }, steps[0]] })).toBeUndefined();
+  expect(records.cadences[0]!.steps.map(({ label }) => label)).toEqual(['Renamed', 'First call']);
 });
 
 it('a form on another site brings leads without a token, and a bot none', async () => {

@@ -3,6 +3,7 @@ import { type Call, found, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
+import { contactWarning } from './contactWarning.ts';
 import type { LeadActivityRow, LeadRow } from './leadRecords.ts';
 import { isAnswer, stopSequence } from './leadSequence.ts';
 
@@ -29,6 +30,7 @@ export function leadRecord(row: LeadRow, { records }: Pick<Call, 'records'>): Le
     form_id: _form,
     removed_at: _removed,
     email_suppressed: _suppressed,
+    dismissed_requests: _dismissed,
     cadence_after: _after,
     passed_steps: _passed,
     ...lead
@@ -39,7 +41,7 @@ export function leadRecord(row: LeadRow, { records }: Pick<Call, 'records'>): Le
   return {
     ...lead,
     // Whoever goes on with a removed lead has to read it again.
-    contact_warning: isRemoved(row) ? null : row.contact_warning,
+    contact_warning: isRemoved(row) ? null : contactWarning(row, records),
     sequence_last_day: lastDayOf(row.cadence_id, records),
     past_sequence_last_day: lastDayOf(row.past_cadence_id, records),
     last_connected_at: reached.sort().at(-1) ?? null,
@@ -77,24 +79,6 @@ export function noteActivity(
   if (activity.is_reply && writes) stopSequence(lead, call);
   return activity;
 }
-
-/** What somebody who asked to be left alone has to do with an enquiry; null for nothing. */
-export function warningAbout({ email, phone }: Pick<Lead, 'email' | 'phone'>, call: OfCompany): string | null {
-  const [address, number] = [addressIn(email), numberIn(phone)];
-  const asked = companyLeads(call).find(
-    (row) =>
-      row.status === 'do_not_contact' &&
-      ((address !== '' && addressIn(row.email) === address) || (number !== '' && numberIn(row.phone) === number)),
-  );
-  if (!asked) return null;
-  const who = [asked.name, asked.company_name].filter(Boolean).join(' of ') || 'Somebody with this address or number';
-  return `${who} asked not to be contacted.`;
-}
-
-const addressIn = (email: string | null) => email?.trim().toLowerCase() ?? '';
-
-/** Its digits, with the country or without. */
-const numberIn = (phone: string | null) => (phone ?? '').replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
 
 /** Changes a lead, unless somebody has removed it for good meanwhile. */
 export function changeLead(row: LeadRow, fields: Partial<LeadRow>, { records }: Pick<Call, 'records'>): LeadRow {

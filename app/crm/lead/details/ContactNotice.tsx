@@ -25,6 +25,15 @@ export function ContactNotice({ open, onRemoval }: ContactNoticeProps) {
     if (isSure) await change({ dismiss_contact_warning: true }, "Couldn't update that");
   }
   async function resume() {
+    const isSure =
+      status !== 'do_not_contact' ||
+      (await confirmed({
+        title: 'Contact them again?',
+        message: 'They asked not to be contacted. Go on only if they have changed their mind.',
+        confirmLabel: 'Resume',
+        danger: false,
+      }));
+    if (!isSure) return;
     if (await change({ status: 'lead' }, "Couldn't update that")) onRemoval();
   }
 

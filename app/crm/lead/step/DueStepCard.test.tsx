@@ -23,12 +23,14 @@ const done = { success: true } as const;
 /** What the server has. */
 let due: readonly DueStep[];
 let script: string;
+let isSending: boolean;
 /** When the page has drawn that. */
 let whenDrawn: Promise<void>;
 beforeEach(() => {
   vi.clearAllMocks();
   clearPersonalState();
   script = 'Hi {name}, shall we talk?';
+  isSending = false;
   whenDrawn = Promise.resolve();
   due = [dueStep(1, 'call'), dueStep(2, 'sms')];
   vi.mocked(listDueSteps).mockImplementation(async () => ({ success: true, due }));
@@ -38,7 +40,7 @@ beforeEach(() => {
   });
   vi.mocked(listCadences).mockImplementation(async () => ({
     success: true,
-    cadences: [{ id: 1, name: 'New', is_default: true, sends_automatically: false, steps: [step(1), step(2)] }],
+    cadences: [{ id: 1, name: 'New', is_default: true, sends_automatically: isSending, steps: [step(1), step(2)] }],
   }));
   vi.mocked(saveCadenceStepBody).mockImplementation(async (_, body) => {
     script = body;
@@ -46,7 +48,7 @@ beforeEach(() => {
   });
 });
 
-const step = (id: number) => sampleCadenceStep({ id, body: script });
+const step = (id: number) => sampleCadenceStep({ id, body: script, channel: isSending ? 'email' : 'sms' });
 const dueStep = (id: number, channel: DueStep['channel']) =>
   sampleDueStep({ step_id: id, channel, label: `Step ${id}`, body: script });
 
@@ -129,4 +131,15 @@ test('a message becomes the script only after a question when all leads would ge
   await screen.findByRole('region', { name: 'Two versions of the script' });
   expect(script).toBe('Written by Theo');
   expect(message).toHaveProperty('value', 'Hi {name}, shall we talk on Tuesday?');
+});
+
+test('the script of an email that goes out by itself is never emptied', async () => {
+  isSending = true;
+  script = 'Shall we talk?';
+  due = [dueStep(2, 'email')];
+  const { user } = await show();
+  await user.clear(screen.getByRole('textbox', { name: 'Message' }));
+  await user.click(button('Use this as the script'));
+  await screen.findByText(/“Step 2” has no message yet/);
+  expect(saveCadenceStepBody).not.toHaveBeenCalled();
 });

@@ -1,6 +1,8 @@
+import { TriangleAlert } from 'lucide-react';
 import { type RefObject, useCallback, useRef, useState } from 'react';
 import { notYetTheirTimeOfDay } from '#core/crm/leadTime.ts';
-import { fillTemplate } from '#core/lib/leads/fillTemplate.ts';
+import { fillTemplate, openPlaceholders } from '#core/lib/leads/fillTemplate.ts';
+import { listed } from '#core/lib/listed.ts';
 import type { DueStep, LeadChannel } from '#core/records/lead.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
@@ -55,6 +57,7 @@ function Step({ open, step, onOpenAid, card }: DueStepCardProps & { readonly car
   const message = useStepMessage(open, step);
   const subject = fillTemplate(step.subject, lead, sender, creative);
   const voicemail = fillTemplate(step.voicemail_body, lead, sender, creative);
+  const gaps = openPlaceholders([subject, message.text, voicemail].join('\n'));
   const { isBusy, note, typeNote, log, settle, noteDeadEnd } = useStepLog(open, step, chosen, card);
   const deadEnd = DEAD_ENDS[chosen];
 
@@ -88,6 +91,14 @@ function Step({ open, step, onOpenAid, card }: DueStepCardProps & { readonly car
             </header>
             <p className="wrap-anywhere whitespace-pre-wrap text-ink-2">{voicemail}</p>
           </section>
+        )}
+        {gaps.length > 0 && (
+          <p className="mb-3 flex items-start gap-1.5 text-12 text-warning-ink">
+            <TriangleAlert className="tlm-i mt-px shrink-0" />
+            <span className="min-w-0 wrap-anywhere">
+              <b className="font-medium">{listed(gaps)}</b> {gaps.length === 1 ? 'has' : 'have'} no value for this lead.
+            </span>
+          </p>
         )}
         <StepWays
           open={open}

@@ -12,6 +12,8 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { offerUndoUntilDone } from '#ui/toasts/offerUndoUntilDone.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { confirmMails } from '../../sequences/confirmMails.ts';
+import type { StoredSteps } from '../../sequences/savedSteps.ts';
 import { lostPlaceholders } from './lostPlaceholders.ts';
 
 interface NewScript {
@@ -40,11 +42,21 @@ export async function isMeantForAll(before: string, script: string): Promise<boo
 }
 
 /** Makes a message the script of its step, for every lead. */
-export async function saveScript({ stepId, place, shown, script, onConflict, onUndone }: NewScript): Promise<void> {
+export async function saveScript(wanted: NewScript, isAgreed = false): Promise<void> {
+  const { stepId, place, shown, script, onConflict, onUndone } = wanted;
   const now = await readScript(stepId);
   if (!now.success) return toastFailure(now, "Couldn't save that");
   const isThere = isSameText(now.script, script); // after a try without an answer
   if (!isThere && typedText.isOverrun(place, now.script)) return onConflict(now.script);
+
+  const confirmFor = (stored: StoredSteps, body: string) =>
+    confirmMails(
+      stored,
+      stored.steps.map((step) => (step.id === stepId ? { ...step, body } : step)),
+    );
+  const asked = isAgreed ? undefined : await confirmFor(now, script);
+  if (asked === 'agreed') return saveScript(wanted, true); // others may have changed it meanwhile
+  if (asked) return toastFailure(asked, "Couldn't save that");
 
   unsentTexts.keep(place, { from: shown, sent: script }); // the server may have it even when no answer comes
   const answer = await holdWindowFor(saveCadenceStepBody(stepId, script));
@@ -61,6 +73,8 @@ export async function saveScript({ stepId, place, shown, script, onConflict, onU
         toastError('Somebody has changed the script since, so it stays.');
         return latest;
       }
+      const refusal = isUndone ? undefined : await confirmFor(latest, former);
+      if (refusal && refusal !== 'agreed') return refusal;
       const answered = isUndone ? latest : await saveCadenceStepBody(stepId, former);
       if (answered.success) {
         typedText.noteSent(place, former);
@@ -71,11 +85,16 @@ export async function saveScript({ stepId, place, shown, script, onConflict, onU
   });
 }
 
-async function readScript(stepId: CadenceStep['id']): Promise<ServiceResult<{ readonly script: string }>> {
+async function readScript(
+  stepId: CadenceStep['id'],
+): Promise<ServiceResult<StoredSteps & { readonly script: string }>> {
   const answer = await newestSequences();
   if (!answer.success) return answer;
-  const step = answer.cadences.flatMap(({ steps }) => steps ?? []).find(({ id }) => id === stepId);
-  if (step) return { success: true, script: step.body ?? '' };
+  for (const sequence of answer.cadences) {
+    const steps = sequence.steps ?? [];
+    const step = steps.find(({ id }) => id === stepId);
+    if (step) return { success: true, sequence, steps, script: step.body ?? '' };
+  }
   const areRead = answer.cadences.every(({ steps }) => steps !== null);
   return ownRefusal(areRead ? 'This step is no longer in its sequence.' : "This sequence couldn't be read whole.");
 }
