@@ -98,6 +98,66 @@ it('lets a guest of one client be the guest of another too', async () => {
   expect(projects).toMatchObject([{ id: projectId(1) }, { id: projectId(2) }]);
 });
 
+it("a teammate's invitation raises a guest to its role, with the account they have, and lowers nobody", async () => {
+  const mara = await signIn(server, 1);
+  const email = 'user6@demo.test';
+  const sam = () => server.records.companyUsers.find(({ id }) => id === who.sam)!;
+  const accept = async () => {
+    const link = new URL(server.records.mails.at(-1)!.link!, server.url).searchParams;
+    return ask('POST accept-invite', { ...Object.fromEntries(link), name: 'Sam', password: 'demo-Pass1' });
+  };
+  expect(await mara('POST invite', { email, user_role: 'guest_user' })).toMatchObject({ http: 422 });
+  const { results } = await mara('POST invites/bulk', { invites: [{ email }] });
+  expect(results).toMatchObject([{ status: 'invited', message: expect.stringContaining(`${sam().name} is a guest`) }]);
+  expect(await accept()).toMatchObject({ company_user: { id: who.sam } });
+  const session = await signIn(server, 6);
+  expect((await session<{ projects: Project[] }>('GET load-only-projects')).projects.length).toBeGreaterThan(2);
+
+  await mara(`PUT company_users/${who.sam}`, { user_role: 'guest_user' });
+  await mara('POST invite', { email, user_role: 'user' });
+  await mara(`PUT company_users/${who.sam}`, { user_role: 'admin' });
+  await accept();
+  expect(sam().user_role).toBe('admin');
+});
+
+it('whoever was taken off a client comes back to the projects alone that they are invited to', async () => {
+  const mara = await signIn(server, 1);
+  const sam = await signIn(server, 6);
+  const [trails, fund] = [projectId(1), projectId(6)];
+  const seen = async () => {
+    const { projects } = await sam<{ projects: Project[] }>('GET load-only-projects');
+    return projects.map(({ id }) => id);
+  };
+  const invite = (sent: object) =>
+    mara(`POST clients/${clientId(1)}/invite-guest`, { token: 'again', email: 'user6@demo.test', ...sent });
+  await mara(`PUT projects/${fund}`, { client_id: clientId(1) });
+  await mara(`PUT projects/${fund}/assign-users`, { users: [who.mara, who.sam] });
+  await invite({ access_all: 'true' }); // which he leaves alone
+  expect(await seen()).toEqual([trails, fund]);
+
+  await mara(`PUT clients/${clientId(1)}`, { users: [who.theo] });
+  expect(await seen()).toEqual([]);
+  await invite({ projects: [fund] });
+  const accepted = { email: 'user6@demo.test', token: 'again', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });
+  expect(await seen()).toEqual([fund]);
+});
+
+it('names an inactive guest to whoever invites them, and lets nobody in who could not sign in', async () => {
+  const mara = await signIn(server, 1);
+  const email = 'user6@demo.test';
+  const toClient = { token: 'for-sam', email, access_all: 'true' };
+  await mara(`POST clients/${clientId(2)}/invite-guest`, toClient);
+  await mara(`PUT company_users/${who.sam}`, { status: 'inactive' });
+  const refusal = { http: 422, errors: { email: [expect.stringMatching(/^This .+ Sam .+ not active now\.$/)] } };
+  expect(await mara(`POST clients/${clientId(2)}/invite-guest`, toClient)).toMatchObject(refusal);
+  expect(await mara('POST invite', { email })).toMatchObject(refusal);
+  const accepted = { email, token: 'for-sam', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ http: 422 });
+  await mara(`PUT company_users/${who.sam}`, { status: 'active' });
+  expect(await ask('POST accept-guest_invite', accepted)).toMatchObject({ success: true });
+});
+
 it.each([
   ['for another address', 0, 'POST accept-invite', { ...nora, email: hugo.email }],
   ['on the page for guests', 0, 'POST accept-guest_invite', nora],
