@@ -8,6 +8,7 @@ import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { ColleagueNotice } from './ColleagueNotice.tsx';
 
 type GuestProject = Pick<Project, 'id' | 'name' | 'client_id'>;
 
@@ -65,6 +66,10 @@ function InviteForm({ onClose, project: { id, name }, clientId }: InviteFormProp
     toastSuccess('Invite a guest successfully.');
     onClose();
   }
+  const leave = () => {
+    draft.forget();
+    onClose();
+  };
 
   return (
     <FormDialog
@@ -87,6 +92,7 @@ function InviteForm({ onClose, project: { id, name }, clientId }: InviteFormProp
         value={email}
         onChange={(text) => change({ email: text })}
       />
+      <ColleagueNotice email={email} projectId={id} onLeave={leave} />
     </FormDialog>
   );
 }

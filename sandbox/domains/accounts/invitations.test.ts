@@ -109,6 +109,7 @@ it("a teammate's invitation raises a guest to its role, with the account they ha
   expect(await mara('POST invite', { email, user_role: 'guest_user' })).toMatchObject({ http: 422 });
   const { results } = await mara('POST invites/bulk', { invites: [{ email }] });
   expect(results).toMatchObject([{ status: 'invited', message: expect.stringContaining(`${sam().name} is a guest`) }]);
+  expect(server.records.mails.at(-1)!.text).toContain('the password that signs you in');
   expect(await accept()).toMatchObject({ company_user: { id: who.sam } });
   const session = await signIn(server, 6);
   expect((await session<{ projects: Project[] }>('GET load-only-projects')).projects.length).toBeGreaterThan(2);

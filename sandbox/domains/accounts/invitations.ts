@@ -1,5 +1,5 @@
 import type { CompanyRole, PendingInvite } from '#core/records/person.ts';
-import { memberInvitation } from '../../accountMails.ts';
+import { memberInvitation, teamInvitation } from '../../accountMails.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
@@ -240,7 +240,8 @@ function invite(person: InvitedPerson, call: Call): InviteRow {
   const { records, me, mail } = call;
   const invited = noteInvite(person, call);
   const company = records.companies.find((row) => row.id === me.company_id)!.name;
-  mail(memberInvitation({ ...invited, inviter: me.name, company }));
+  const letter = findColleague(invited.email, call) ? teamInvitation : memberInvitation; // a guest, or it is refused
+  mail(letter({ ...invited, inviter: me.name, company }));
   return invited;
 }
 
