@@ -8,6 +8,7 @@ import { visibleProjects } from '../projects/projects.ts';
 import { isAddress, readAddress } from './accounts.ts';
 import { describeColleague, findColleague } from './findColleague.ts';
 import type { InviteRow } from './invitationRecords.ts';
+import { isOpen } from './invitations.ts';
 
 export const guestInvitations: Routes = {
   // Somebody of a client, for all of its projects or for some.
@@ -38,7 +39,7 @@ export const guestInvitations: Routes = {
       const former = records.invites.find(
         (row) => row.client_id === client.id && readAddress(row.email) === readAddress(email),
       );
-      const before = former ? former.project_ids : [];
+      const before = former && isOpen(former, clock) ? former.project_ids : [];
       const invited: InviteRow = {
         id: nextId(records.invites),
         company_id: me.company_id,

@@ -64,8 +64,12 @@ it("takes a client's guest in, who sees that client alone", async () => {
   });
 });
 
-it('invites a guest into one project, and into another by the same link', async () => {
-  const mara = await signIn(server, 1);
+it('invites a guest into one project, and into another by the same link; what has run out opens nothing more', async () => {
+  const email = 'ada@kestrel.example';
+  let mara = await signIn(server, 1);
+  await mara(`POST clients/${clientId(1)}/invite-guest`, { token: 'earlier', email, access_all: 'true' });
+  clock.pass(8 * 86_400);
+  mara = await signIn(server, 1);
   const [trails, fund] = [projectId(1), projectId(6)];
   server.records.projects = server.records.projects.map((row) => ({ ...row, client_id: clientId(1) }));
   const invite = (email: string, ...projects: string[]) =>
@@ -75,7 +79,6 @@ it('invites a guest into one project, and into another by the same link', async 
       access_all: 'false',
       projects,
     });
-  const email = 'ada@kestrel.example';
   expect(await invite('user4@demo.test', trails)).toMatchObject({ http: 422 });
   expect(await invite(email)).toMatchObject({ http: 422 });
   await invite(email, trails);

@@ -105,15 +105,17 @@ export const invitations: Routes = {
   },
 };
 
+export const isOpen = ({ created_at }: InviteRow, clock: Call['clock']): boolean =>
+  created_at > serverTime(new Date(clock.now().getTime() - INVITATION_LASTS));
+
 /** The invitation that a link belongs to. Guests of a client have a page of their own. */
 function openInvite({ records, sent, clock }: Call, as: 'member' | 'client'): InviteRow {
-  const oldest = serverTime(new Date(clock.now().getTime() - INVITATION_LASTS));
   const invite = records.invites.find(
     (row) =>
       row.token === sent.token &&
       readAddress(row.email) === readAddress(sent.email) &&
       (row.client_id === null ? 'member' : 'client') === as &&
-      row.created_at > oldest,
+      isOpen(row, clock),
   );
   if (!invite) throw new Refusal(404, 'This invitation was used or has run out. Please ask for a new one.');
   return invite;
